@@ -1,0 +1,6 @@
+namespace Quendrix;
+
+static class Program
+{
+    static int Main() => 0;
+}
