@@ -1,0 +1,3 @@
+namespace Quendrix.Engine;
+
+public enum JsonKind : byte { Missing, Null, Bool, Number, Text, Array, Object }

@@ -1,0 +1,168 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Text;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// The folder that holds all that the game stores. Its files are named by storage paths such as
+/// "/results/anna/lesson-1.json"; nothing outside can be reached. No operation throws because of the disk: a full or
+/// read-only one is a result that the caller can show.
+/// </summary>
+public sealed partial class DataFolder
+{
+    public DataFolder(string root)
+    {
+        Root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
+        Try("create", "/", place => Directory.CreateDirectory(place));
+    }
+
+    /// <summary>The folder's real place, without a separator at the end.</summary>
+    public string Root { get; }
+
+    /// <summary>The content of a file, or null when it is missing or can't be read.</summary>
+    public byte[]? ReadBytes(string path) => Read(path, File.ReadAllBytes);
+
+    /// <summary>The text of a UTF-8 file (other encodings by their byte order mark), or null.</summary>
+    public string? ReadText(string path) => Read(path, File.ReadAllText);
+
+    public FileResult Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Writes the whole file, with the folders above it. The old content stays until the new one is complete.</summary>
+    /// <param name="toDisk">Survives a power cut too. Leave it out for what can be fetched again: it costs milliseconds.</param>
+    public FileResult Write(string path, ReadOnlySpan<byte> content, bool toDisk = true)
+    {
+        if (FileOf(path) is not { } file) return Refused(path);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            WholeFile.Write(file, content, toDisk);
+            return FileResult.Done;
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            return Failed("write", path, e);
+        }
+    }
+
+    public bool Exists(string path) => FileOf(path) is { } file && File.Exists(file);
+    public bool FolderExists(string path) => FileOf(path) is { } folder && Directory.Exists(folder);
+
+    /// <summary>Deletes a file, or a folder with all it holds. What isn't there counts as deleted; "/" empties everything.</summary>
+    public FileResult Delete(string path) => Try("delete", path, file =>
+    {
+        if (File.Exists(file)) File.Delete(file);
+        else if (Directory.Exists(file)) Directory.Delete(file, recursive: true);
+        if (file == Root) Directory.CreateDirectory(Root);
+    });
+
+    /// <summary>Copies a file, or a folder with all it holds, over what is there.</summary>
+    public FileResult Copy(string from, string to)
+    {
+        if (FileOf(from) is not { } source) return Refused(from);
+        if (File.Exists(source)) return CopyFile(from, to);
+        if (!Directory.Exists(source)) return new(FileProblem.Missing, $"\"{from}\" is not there");
+        var prefix = StoragePathOf(source);
+        foreach (var path in List(from))
+            if (CopyFile(path, to.TrimEnd('/') + path[prefix.Length..]) is { Problem: not FileProblem.None } failed) return failed;
+        return FileResult.Done;
+    }
+
+    /// <summary>The storage paths of all files below a folder whose names fit a pattern such as "flag-*", in a fixed order.</summary>
+    public List<string> List(string folder, string pattern = "*", bool deep = true)
+    {
+        var found = new List<string>();
+        foreach (var file in Files(folder, pattern, deep)) found.Add(StoragePathOf(file.FullName));
+        found.Sort(StringComparer.Ordinal);
+        return found;
+    }
+
+    /// <summary>The bytes in a file, or in all files below a folder.</summary>
+    public long Size(string path)
+    {
+        if (FileOf(path) is not { } file) return 0;
+        if (new FileInfo(file) is { Exists: true } single) return single.Length;
+        long size = 0;
+        foreach (var inner in Files(path, "*", deep: true)) size += inner.Length;
+        return size;
+    }
+
+    /// <summary>In universal time; null when the file is missing.</summary>
+    public DateTime? LastWrite(string path) =>
+        FileOf(path) is { } file && File.Exists(file) ? File.GetLastWriteTimeUtc(file) : null;
+
+    /// <summary>What is left for us on the disk, or -1 when that is unknown.</summary>
+    public long FreeBytes
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Root).AvailableFreeSpace;
+            }
+            catch (Exception e) when (FileResult.IsExpected(e) || e is ArgumentException)
+            {
+                return -1;
+            }
+        }
+    }
+
+    T? Read<T>(string path, Func<string, T> read) where T : class
+    {
+        if (FileOf(path) is not { } file || !File.Exists(file)) return null;
+        try
+        {
+            return read(file);
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            Failed("read", path, e);
+            return null;
+        }
+    }
+
+    FileResult CopyFile(string from, string to) =>
+        ReadBytes(from) is { } content ? Write(to, content) : new(FileProblem.Other, $"Can't read \"{from}\"");
+
+    List<FileInfo> Files(string folder, string pattern, bool deep)
+    {
+        var found = new List<FileInfo>();
+        Try("list", folder, place =>
+        {
+            if (!Directory.Exists(place)) return;
+            var options = new EnumerationOptions
+            {
+                RecurseSubdirectories = deep,
+                AttributesToSkip = FileAttributes.ReparsePoint,
+                MatchCasing = MatchCasing.CaseSensitive,
+                IgnoreInaccessible = true,
+            };
+            foreach (var file in new DirectoryInfo(place).EnumerateFiles(pattern, options))
+                if (!file.Name.EndsWith(WholeFile.Unfinished, StringComparison.Ordinal)) found.Add(file);
+        });
+        return found;
+    }
+
+    FileResult Try(string verb, string path, Action<string> action)
+    {
+        if (FileOf(path) is not { } file) return Refused(path);
+        try
+        {
+            action(file);
+            return FileResult.Done;
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            return Failed(verb, path, e);
+        }
+    }
+
+    static FileResult Refused(string path) => new(FileProblem.Refused, $"\"{path}\" leads out of the data folder");
+
+    static FileResult Failed(string verb, string path, Exception e)
+    {
+        DataLog.Warning($"Can't {verb} \"{path}\": {e.Message}");
+        return FileResult.From(e);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Quendrix.Engine;
+
+public enum FileProblem { None, Missing, Refused, DiskFull, ReadOnly, Other }

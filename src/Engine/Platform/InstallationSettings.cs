@@ -1,0 +1,42 @@
+using System;
+using System.IO;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// What differs from one installation to the next: hosts, keys, the edition. Comes from "quendrix.json" beside the
+/// program or from the file that "--config" names. Without one the game has no hosts, and plays offline.
+/// </summary>
+public sealed class InstallationSettings(Json tree)
+{
+    public const string FileName = "quendrix.json";
+
+    /// <summary>The width of the pictures that lessons ask for; those that ship inside have this one.</summary>
+    public int PictureWidth => Math.Max(1, this["pictureWidth"].AsInt(1024));
+
+    /// <summary>A value by its dotted key, such as "hosts.production".</summary>
+    public Json this[string key]
+    {
+        get
+        {
+            var node = tree;
+            foreach (var name in key.Split('.')) node = node[name];
+            return node;
+        }
+    }
+
+    public static InstallationSettings Load(string? file = null)
+    {
+        var isChosen = file != null;
+        file ??= Path.Combine(AppContext.BaseDirectory, FileName);
+        try
+        {
+            if (isChosen || File.Exists(file)) return new(Json.Parse(File.ReadAllText(file)));
+        }
+        catch (Exception e) when (FileResult.IsExpected(e) || e is JsonParseException)
+        {
+            DataLog.Warning($"The settings in \"{file}\" can't be read, so there are no hosts: {e.Message}");
+        }
+        return new(new Json());
+    }
+}

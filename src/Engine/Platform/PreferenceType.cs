@@ -1,0 +1,3 @@
+namespace Quendrix.Engine;
+
+enum PreferenceType { Int, Float, Text }

@@ -1,0 +1,63 @@
+using System;
+using System.IO;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// Writes a file whole or not at all: into a new file beside it, which then takes its name. Whoever is killed in
+/// between leaves the old content.
+/// </summary>
+static class WholeFile
+{
+    /// <summary>The end of the name while a file is being written. What a kill leaves behind is overwritten next time.</summary>
+    public const string Unfinished = ".new~";
+
+    const UnixFileMode OwnerFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    // Two writers of one file must take turns, since they share the unfinished one.
+    static readonly object[] turns = MakeTurns();
+
+    /// <param name="toDisk">Survives a power cut too. Costs some milliseconds: leave it out for what can be fetched again.</param>
+    public static void Write(string file, ReadOnlySpan<byte> content, bool toDisk = true, bool ownerOnly = false)
+    {
+        var unfinished = file + Unfinished;
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
+        if (ownerOnly && !OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerFile;
+        lock (turns[(uint)file.GetHashCode() % turns.Length])
+        {
+            try
+            {
+                using (var stream = new FileStream(unfinished, options))
+                {
+                    stream.Write(content);
+                    if (toDisk) stream.Flush(flushToDisk: true);
+                }
+                File.Move(unfinished, file, overwrite: true);
+            }
+            catch
+            {
+                TryDelete(unfinished);
+                throw;
+            }
+        }
+    }
+
+    static void TryDelete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            // The first error is the one that counts.
+        }
+    }
+
+    static object[] MakeTurns()
+    {
+        var made = new object[64];
+        for (var i = 0; i < made.Length; i++) made[i] = new();
+        return made;
+    }
+}

@@ -1,0 +1,77 @@
+using System;
+using System.IO;
+using System.Threading;
+using Xunit;
+
+namespace Quendrix.Engine.Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    readonly TempFolder temp = new();
+
+    string Place => temp.File("settings/preferences.json");
+
+    public void Dispose() => temp.Dispose();
+
+    [Fact]
+    public void Values_keep_their_type_over_a_restart()
+    {
+        using (var first = new Preferences(Place))
+        {
+            first.SetInt("int", int.MinValue);
+            first.SetFloat("float", 5);
+            first.SetFloat("small", 1.17549435E-38f);
+            first.SetText("text", "12 \"Grüße\"\n");
+            first.SetInt("gone", 1);
+            first.Delete("gone");
+        }
+        using var second = new Preferences(Place);
+        Assert.Equal((int.MinValue, 5f, 1.17549435E-38f, "12 \"Grüße\"\n"),
+            (second.GetInt("int"), second.GetFloat("float"), second.GetFloat("small"), second.GetText("text")));
+        Assert.Equal((7, 7f, "7"), (second.GetInt("text", 7), second.GetFloat("int", 7), second.GetText("int", "7")));
+        Assert.Equal((true, false, 3), (second.Exists("int"), second.Exists("gone"), second.GetInt("gone", 3)));
+        second.DeleteAll();
+        second.Save();
+        Assert.False(new Preferences(Place).Exists("int"));
+    }
+
+    [Fact]
+    public void A_change_saves_itself_for_the_owner_only()
+    {
+        using var preferences = new Preferences(Place);
+        preferences.SetInt("score", 1);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(Place), 5000));
+        Assert.Equal(1, new Preferences(Place).GetInt("score"));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Place));
+    }
+
+    [Theory]
+    [InlineData("{\"score\": 4")]
+    [InlineData("")]
+    [InlineData("[]")]
+    public void A_broken_file_is_put_aside_and_the_copy_serves(string broken)
+    {
+        using (var first = new Preferences(Place)) first.SetInt("score", 41);
+        File.WriteAllText(Place, broken);
+        using (var second = new Preferences(Place))
+        {
+            Assert.Equal(41, second.GetInt("score"));
+            second.SetInt("score", 42);
+        }
+        Assert.Equal(broken, File.ReadAllText(Place + ".broken"));
+        Assert.Equal(42, new Preferences(Place).GetInt("score"));
+    }
+
+    [Fact]
+    public void A_disk_that_refuses_is_no_end()
+    {
+        File.WriteAllText(temp.File("settings"), "a file where the folder should be");
+        using var preferences = new Preferences(Place);
+        preferences.SetInt("score", 1);
+        Assert.False(preferences.Save());
+        Assert.Equal(1, preferences.GetInt("score"));
+        File.Delete(temp.File("settings"));
+        Assert.True(preferences.Save());
+    }
+}
