@@ -1,0 +1,31 @@
+namespace Quendrix.Engine;
+
+/// <summary>
+/// The picture as the game knows it: always 960 units high, one pixel a unit, whatever the real display has.
+/// Points on it count from the lower left corner.
+/// </summary>
+public static class Screen
+{
+    public const float Height = 960;
+
+    public static float Width { get; private set; } = 540;
+
+    public static float Aspect => Width / Height;
+
+    /// <summary>Real pixels of one unit; only drawing needs it.</summary>
+    public static float Density { get; private set; } = 1;
+
+    /// <summary>The shape of the picture changed.</summary>
+    public static event Action? Reshaped;
+
+    public static void Shape(float aspect, float density)
+    {
+        var width = Height * aspect;
+        var reshaped = Math.Abs(width - Width) > 0.5f;
+        if (!reshaped && density == Density) return;
+        Width = width;
+        Density = density;
+        Scene.PictureChanged();
+        if (reshaped) Reshaped?.Invoke();
+    }
+}

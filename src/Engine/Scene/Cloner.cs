@@ -1,0 +1,108 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// Copies a tree of objects with the present state of their behaviours. References inside the tree point into the copy,
+/// others stay. Lists, sets, tables and arrays are copied with it, what is owned is duplicated, subscribers and handles
+/// (delegates, sequences, <see cref="NotClonedAttribute"/>) are left out, everything else is shared.
+/// </summary>
+sealed class Cloner
+{
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> plans = new();
+
+    readonly Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>The copy is dormant until it is awakened.</summary>
+    public SceneObject Copy(SceneObject original, SceneObject? parent)
+    {
+        var copy = original.CopyTree(parent, copies);
+        foreach (var behaviour in copies.Values.OfType<Behaviour>().ToArray()) MendFields(behaviour);
+        return copy;
+    }
+
+    void MendFields(object copy)
+    {
+        foreach (var field in Plan(copy.GetType()))
+        {
+            var value = field.GetValue(copy);
+            if (value is null) continue;
+            var own = IsLeftOut(field) ? null : Convert(value);
+            if (!ReferenceEquals(own, value)) field.SetValue(copy, own);
+        }
+    }
+
+    object? Convert(object value)
+    {
+        switch (value)
+        {
+            case EngineObject o:
+                return copies.GetValueOrDefault(o, o);
+            case IOwned owned:
+                return owned.CopyForClone();
+            case Array array:
+                var copy = (Array)array.Clone();
+                if (copy.Rank == 1 && HoldsReferences(array.GetType().GetElementType()!))
+                    for (var i = 0; i < copy.Length; i++)
+                        if (array.GetValue(i) is { } item) copy.SetValue(ConvertItem(item), i);
+                return copy;
+            case ValueType when HoldsReferences(value.GetType()):
+                MendFields(value);
+                return value;
+        }
+        return CopyCollection(value) ?? value;
+    }
+
+    object? ConvertItem(object item) => item is Delegate || IsMarked(item.GetType()) ? null : Convert(item);
+
+    /// <summary>Null for anything but the framework's own collections.</summary>
+    object? CopyCollection(object value)
+    {
+        var type = value.GetType();
+        if (!type.IsGenericType || type.Namespace != "System.Collections.Generic") return null;
+        var kind = type.GetGenericTypeDefinition();
+        if (kind == typeof(Dictionary<,>) || kind == typeof(SortedDictionary<,>))
+        {
+            var table = (IDictionary)Activator.CreateInstance(type)!;
+            foreach (DictionaryEntry pair in (IDictionary)value)
+                table[Convert(pair.Key)!] = pair.Value is null ? null : ConvertItem(pair.Value);
+            return table;
+        }
+        if (kind != typeof(List<>) && kind != typeof(HashSet<>) && kind != typeof(Queue<>) && kind != typeof(Stack<>)) return null;
+        var items = new List<object?>();
+        foreach (var item in (IEnumerable)value)
+        {
+            var own = item is null ? null : ConvertItem(item);
+            if (own is not null || item is null) items.Add(own);
+        }
+        if (kind == typeof(Stack<>)) items.Reverse();
+        var typed = Array.CreateInstance(type.GetGenericArguments()[0], items.Count);
+        for (var i = 0; i < items.Count; i++) typed.SetValue(items[i], i);
+        return Activator.CreateInstance(type, typed);
+    }
+
+    static bool IsLeftOut(FieldInfo field) =>
+        typeof(Delegate).IsAssignableFrom(field.FieldType) || IsMarked(field.FieldType) ||
+        field.IsDefined(typeof(NotClonedAttribute), false);
+
+    static bool IsMarked(Type type) => type == typeof(Sequence) || type.IsDefined(typeof(NotClonedAttribute), true);
+
+    /// <summary>The fields that may need work, of the class and those above it; the base class minds its own.</summary>
+    static FieldInfo[] Plan(Type type) => plans.GetOrAdd(type, static t =>
+    {
+        var fields = new List<FieldInfo>();
+        for (var c = t; c is not null && c != typeof(Behaviour) && c != typeof(object) && c != typeof(ValueType); c = c.BaseType)
+            fields.AddRange(c.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                .Where(f => IsLeftOut(f) || HoldsReferences(f.FieldType)));
+        return [.. fields];
+    });
+
+    static bool HoldsReferences(Type type)
+    {
+        if (type == typeof(string) || type.IsPrimitive || type.IsEnum || type.IsPointer) return false;
+        if (!type.IsValueType) return true;
+        return type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Any(f => HoldsReferences(f.FieldType));
+    }
+}
