@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Quendrix;
+
+/// <summary>What the game asks of the system below it.</summary>
+public static partial class PlatformAPIs
+{
+    /// <summary>The keys of the feature file are built with this name, whatever the game really runs on.</summary>
+    public static string PlatformName() => "android";
+
+    /// <summary>One with "debug" in it marks a developer's installation.</summary>
+    public static string PackageId => Installation.Settings["packageId"].AsText("quendrix");
+
+    /// <summary>The country of the device, such as "GB".</summary>
+    public static string getLocale() =>
+        CultureInfo.CurrentCulture.Name.Split('-') is [_, .., var country] ? country : Localization.DefaultLanguageFullCode;
+
+    /// <summary>One number that grows with each version.</summary>
+    public static string GetVersionCode()
+    {
+        var version = typeof(PlatformAPIs).Assembly.GetName().Version!;
+        return (version.Major * 10000 + version.Minor * 100 + version.Build).ToString(CultureInfo.InvariantCulture);
+    }
+}
