@@ -1,0 +1,76 @@
+namespace Quendrix;
+
+/// <summary>Switches and rewards that the feature file, the settings or the edition decide.</summary>
+public partial class QuendrixController
+{
+    // Modes, taken from the settings by InitMode.
+    public static bool IsTeacherMode, IsDisableBiblePanel, IsDisableHandHelper, IsDemoMode, IsDisableDevPanel;
+    /// <summary>Lessons run by themselves, as a film.</summary>
+    public static bool IsMovieMode;
+    public static bool ShowMemPanel, IsCalcBrushSize, IsDrawLineUseCircles;
+    /// <summary>Locked lessons cost nothing.</summary>
+    public static bool isDisableLessonPurchase;
+    /// <summary>Lessons open one after the other.</summary>
+    public static bool IsLessonLockedMode;
+
+    public static void InitMode()
+    {
+        IsTeacherMode = Settings.HasFlag(Settings.TeacherMode);
+        IsDisableBiblePanel = Settings.HasFlag(Settings.DisableBiblePanel);
+        IsDisableHandHelper = Settings.HasFlag(Settings.DisableHandHelper);
+        IsDemoMode = Settings.HasFlag(Settings.DemoMode);
+        IsMovieMode = Settings.HasFlag(Settings.MovieMode);
+        if (IsDemoMode || IsMovieMode) IsDisableDevPanel = true;
+        if (Settings.HasFlag(Settings.BrenloMode)) IsDisableBiblePanel = IsDisableDevPanel = true;
+        ShowMemPanel = Settings.HasFlag(Settings.ShowMemPanel);
+        IsCalcBrushSize = Settings.HasFlag(Settings.CalcBrushSize);
+        IsDrawLineUseCircles = Settings.HasFlag(Settings.DrawLineUseCircles);
+        isDisableLessonPurchase = Features.HasFlag("disableLessonPurchase");
+    }
+
+    // Diamonds for the first time that something is done.
+    public static int additionalScoreOnOpenLesson => Features.GetInt("diamondsOnOpenLesson", 50);
+    public static int diamondsRewardForAnimStory => Features.GetInt("diamondsForAnimStory", 10);
+    public static int diamondsRewardForMap => Features.GetInt("diamondsForMap", 10);
+    public static int diamondsRewardForChooseAnswers => Features.GetInt("diamondsForChooseAnswer", 3);
+    public static int diamondsRewardForClassify => Features.GetInt("diamondsForClassify", 5);
+    public static int diamondsRewardForColorize => Features.GetInt("diamondsForColorize", 10);
+    public static int diamondsRewardForFindWords => Features.GetInt("diamondsForFindWords", 15);
+    public static int diamondsRewardForFirstLetter => Features.GetInt("diamondsForFirstLetter", 5);
+    public static int diamondsRewardForMarkWords => Features.GetInt("diamondsForMarkWords", 10);
+    public static int diamondsRewardForMatch => Features.GetInt("diamondsForMatch", 5);
+    public static int diamondsRewardForMemorize => Features.GetInt("diamondsForMemorize", 10);
+    public static int diamondsRewardForSlideShow => Features.GetInt("diamondsForSlideshow", 8);
+    public static int diamondsRewardForUnjumbleLetters => Features.GetInt("diamondsForUnjumbleLetters", 5);
+    public static int diamondsRewardForUnjumbleWords => Features.GetInt("diamondsForUnjumbleWords", 10);
+
+    public static bool unloadUnusedAssetsNewMode => Features.HasFlag("unloadAssetsAfterInit");
+    public static bool disableIconLazyLoad => Features.HasFlag("disableIconLazyLoad");
+    public static bool disableRateLesson => Features.HasFlag("disableRateLesson");
+    public static bool disableAudioRewind => Features.HasFlag("disableAudioRewind");
+    public static bool disableAudioPlaysCounter => Features.HasFlag("disableAudioPlaysCounter");
+    public static bool holdTaskReplaysOnReplayLesson => Features.HasFlag("disableClearTaskReplayCounters");
+    public static bool standardRewardDiamondAppearance => Features.HasFlag("disableImprovedRewardDiamond");
+    public static bool enableBibleHints => Features.HasFlag("enableBibleHints");
+    public static bool NotUseSafeScreenAreaOnly => Features.HasFlag("NotUseSafeScreenAreaOnly");
+    public static bool NotUseSilenceInAnimStory => Features.HasFlag("NotUseSilenceInAnimStory");
+    public static bool AbbreviateScores => Features.HasFlag("abbreviateScores");
+    public static bool enableFullBible => AppConfig.EnableFullBible && !Features.HasFlag("disableFullBible");
+
+    public static bool IsThumbCarousel => Settings.HasFlag(Settings.NaviThumbCarousel);
+    /// <summary>The back key works.</summary>
+    public static bool IsBackController => Settings.HasFlag(Settings.IsBackController);
+    public static bool isEnableNativeMusic => Settings.isDevApp;
+
+    /// <summary>Developers can have the chat even while it is switched off for all.</summary>
+    public static bool enableChat =>
+        Settings.HasFlag(Settings.EnableChat) && (Settings.isDeveloperMode || !Features.HasFlag("disableChat"));
+    public static bool taskResultChatMode => !Features.HasFlag("disableTriviaChat") && !enableChat;
+
+    static string[] cantReadTaskTypes = [];
+
+    /// <summary>The kinds of task that suit nobody who can't read yet. Once known, they stay for this run.</summary>
+    public static string[] CantReadTaskTypes => cantReadTaskTypes.Length > 0
+        ? cantReadTaskTypes
+        : cantReadTaskTypes = Features.GetString("cantReadTaskTypes", "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+}

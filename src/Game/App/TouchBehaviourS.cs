@@ -1,0 +1,28 @@
+namespace Quendrix;
+
+/// <summary>Hears what the pointer does on its collider, or what somebody pretends it does.</summary>
+public class TouchBehaviourS : Behaviour
+{
+    protected virtual void OnMouseDownS() { }
+
+    /// <summary>Released, wherever the pointer is, after a press on this collider.</summary>
+    protected virtual void OnMouseUpS() { }
+
+    /// <summary>Released over this collider. Comes before <see cref="OnMouseUpS"/>.</summary>
+    protected virtual void OnMouseUpAsButtonS() { }
+
+    protected override void OnPointerDown() => OnMouseDownS();
+    protected override void OnPointerUp() => OnMouseUpS();
+    protected override void OnPointerClick() => OnMouseUpAsButtonS();
+
+    public void SetMouseDown() => OnMouseDownS();
+    public void SetMouseUp() => OnMouseUpS();
+
+    /// <summary>A whole click.</summary>
+    public void SetMouseUpAsButton()
+    {
+        OnMouseDownS();
+        OnMouseUpAsButtonS();
+        OnMouseUpS();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Quendrix;
+
+public partial class CustomParticles : Behaviour;
