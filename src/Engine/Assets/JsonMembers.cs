@@ -1,6 +1,3 @@
-using System;
-using System.Collections.Generic;
-
 namespace Quendrix.Engine;
 
 /// <summary>The members of a JSON object, in their order. Large ones get an index at the first look-up.</summary>

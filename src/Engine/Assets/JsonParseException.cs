@@ -1,5 +1,3 @@
-using System;
-
 namespace Quendrix.Engine;
 
 /// <summary>A text that is no JSON, with the place where reading stopped. Lines and columns count from 1.</summary>

@@ -1,6 +1,3 @@
-using System;
-using System.IO;
-
 namespace Quendrix.Engine;
 
 public sealed partial class DataFolder
@@ -14,7 +11,7 @@ public sealed partial class DataFolder
     public string? FileOf(string path)
     {
         var file = Resolve(path);
-        if (file == null) DataLog.Warning($"Refused the path \"{path}\": it leads out of the data folder");
+        if (file == null) Log.Warning($"Refused the path \"{path}\": it leads out of the data folder");
         return file;
     }
 

@@ -1,6 +1,3 @@
-using System;
-using System.Collections.Generic;
-using System.IO;
 using System.Text;
 
 namespace Quendrix.Engine;
@@ -162,7 +159,7 @@ public sealed partial class DataFolder
 
     static FileResult Failed(string verb, string path, Exception e)
     {
-        DataLog.Warning($"Can't {verb} \"{path}\": {e.Message}");
+        Log.Warning($"Can't {verb} \"{path}\": {e.Message}");
         return FileResult.From(e);
     }
 }

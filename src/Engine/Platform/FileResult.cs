@@ -1,6 +1,3 @@
-using System;
-using System.IO;
-
 namespace Quendrix.Engine;
 
 /// <summary>How a file operation went: true when it succeeded, else with the reason in a sentence for the log.</summary>

@@ -1,6 +1,3 @@
-using System;
-using System.IO;
-
 namespace Quendrix.Engine;
 
 /// <summary>
@@ -35,7 +32,7 @@ public sealed class InstallationSettings(Json tree)
         }
         catch (Exception e) when (FileResult.IsExpected(e) || e is JsonParseException)
         {
-            DataLog.Warning($"The settings in \"{file}\" can't be read, so there are no hosts: {e.Message}");
+            Log.Warning($"The settings in \"{file}\" can't be read, so there are no hosts: {e.Message}");
         }
         return new(new Json());
     }

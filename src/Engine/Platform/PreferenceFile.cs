@@ -1,6 +1,3 @@
-using System;
-using System.Collections.Generic;
-using System.IO;
 using System.Text;
 
 namespace Quendrix.Engine;
@@ -41,7 +38,7 @@ sealed class PreferenceFile(string file)
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            DataLog.Warning($"Can't save the preferences: {e.Message}");
+            Log.Warning($"Can't save the preferences: {e.Message}");
             return false;
         }
     }
@@ -64,14 +61,14 @@ sealed class PreferenceFile(string file)
 
     static void PutAside(string file, string problem)
     {
-        DataLog.Warning($"The preferences in \"{file}\" can't be read and are put aside: {problem}");
+        Log.Warning($"The preferences in \"{file}\" can't be read and are put aside: {problem}");
         try
         {
             File.Move(file, file + ".broken", overwrite: true);
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            DataLog.Warning($"Can't put \"{file}\" aside: {e.Message}");
+            Log.Warning($"Can't put \"{file}\" aside: {e.Message}");
         }
     }
 }

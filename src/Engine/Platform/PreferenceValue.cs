@@ -1,5 +1,3 @@
-using System;
-
 namespace Quendrix.Engine;
 
 /// <summary>One value of the preference store: a text, or a number kept by its bits.</summary>

@@ -1,6 +1,4 @@
-using System;
 using System.Diagnostics;
-using System.IO;
 using System.Runtime.CompilerServices;
 
 namespace Quendrix.Engine.Tests;

@@ -1,6 +1,3 @@
-using System;
-using System.IO;
-
 namespace Quendrix.Engine.Tests;
 
 /// <summary>An empty folder that goes when the test ends.</summary>

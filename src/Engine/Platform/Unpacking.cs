@@ -1,0 +1,101 @@
+using System.Threading;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// Writes the files of an archive into the data folder, on a worker thread or at once. A sequence can yield it. Ends at
+/// the first file that fails; those before it stay.
+/// </summary>
+public sealed class Unpacking : Wait
+{
+    // An archive that unpacks to more than this is not one of ours.
+    const long MostBytes = 2L << 30;
+    const int MostFiles = 100_000;
+
+    readonly List<string> files = [];
+    volatile bool isDone;
+
+    Unpacking() { }
+
+    /// <summary>Everything else here counts only once this is true.</summary>
+    public bool IsDone => isDone;
+
+    public bool Succeeded => Result;
+    public FileResult Result { get; private set; } = new(FileProblem.Other, "Still unpacking");
+
+    /// <summary>The file that failed, by its path in the archive; null when it was the archive itself.</summary>
+    public string? FailedFile { get; private set; }
+
+    /// <summary>The paths in the archive of all files that were met, the failed one too.</summary>
+    public IReadOnlyList<string> Files => files;
+
+    public int FilesWritten { get; private set; }
+    public long BytesWritten { get; private set; }
+
+    protected internal override bool IsOver => isDone;
+
+    /// <param name="keepFolders">Without it all files land in the folder itself.</param>
+    public static Unpacking Start(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true)
+    {
+        var unpacking = new Unpacking();
+        BackgroundWork.Begin();
+        new Thread(() =>
+        {
+            unpacking.Run(archive, data, folder, keepFolders);
+            BackgroundWork.End();
+        })
+        { IsBackground = true, Name = "Unpacking" }.Start();
+        return unpacking;
+    }
+
+    /// <summary>The same within the call.</summary>
+    public static Unpacking Now(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true)
+    {
+        var unpacking = new Unpacking();
+        unpacking.Run(archive, data, folder, keepFolders);
+        return unpacking;
+    }
+
+    void Run(byte[] archive, DataFolder data, string folder, bool keepFolders)
+    {
+        try
+        {
+            Result = FileResult.Done;
+            foreach (var item in Zip.Read(archive))
+            {
+                if (item.IsFolder) continue;
+                files.Add(item.Path);
+                Result = WriteFile(item, data, folder.TrimEnd('/') + "/" + (keepFolders ? item.Path : item.FileName));
+                if (Result) continue;
+                FailedFile = item.Path;
+                break;
+            }
+        }
+        catch (Exception e)
+        {
+            Result = new(FileProblem.Other, e.Message);
+        }
+        isDone = true;
+    }
+
+    FileResult WriteFile(ZipItem item, DataFolder data, string path)
+    {
+        // One bad name must not cost the child the rest of a lesson. The refusal is in the log.
+        if (data.FileOf(path) is null) return FileResult.Done;
+        try
+        {
+            var content = item.Read();
+            if (BytesWritten + content.Length > MostBytes || FilesWritten >= MostFiles)
+                return new(FileProblem.Refused, "The archive holds too much");
+            var result = data.Write(path, content, toDisk: false);
+            if (!result) return result;
+            FilesWritten++;
+            BytesWritten += content.Length;
+            return result;
+        }
+        catch (InvalidDataException e)
+        {
+            return new(FileProblem.Other, e.Message);
+        }
+    }
+}

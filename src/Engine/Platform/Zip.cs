@@ -1,0 +1,52 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Quendrix.Engine;
+
+/// <summary>Archives in memory.</summary>
+public static class Zip
+{
+    static readonly DateTime oldestTime = new(1980, 1, 1);
+
+    /// <summary>
+    /// The files and folders of an archive in its own order. Throws <see cref="InvalidDataException"/> when it is none.
+    /// </summary>
+    public static List<ZipItem> Read(byte[] archive)
+    {
+        // Never disposed: it holds nothing but memory, and its files are read later.
+        var zip = new ZipArchive(new MemoryStream(archive, writable: false), ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
+        return [.. zip.Entries.Select(entry => new ZipItem(entry))];
+    }
+
+    /// <summary>The text of the first file, as servers zip single texts; null when there is none or it is damaged.</summary>
+    public static string? ReadText(byte[] archive)
+    {
+        try
+        {
+            if (Read(archive).FirstOrDefault() is not { IsFolder: false } item) return null;
+            using var reader = new StreamReader(new MemoryStream(item.Read()));
+            return reader.ReadToEnd();
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Warning("Can't read a zipped text: " + e.Message);
+            return null;
+        }
+    }
+
+    /// <summary>An archive of the files below a folder, named by their path in it.</summary>
+    public static byte[] Pack(DataFolder data, string folder, string pattern = "*")
+    {
+        var archive = new MemoryStream();
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var path in data.List(folder, pattern))
+            {
+                if (data.ReadBytes(path) is not { } content) throw new IOException($"Can't read \"{path}\"");
+                var entry = zip.CreateEntry(path[(folder.Trim('/').Length + 1)..].TrimStart('/'));
+                if (data.LastWrite(path) is { } time && time > oldestTime) entry.LastWriteTime = time;
+                using var stream = entry.Open();
+                stream.Write(content);
+            }
+        return archive.ToArray();
+    }
+}
