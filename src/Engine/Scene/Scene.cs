@@ -119,6 +119,7 @@ public static class Scene
         EndDestroyed();
         SequenceRunner.Clear();
         MainThread.Clear();
+        DeviceInput.Reset();
         newcomers.Clear();
         Clock.Reset();
     }

@@ -24,6 +24,7 @@ public static class GameLoop
     public static void Step(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
+        DeviceInput.BeginFrame();
         MainThread.RunPosted();
         Scene.RunFirstFrames();
         RunFixedSteps();

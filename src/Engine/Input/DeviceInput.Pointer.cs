@@ -1,0 +1,173 @@
+namespace Quendrix.Engine;
+
+// The first finger down moves the pointer and holds its left button, as the mouse does; the mouse with its left button
+// held is a finger. A window that makes mouse events out of touches has to keep them to itself.
+public static partial class DeviceInput
+{
+    const int Buttons = 3;
+    const float WheelNotch = 0.1f;
+
+    /// <summary>The mouse among the fingers.</summary>
+    const long Mouse = long.MinValue;
+
+    enum Happening { Move, Press, Release, Cancel, Wheel }
+
+    readonly record struct PointerEvent(Happening What, long Finger, Vec2 Position, int Button = 0, float Notches = 0);
+
+    static readonly Queue<PointerEvent> pointerEvents = new();
+    static readonly bool[] held = new bool[Buttons], wentDown = new bool[Buttons], wentUp = new bool[Buttons];
+    static readonly List<Touch> touches = [];
+    static readonly List<long> fingers = [];
+    static Vec2 mousePosition;
+
+    /// <summary>Who holds the left button.</summary>
+    static long? holder;
+
+    /// <summary>In units of the screen from its lower left corner, never outside of it.</summary>
+    public static Vec2 Position { get; private set; }
+
+    /// <summary>The turn of the wheel in this frame: 0.1 a notch, up is positive.</summary>
+    public static float WheelTurn { get; private set; }
+
+    /// <summary>In the order in which they came. Those that ended are there for one frame more.</summary>
+    public static IReadOnlyList<Touch> Touches => touches;
+
+    /// <summary>The system took the pointer away in this frame: its release is no click.</summary>
+    public static bool WasCancelled { get; private set; }
+
+    /// <summary>Buttons are 0 left, 1 right, 2 middle.</summary>
+    public static bool WentDown(int button = 0) => wentDown[button];
+
+    /// <summary>From the frame of the press up to the one before the release.</summary>
+    public static bool IsHeld(int button = 0) => held[button];
+
+    public static bool WentUp(int button = 0) => wentUp[button];
+
+    public static void PointerMoved(Vec2 to)
+    {
+        mousePosition = to;
+        pointerEvents.Enqueue(new(Happening.Move, Mouse, to));
+    }
+
+    public static void PointerPressed(int button = 0) => TellButton(Happening.Press, button);
+    public static void PointerReleased(int button = 0) => TellButton(Happening.Release, button);
+    public static void Wheel(float notches) => pointerEvents.Enqueue(new(Happening.Wheel, Mouse, mousePosition, Notches: notches));
+
+    /// <summary>The number is the device's own; the game sees small ones.</summary>
+    public static void TouchBegan(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Press, finger, at));
+
+    public static void TouchMoved(long finger, Vec2 to) => pointerEvents.Enqueue(new(Happening.Move, finger, to));
+    public static void TouchEnded(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Release, finger, at));
+
+    /// <summary>The system took the finger for a gesture of its own.</summary>
+    public static void TouchCancelled(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Cancel, finger, at));
+
+    static void TellButton(Happening what, int button)
+    {
+        if (button is >= 0 and < Buttons) pointerEvents.Enqueue(new(what, Mouse, mousePosition, button));
+    }
+
+    static void BeginPointerFrame()
+    {
+        Array.Clear(wentDown);
+        Array.Clear(wentUp);
+        WheelTurn = 0;
+        WasCancelled = false;
+        for (var i = touches.Count - 1; i >= 0; i--)
+            if (touches[i].IsOver)
+            {
+                touches.RemoveAt(i);
+                fingers.RemoveAt(i);
+            }
+            else
+            {
+                touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Movement = Vec2.Zero, Seconds = Clock.RealDelta };
+            }
+
+        // The first press or release closes the frame: what follows may lie elsewhere already.
+        while (pointerEvents.TryDequeue(out var e) && !Take(e)) { }
+        Position = OnScreen(Position);
+    }
+
+    /// <summary>True when a button or finger went down or up.</summary>
+    static bool Take(PointerEvent e)
+    {
+        if (e.What == Happening.Wheel)
+        {
+            WheelTurn += e.Notches * WheelNotch;
+            return false;
+        }
+        var at = OnScreen(e.Position);
+        if (e.What == Happening.Press && e.Button == 0) return Begin(e.Finger, at);
+        if (e.Finger == (holder ?? Mouse)) Position = at;
+        MoveTouch(e.Finger, at);
+        return e.What switch
+        {
+            Happening.Move => false,
+            _ when e.Button == 0 => End(e.Finger, e.What == Happening.Cancel),
+            _ => SetButton(e.Button, e.What == Happening.Press),
+        };
+    }
+
+    static bool Begin(long finger, Vec2 at)
+    {
+        if (fingers.Contains(finger)) return false;
+        var number = 0;
+        while (touches.Exists(t => t.Finger == number)) number++;
+        fingers.Add(finger);
+        touches.Add(new(number, TouchPhase.Began, at, Vec2.Zero, 0, finger == Mouse));
+        if (holder is null)
+        {
+            holder = finger;
+            Position = at;
+            SetButton(0, true);
+        }
+        return true;
+    }
+
+    static void MoveTouch(long finger, Vec2 to)
+    {
+        var i = fingers.IndexOf(finger);
+        if (i < 0) return;
+        var movement = touches[i].Movement + to - touches[i].Position;
+        touches[i] = touches[i] with
+        {
+            Position = to, Movement = movement, Phase = movement == Vec2.Zero ? TouchPhase.Stationary : TouchPhase.Moved,
+        };
+    }
+
+    static bool End(long finger, bool cancelled)
+    {
+        var i = fingers.IndexOf(finger);
+        if (i < 0) return false;
+        touches[i] = touches[i] with { Phase = cancelled ? TouchPhase.Cancelled : TouchPhase.Ended };
+        if (holder == finger)
+        {
+            holder = null;
+            WasCancelled = cancelled;
+            SetButton(0, false);
+        }
+        return true;
+    }
+
+    static bool SetButton(int button, bool down)
+    {
+        if (held[button] == down) return false;
+        held[button] = down;
+        (down ? wentDown : wentUp)[button] = true;
+        return true;
+    }
+
+    static Vec2 OnScreen(Vec2 p) => new(Math.Clamp(p.X, 0, Screen.Width), Math.Clamp(p.Y, 0, Screen.Height));
+
+    static void ResetPointer()
+    {
+        pointerEvents.Clear();
+        touches.Clear();
+        fingers.Clear();
+        Array.Clear(held);
+        holder = null;
+        mousePosition = Position = Vec2.Zero;
+        BeginPointerFrame();
+    }
+}
