@@ -1,0 +1,12 @@
+namespace Quendrix.Engine;
+
+/// <summary>The colours of a text; none of them moves a letter. Offsets and widths are in the text's own units.</summary>
+public readonly record struct TextLook(Color Color)
+{
+    /// <summary>Drawn under the letters when there is one.</summary>
+    public Color? Shadow { get; init; }
+    public Vec2 ShadowOffset { get; init; }
+
+    public Color? Outline { get; init; }
+    public float OutlineWidth { get; init; }
+}
