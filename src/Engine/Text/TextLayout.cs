@@ -93,27 +93,27 @@ public sealed class TextLayout : IDisposable
         canvas.Save();
         canvas.Scale(scale, -scale);
         if (look.Shadow is { A: > 0 } shadow)
-            DrawUnder(canvas, shadow, look, look.ShadowOffset.X / scale, -look.ShadowOffset.Y / scale, 0);
+            DrawUnder(canvas, shadow, look, look.ShadowOffset, 0);
         if (look.Outline is { A: > 0 } outline && look.OutlineWidth > 0)
-            DrawUnder(canvas, outline, look, 0, 0, look.OutlineWidth * 2 / scale);
+            DrawUnder(canvas, outline, look, Vec2.Zero, look.OutlineWidth);
         foreach (var (color, glyphs) in drawn)
-            DrawGlyphs(canvas, glyphs, color is { } own ? own.WithAlpha(own.A * look.Color.A) : look.Color, 0, 0);
+            DrawGlyphs(canvas, glyphs, color is { } own ? own.WithAlpha(own.A * look.Color.A) : look.Color, Vec2.Zero);
         canvas.Restore();
     }
 
-    static void DrawGlyphs(SKCanvas canvas, SKTextBlob glyphs, Color color, float x, float y)
+    static void DrawGlyphs(SKCanvas canvas, SKTextBlob glyphs, Color color, Vec2 offset)
     {
         paint!.ColorF = color.ToSkiaF();
-        canvas.DrawText(glyphs, x, y, paint);
+        canvas.DrawText(glyphs, offset.X * FontFace.DrawnSize, -offset.Y * FontFace.DrawnSize, paint);
     }
 
     /// <summary>A shadow or an outline is as transparent as its letters are.</summary>
-    void DrawUnder(SKCanvas canvas, Color color, in TextLook look, float x, float y, float stroke)
+    void DrawUnder(SKCanvas canvas, Color color, in TextLook look, Vec2 offset, float outline)
     {
-        paint!.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-        paint.StrokeWidth = stroke;
+        paint!.Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        paint.StrokeWidth = outline * 2 * FontFace.DrawnSize;
         foreach (var (own, glyphs) in drawn!)
-            DrawGlyphs(canvas, glyphs, color.WithAlpha(color.A * look.Color.A * (own?.A ?? 1)), x, y);
+            DrawGlyphs(canvas, glyphs, color.WithAlpha(color.A * look.Color.A * (own?.A ?? 1)), offset);
         paint.Style = SKPaintStyle.Fill;
     }
 

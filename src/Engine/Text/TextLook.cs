@@ -1,6 +1,6 @@
 namespace Quendrix.Engine;
 
-/// <summary>The colours of a text; none of them moves a letter. Offsets and widths are in the text's own units.</summary>
+/// <summary>The colours of a text; none of them moves a letter. Offset and width are parts of the font size.</summary>
 public readonly record struct TextLook(Color Color)
 {
     /// <summary>Drawn under the letters when there is one.</summary>
