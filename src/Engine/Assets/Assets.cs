@@ -1,0 +1,103 @@
+using System.Threading;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// The files that ship with the program, found by path without ending, whatever the case: "Preloaded/app_texts.any".
+/// What is missing gives nothing and one line in the log.
+/// </summary>
+public static class Assets
+{
+    static readonly Dictionary<AssetKind, string[]> endings = new()
+    {
+        [AssetKind.Text] = [".json", ".txt", ".csv", ".atlas", ".xml", ".html"],
+        [AssetKind.Picture] = [".svg", ".png", ".jpg", ".jpeg", ".webp"],
+        [AssetKind.Sound] = [".ogg", ".mp3", ".wav"],
+    };
+
+    static readonly Lock access = new();
+    static readonly List<string> folders = [Path.Combine(AppContext.BaseDirectory, "assets")];
+    static readonly HashSet<string> reported = [];
+    static Dictionary<string, List<string>>? files;
+
+    /// <summary>Adds the files below a folder to those beside the program; where names are equal, the last added wins.</summary>
+    public static void AddFolder(string folder) => Change(() => folders.Add(folder));
+
+    public static void RemoveFolder(string folder) => Change(() => folders.Remove(folder));
+
+    public static bool Exists(string path, AssetKind kind = AssetKind.Any) => Find(path, kind) != null;
+
+    /// <summary>The whole content as text; null when it is missing.</summary>
+    public static string? Text(string path) => Read(path, AssetKind.Text, File.ReadAllText);
+
+    public static byte[]? Bytes(string path, AssetKind kind = AssetKind.Any) => Read(path, kind, File.ReadAllBytes);
+
+    /// <summary>The place on the disk; null when it is missing.</summary>
+    public static string? FileOf(string path, AssetKind kind = AssetKind.Any)
+    {
+        var file = Find(path, kind);
+        if (file == null)
+            lock (access)
+                if (reported.Add(kind + path)) Log.Warning($"There is no asset \"{path}\"" + (kind == AssetKind.Any ? "" : $" of the kind {kind}"));
+        return file;
+    }
+
+    static T? Read<T>(string path, AssetKind kind, Func<string, T> read) where T : class
+    {
+        if (FileOf(path, kind) is not { } file) return null;
+        try
+        {
+            return read(file);
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            Log.Warning($"Can't read the asset \"{path}\": {e.Message}");
+            return null;
+        }
+    }
+
+    static string? Find(string path, AssetKind kind)
+    {
+        lock (access)
+        {
+            files ??= IndexAll();
+            if (!files.TryGetValue(AssetPath.Normalize(path), out var found)) return null;
+            return kind == AssetKind.Any ? found[^1] : found.FindLast(file => endings[kind].Contains(Path.GetExtension(file).ToLowerInvariant()));
+        }
+    }
+
+    static void Change(Action change)
+    {
+        lock (access)
+        {
+            change();
+            files = null;
+            reported.Clear();
+        }
+    }
+
+    static Dictionary<string, List<string>> IndexAll()
+    {
+        var index = new Dictionary<string, List<string>>(StringComparer.OrdinalIgnoreCase);
+        foreach (var folder in folders)
+            if (Directory.Exists(folder)) Index(index, folder);
+        return index;
+    }
+
+    // By the whole name too: what stands behind the last dot need not be an ending.
+    static void Index(Dictionary<string, List<string>> index, string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var path = AssetPath.Normalize(Path.GetRelativePath(folder, file));
+            Add(path, file);
+            if (Path.HasExtension(path)) Add(path[..^Path.GetExtension(path).Length], file);
+        }
+
+        void Add(string path, string file)
+        {
+            if (!index.TryGetValue(path, out var all)) index[path] = all = [];
+            all.Add(file);
+        }
+    }
+}
