@@ -51,6 +51,7 @@ public sealed class Label : Visual
     public Font Font { get => format.Font; set { if (value != format.Font) Format = format with { Font = value }; } }
     public FontStyle Style { get => format.Style; set { if (value != format.Style) Format = format with { Style = value }; } }
     public TextAlignment Alignment { get => format.Alignment; set { if (value != format.Alignment) Format = format with { Alignment = value }; } }
+    public bool AlignByInk { get => format.AlignByInk; set { if (value != format.AlignByInk) Format = format with { AlignByInk = value }; } }
     public bool Wrap { get => format.Wrap; set { if (value != format.Wrap) Format = format with { Wrap = value }; } }
     public bool Truncate { get => format.Truncate; set { if (value != format.Truncate) Format = format with { Truncate = value }; } }
     public float LineSpacing { get => format.LineSpacing; set { if (value != format.LineSpacing) Format = format with { LineSpacing = value }; } }
@@ -89,6 +90,9 @@ public sealed class Label : Visual
 
     /// <summary>The box of a character of the text, tags counted; the one behind the last is the text's end.</summary>
     public Rect CharacterBox(int character) => FromCorner(Layout.CharacterBox(character));
+
+    /// <summary>What the letters from first to last really cover.</summary>
+    public Rect InkBox(int first, int last) => FromCorner(Layout.InkBox(first, last));
 
     public override Rect LocalBounds => FromCorner(Layout.Bounds);
 

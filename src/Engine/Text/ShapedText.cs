@@ -17,10 +17,11 @@ sealed class ShapedText
 
     public readonly record struct Run(FontFace Face, float Size);
 
-    const int MostKept = 2000;
+    const int MostKept = 200_000; // characters
 
     // Two generations: what was used since the last change survives the next one.
     [ThreadStatic] static Dictionary<Key, ShapedText>? recent, older;
+    [ThreadStatic] static int kept;
 
     readonly record struct Key(string Text, Font Font, FontStyle Style, float LetterSpacing, bool Tags);
 
@@ -63,8 +64,9 @@ sealed class ShapedText
         var key = new Key(text, format.Font, format.Style, format.LetterSpacing, format.Tags);
         if (recent.TryGetValue(key, out var shaped)) return shaped;
         if (older is null || !older.TryGetValue(key, out shaped)) shaped = TextShaper.Shape(text, format);
-        if (recent.Count >= MostKept) (older, recent) = (recent, []);
+        if (kept > MostKept) (older, recent, kept) = (recent, [], 0);
         recent[key] = shaped;
+        kept += text.Length + 20;
         return shaped;
     }
 }

@@ -13,6 +13,9 @@ public sealed record TextFormat
     public float Size { get; init; } = NormalSize;
     public TextAlignment Alignment { get; init; } = TextAlignment.MiddleCenter;
 
+    /// <summary>By what is seen instead of the lines' height: a single letter stands in the very middle of its tile.</summary>
+    public bool AlignByInk { get; init; }
+
     /// <summary>Off: lines break at line feeds only, and may run out of the rectangle.</summary>
     public bool Wrap { get; init; } = true;
 

@@ -13,6 +13,7 @@ public sealed class TextLayout : IDisposable
     readonly ShapedText shaped;
     readonly TextLine[] lines;
     readonly float firstTop; // in units of the font size from the rectangle's upper edge, downwards
+    readonly float shift;    // to the right, in units of the font size
     float[]? left;           // of every character and the end, in units of the font size
     List<(Color? Color, SKTextBlob Glyphs)>? drawn;
 
@@ -31,6 +32,12 @@ public sealed class TextLayout : IDisposable
         Height = lines.Max(l => l.Bottom) * format.Size;
         Width = lines.Max(l => l.Width) * format.Size;
         firstTop = (container.Y - Height) * ((int)format.Alignment / 3) / 2 / format.Size;
+        if (format.AlignByInk && InkBox(0, text.Length) is { Width: > 0 } ink)
+        {
+            shift = ((container.X - ink.Width) * ((int)format.Alignment % 3) / 2 - ink.Left) / format.Size;
+            firstTop += ((container.Y - ink.Height) * ((int)format.Alignment / 3) / 2 + ink.Top) / format.Size;
+            left = null;
+        }
     }
 
     public string Text { get; }
@@ -69,6 +76,27 @@ public sealed class TextLayout : IDisposable
             : character < Text.Length ? shaped.X[character + 1] - shaped.X[character] : 0;
         var size = Format.Size;
         return new Rect(Left[character] * size, -(firstTop + line.Bottom) * size, width * size, line.Height * size);
+    }
+
+    /// <summary>What the letters from first to last really cover; empty when they show nothing.</summary>
+    public Rect InkBox(int first, int last)
+    {
+        var box = SKRect.Empty;
+        var glyphs = shaped.Glyphs;
+        Span<float> width = stackalloc float[1];
+        Span<SKRect> bounds = stackalloc SKRect[1];
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            var glyph = glyphs[i];
+            if (glyph.Character < first || glyph.Character > last) continue;
+            var run = shaped.Runs[glyph.Run];
+            run.Face.Drawn(run.Size).GetGlyphWidths([glyph.Id], width, bounds, null);
+            if (bounds[0].IsEmpty) continue;
+            bounds[0].Offset(PlaceOf(glyph.Character, lines[LineOf(glyph.Character)], glyph.X, glyph.Y));
+            box = box.IsEmpty ? bounds[0] : SKRect.Union(box, bounds[0]);
+        }
+        var scale = Format.Size / FontFace.DrawnSize;
+        return Rect.FromEdges(box.Left * scale, -box.Bottom * scale, box.Right * scale, -box.Top * scale);
     }
 
     /// <summary>Where the letters stand, with room for accents and slanted ends.</summary>
@@ -125,7 +153,7 @@ public sealed class TextLayout : IDisposable
     }
 
     /// <summary>The left end of a line of this width.</summary>
-    float Aligned(float width) => (Container.X / Format.Size - width) * ((int)Format.Alignment % 3) / 2;
+    float Aligned(float width) => (Container.X / Format.Size - width) * ((int)Format.Alignment % 3) / 2 + shift;
 
     float[] Left => left ??= PlaceCharacters();
 

@@ -68,6 +68,19 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void SingleLettersCanStandInTheVeryMiddle()
+    {
+        foreach (var letter in new[] { "g", "A", "\u0429", "'" })
+        {
+            var layout = Layout(letter, 80, 80, format with { Alignment = TextAlignment.MiddleCenter, AlignByInk = true });
+            var ink = layout.InkBox(0, 0);
+            Assert.Equal(40, ink.Center.X, 0.05f);
+            Assert.Equal(-40, ink.Center.Y, 0.05f);
+            Assert.InRange(ink.Width, 1, layout.CharacterBox(0).Width + 1);
+        }
+    }
+
+    [Fact]
     public void ContainerAsWideAsItsTextHoldsIt()
     {
         foreach (var size in new[] { 0.7f, 3, 17.3f, 60, 211 })
