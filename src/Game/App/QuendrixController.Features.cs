@@ -69,7 +69,7 @@ public partial class QuendrixController
 
     static string[] cantReadTaskTypes = [];
 
-    /// <summary>The kinds of task that suit nobody who can't read yet. Once known, they stay for this run.</summary>
+    /// <summary>The kinds of task that a child who can't read yet can play. Once known, they stay for this run.</summary>
     public static string[] CantReadTaskTypes => cantReadTaskTypes.Length > 0
         ? cantReadTaskTypes
         : cantReadTaskTypes = Features.GetString("cantReadTaskTypes", "").Split(',', StringSplitOptions.RemoveEmptyEntries);

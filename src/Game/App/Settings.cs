@@ -39,6 +39,15 @@ public static partial class Settings
         isDeveloperMode = HasFlag("developer-mode");
     }
 
+    /// <summary>Reads everything anew, after another installation was opened.</summary>
+    internal static void Forget()
+    {
+        language = playerRole = "";
+        userAge = null;
+        httpErrors.Clear();
+        UpdateCachedFlags();
+    }
+
     // Whatever isn't "0" is on.
     static bool IsOn(string key) => Store.GetText(key, "1") != "0";
     static void SetOn(string key, bool value) => Store.SetText(key, value ? "1" : "0");

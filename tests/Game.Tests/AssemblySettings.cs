@@ -1,0 +1,5 @@
+using Xunit.Sdk;
+using Xunit.v3;
+
+// Much of the game is one for the whole program.
+[assembly: Parallelization(Mode = ParallelMode.None)]

@@ -1,0 +1,62 @@
+namespace Quendrix.Tests;
+
+/// <summary>
+/// A fresh installation in a folder of its own for each test: the partner edition, English, the texts that ship with the
+/// game. Notes the log and the analytics events.
+/// </summary>
+public abstract class GameTest : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("quendrix-test-").FullName;
+
+    protected List<(LogKind Kind, string Text)> Lines { get; } = [];
+    protected List<(string Name, Dictionary<string, object> Properties)> Events { get; } = [];
+
+    /// <param name="settings">The text of "quendrix.json".</param>
+    protected GameTest(string settings = "{}")
+    {
+        Clock.FollowSteps();
+        Scene.Reset();
+        GameLoop.Begin();
+        Log.ToConsole = false;
+        Log.Written += NoteLine;
+        Main.EventSent += NoteEvent;
+        Open(settings);
+    }
+
+    /// <summary>Starts again with other settings; everything stored stays.</summary>
+    protected void Open(string settings)
+    {
+        var file = Path.Combine(folder, "quendrix.json");
+        File.WriteAllText(file, settings);
+        Installation.Open(folder, file);
+        Settings.Forget();
+        AppConfig.Init();
+        Features.Init("");
+        Localization.UpdateLangugesJson(BuiltInTexts.Read("languages.json"), false);
+        Localization.SafeInit("", "", 0);
+        Settings.Language = "gb";
+        Lines.Clear();
+        Events.Clear();
+    }
+
+    protected static void Frames(int count, float seconds = 1 / 60f)
+    {
+        for (var i = 0; i < count; i++) GameLoop.Step(seconds);
+    }
+
+    protected IEnumerable<string> Warnings => from line in Lines where line.Kind != LogKind.Log select line.Text;
+
+    public virtual void Dispose()
+    {
+        Scene.Reset();
+        Installation.Close();
+        Log.Written -= NoteLine;
+        Main.EventSent -= NoteEvent;
+        Log.ToConsole = true;
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    void NoteLine(LogKind kind, string text, string stack) => Lines.Add((kind, text));
+    void NoteEvent(string name, Dictionary<string, object> properties) => Events.Add((name, properties));
+}
