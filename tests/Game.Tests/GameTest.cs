@@ -32,7 +32,7 @@ public abstract class GameTest : IDisposable
         Settings.Forget();
         AppConfig.Init();
         Features.Init("");
-        Localization.UpdateLangugesJson(BuiltInTexts.Read("languages.json"), false);
+        Localization.UpdateLangugesJson(Assets.Text("texts/languages")!, false);
         Localization.SafeInit("", "", 0);
         Settings.Language = "gb";
         Lines.Clear();

@@ -10,7 +10,7 @@ public static class Assets
 {
     static readonly Dictionary<AssetKind, string[]> endings = new()
     {
-        [AssetKind.Text] = [".json", ".txt", ".csv", ".atlas", ".xml", ".html"],
+        [AssetKind.Text] = [".json", ".txt", ".csv", ".tsv", ".atlas", ".xml", ".html"],
         [AssetKind.Picture] = [".svg", ".png", ".jpg", ".jpeg", ".webp"],
         [AssetKind.Sound] = [".ogg", ".mp3", ".wav"],
     };

@@ -33,7 +33,7 @@ public static class Features
     public static bool Init(string addJsonStr)
     {
         if (addJsonStr != "" && TryApply(addJsonStr)) return true;
-        if (TryApply(BuiltInTexts.Read("additional_data.json"))) return true;
+        if (TryApply(Assets.Text("texts/additional_data") ?? "")) return true;
         Dbg.LogWarning("Preloaded Features init JSON Parse crashed!!!");
         return false;
     }

@@ -67,7 +67,7 @@ public static partial class Localization
         if (remoteTexts != "") return remoteTexts;
         if (Storage.ReadString(StoredCopy(language)) is { Length: > 0 } stored) return stored;
         var name = $"app_texts.{FileCode(language)}";
-        var builtIn = BuiltInTexts.Read(name + ".tsv");
+        var builtIn = Assets.Text("texts/" + name) ?? "";
         if (builtIn == "") Dbg.LogWarning($"No {name} preloaded app texts file !!!");
         return builtIn;
     }

@@ -36,7 +36,7 @@ public static partial class Localization
     {
         var stored = Installation.Preferences.GetText(FlagsKey).Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (stored.Length > 0) return stored;
-        Json.TryParse(BuiltInTexts.Read("languages.json"), out var builtIn);
+        Json.TryParse(Assets.Text("texts/languages"), out var builtIn);
         return [.. ReadLanguages(builtIn).Select(l => l.flagFileName)];
     }
 
