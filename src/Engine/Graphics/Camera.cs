@@ -10,7 +10,7 @@ public sealed class Camera : Behaviour
     float halfHeight = 480;
     Color? clear;
     uint layers = uint.MaxValue;
-    float order;
+    float order, blur;
 
     /// <summary>The first camera that drew: what the pointer and the layout of screens go by.</summary>
     public static Camera Main => all.Count > 0 ? all[0] : throw new InvalidOperationException("There is no camera");
@@ -25,6 +25,9 @@ public sealed class Camera : Behaviour
 
     /// <summary>Fills the picture before drawing; null draws over what is there.</summary>
     public Color? Clear { get => clear; set => Set(ref clear, value); }
+
+    /// <summary>Blurs all that it draws; from 0, sharp, to 10.</summary>
+    public float Blur { get => blur; set => Set(ref blur, Math.Clamp(value, 0, 10)); }
 
     /// <summary>One bit a layer that it sees.</summary>
     public uint Layers { get => layers; set => Set(ref layers, value); }
@@ -74,7 +77,7 @@ public sealed class Camera : Behaviour
     /// <summary>Whether a depth in the world lies before the camera and within its reach.</summary>
     public bool Reaches(float z)
     {
-        var distance = z - Object.Position.Z;
+        var distance = z - Object.WorldMatrix.M43;
         return distance >= 0 && distance <= Reach;
     }
 

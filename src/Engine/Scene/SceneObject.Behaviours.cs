@@ -15,6 +15,7 @@ public sealed partial class SceneObject
         behaviour.Attach(this);
         behaviours.Add(behaviour);
         if (!IsDormant) behaviour.Wake();
+        Scene.FamilyChanged();
         return behaviour;
     }
 

@@ -1,0 +1,39 @@
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// Something flat that sprites and meshes show: a <see cref="Texture"/> of pixels, or a <see cref="VectorPicture"/>
+/// that is sharp at every size.
+/// </summary>
+public abstract class Picture : EngineObject
+{
+    public string Name { get; set; } = "";
+
+    /// <summary>In units, when it isn't scaled: one for each pixel of a texture or unit of a drawing.</summary>
+    public abstract Vec2 Size { get; }
+
+    /// <summary>Evens out the pixels when they are shown larger or smaller.</summary>
+    public bool Smooth { get; set; } = true;
+
+    /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
+    public abstract SKImage? ImageFor(float pixelsPerUnit);
+
+    /// <summary>Gives the memory back at once; whoever still shows it shows nothing.</summary>
+    public void Free()
+    {
+        if (!IsAlive) return;
+        IsAlive = false;
+        Release();
+        Scene.PictureChanged();
+    }
+
+    private protected abstract void Release();
+
+    /// <summary>How to take pixels of an image of which so many fall on one real pixel.</summary>
+    internal SKSamplingOptions Sampling(float shrink) => !Smooth ? point : shrink > 1.3f ? shrunk : smooth;
+
+    static readonly SKSamplingOptions point = new(SKFilterMode.Nearest),
+        smooth = new(SKFilterMode.Linear),
+        shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// A picture of pixels with straight alpha. One that keeps its pixels can be read and written: as A, R, G and B bytes,
+/// the bottom row first. What was written shows from the next frame on.
+/// </summary>
+public sealed partial class Texture : Picture, IOwned
+{
+    /// <summary>No picture of a lesson comes near it; a forged file could ask for all memory.</summary>
+    const long MostPixels = 16384L * 8192;
+
+    byte[]? pixels;
+    SKImage? image;
+    bool imageIsStale;
+
+    /// <summary>Grows whenever any texture changed: the picture on the screen may need another drawing.</summary>
+    internal static long Changes { get; private set; }
+
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+    public override Vec2 Size => new(Width, Height);
+
+    /// <summary>Could not be decoded: one transparent pixel stands for it.</summary>
+    public bool HasFailed { get; private init; }
+
+    /// <summary>Belongs to one behaviour, which frees it: a copy of that behaviour gets its own.</summary>
+    public bool IsOwned { get; init; }
+
+    public bool KeepsPixels => pixels is not null;
+
+    Texture(SKImage image)
+    {
+        (Width, Height) = (image.Width, image.Height);
+        this.image = image;
+    }
+
+    /// <summary>Transparent, and ready to be written.</summary>
+    public Texture(int width, int height) : this(width, height, new byte[4 * width * height]) { }
+
+    /// <summary>Takes the array as its own.</summary>
+    public Texture(int width, int height, byte[] argb)
+    {
+        if (width < 1 || height < 1 || argb.Length != 4L * width * height)
+            throw new ArgumentException($"{argb.Length} bytes do not make {width} × {height} pixels");
+        (Width, Height) = (width, height);
+        pixels = argb;
+        imageIsStale = true;
+    }
+
+    public static Texture Solid(Color color, int width = 2, int height = 2)
+    {
+        var texture = new Texture(width, height);
+        texture.Fill(color);
+        return texture;
+    }
+
+    public static Texture Failed(string name) => new(1, 1) { HasFailed = true, Name = name };
+
+    /// <summary>Reads PNG, JPEG and whatever else the codecs know. A failure gives <see cref="Failed"/> and one log line.</summary>
+    public static Texture Decode(byte[] file, string name = "", bool keepPixels = false)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null) return Fail("it is no picture");
+        var info = codec.Info;
+        if ((long)info.Width * info.Height > MostPixels) return Fail($"{info.Width} × {info.Height} pixels are too many");
+
+        // No colour space: the bytes of the file are the bytes of the picture.
+        using var bitmap = new SKBitmap();
+        if (!bitmap.TryAllocPixels(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, keepPixels ? SKAlphaType.Unpremul : SKAlphaType.Premul)))
+            return Fail("there is not enough memory");
+        var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
+        if (result != SKCodecResult.Success) return Fail(result.ToString());
+
+        if (keepPixels) return new(info.Width, info.Height, ToArgb(bitmap.GetPixelSpan(), info.Width)) { Name = name };
+        bitmap.SetImmutable();
+        return new(SKImage.FromBitmap(bitmap)) { Name = name };
+
+        Texture Fail(string why)
+        {
+            Log.Error($"The picture \"{name}\" can't be read: {why}");
+            return Failed(name);
+        }
+    }
+
+    /// <summary>From what was drawn; the pixels are kept when they shall be read.</summary>
+    internal static Texture FromImage(SKImage drawn, bool keepPixels)
+    {
+        if (!keepPixels) return new(drawn);
+        var texture = new Texture(drawn.Width, drawn.Height, ToArgb(Straight(drawn), drawn.Width));
+        drawn.Dispose();
+        return texture;
+    }
+
+    public override SKImage? ImageFor(float pixelsPerUnit) => Image;
+
+    /// <summary>As it is drawn. After a change it is made anew when it is asked for, so at most once a frame.</summary>
+    public SKImage? Image
+    {
+        get
+        {
+            if (!imageIsStale || !IsAlive) return image;
+            imageIsStale = false;
+            image?.Dispose();
+            return image = MakeImage();
+        }
+    }
+
+    /// <summary>A PNG file; exact when the pixels are kept, colours of transparent pixels included.</summary>
+    public byte[] ToPng()
+    {
+        if (!IsAlive) return [];
+        var rgba = pixels is null ? Straight(image!) : ToRgba(pixels, Width);
+        return Encode(rgba, SKEncodedImageFormat.Png, 100);
+    }
+
+    public byte[] ToJpeg(int quality = 90) => IsAlive ? Encode(pixels is null ? Straight(image!) : ToRgba(pixels, Width), SKEncodedImageFormat.Jpeg, quality) : [];
+
+    public object CopyForClone() => IsOwned ? Copy() : this;
+
+    public Texture Copy() => pixels is null
+        ? new(image!.Subset(new SKRectI(0, 0, Width, Height))) { Name = Name, Smooth = Smooth, IsOwned = IsOwned, HasFailed = HasFailed }
+        : new(Width, Height, (byte[])pixels.Clone()) { Name = Name, Smooth = Smooth, IsOwned = IsOwned, HasFailed = HasFailed };
+
+    private protected override void Release()
+    {
+        image?.Dispose();
+        image = null;
+        pixels = null;
+    }
+
+    unsafe SKImage MakeImage()
+    {
+        var rgba = ToRgba(pixels!, Width);
+        fixed (byte* p = rgba)
+        {
+            using var straight = new SKPixmap(StraightInfo, (nint)p);
+            var drawn = new SKBitmap(StraightInfo.WithAlphaType(SKAlphaType.Premul));
+            straight.ReadPixels(drawn.Info, drawn.GetPixels(), drawn.RowBytes);
+            drawn.SetImmutable();
+            return SKImage.FromBitmap(drawn);
+        }
+    }
+
+    SKImageInfo StraightInfo => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+
+    unsafe byte[] Encode(byte[] rgba, SKEncodedImageFormat format, int quality)
+    {
+        fixed (byte* p = rgba)
+        {
+            using var pixmap = new SKPixmap(StraightInfo, (nint)p);
+            using var data = pixmap.Encode(format, quality) ?? throw new InvalidOperationException($"{Width} × {Height} pixels can't be written as {format}");
+            return data.ToArray();
+        }
+    }
+
+    static unsafe byte[] Straight(SKImage image)
+    {
+        var rgba = new byte[4 * image.Width * image.Height];
+        fixed (byte* p = rgba)
+            image.ReadPixels(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)p);
+        return rgba;
+    }
+
+    // The game's order of bytes is A, R, G, B from the bottom row up; the codecs and the display take R, G, B, A from the top.
+    static byte[] ToArgb(ReadOnlySpan<byte> rgba, int width) => Reorder(rgba, width, 8);
+    static byte[] ToRgba(ReadOnlySpan<byte> argb, int width) => Reorder(argb, width, 24);
+
+    static byte[] Reorder(ReadOnlySpan<byte> from, int width, int turn)
+    {
+        var to = GC.AllocateUninitializedArray<byte>(from.Length);
+        var source = MemoryMarshal.Cast<byte, uint>(from);
+        var target = MemoryMarshal.Cast<byte, uint>(to.AsSpan());
+        for (var start = 0; start < source.Length; start += width)
+        {
+            var row = source.Slice(start, width);
+            var into = target.Slice(source.Length - start - width, width);
+            var i = 0;
+            for (; i <= width - Vector<uint>.Count; i += Vector<uint>.Count)
+            {
+                var v = new Vector<uint>(row[i..]);
+                (v << turn | v >>> 32 - turn).CopyTo(into[i..]);
+            }
+            for (; i < width; i++) into[i] = BitOperations.RotateLeft(row[i], turn);
+        }
+        return to;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Text;
+using System.Xml;
+using SkiaSharp;
+using Svg;
+using Svg.Skia;
+
+namespace Quendrix.Engine;
+
+/// <summary>An SVG drawing. It is turned into pixels for the size at which it is shown, and again when it is shown larger.</summary>
+public sealed class VectorPicture : Picture
+{
+    /// <summary>Between two sizes that are kept; a growing picture is not drawn anew in every frame.</summary>
+    const float Step = 1.1892071f;
+
+    const int LargestSide = 4096, MostImages = 6;
+
+    readonly SKPicture drawing;
+    readonly SKRect frame;
+    readonly List<(float Scale, SKImage Image)> images = [];
+
+    static VectorPicture()
+    {
+        SvgDocument.ResolveExternalXmlEntites = SvgDocument.ResolveExternalElements = SvgDocument.ResolveExternalImages = ExternalType.None;
+    }
+
+    VectorPicture(SKPicture drawing, string name)
+    {
+        this.drawing = drawing;
+        frame = drawing.CullRect;
+        Name = name;
+    }
+
+    public override Vec2 Size => new(frame.Width, frame.Height);
+
+    /// <summary>What can't be read gives the failed texture and one log line.</summary>
+    public static Picture Decode(byte[] svg, string name)
+    {
+        try
+        {
+            // Nothing from outside the file: no entities, no pictures of other addresses.
+            using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            if (new SKSvg().Load(reader) is { CullRect.IsEmpty: false } drawing) return new VectorPicture(drawing, name);
+            Log.Error($"The drawing \"{name}\" is empty");
+        }
+        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException or InvalidOperationException)
+        {
+            Log.Error($"The drawing \"{name}\" can't be read: {e.Message}");
+        }
+        return Texture.Failed(name);
+    }
+
+    public static Picture Parse(string svg, string name = "") => Decode(Encoding.UTF8.GetBytes(svg), name);
+
+    public override SKImage? ImageFor(float pixelsPerUnit)
+    {
+        if (!IsAlive) return null;
+        var scale = Kept(pixelsPerUnit);
+        foreach (var known in images)
+            if (known.Scale == scale) return known.Image;
+        if (images.Count == MostImages) images.RemoveAt(0);
+        var image = Rasterize(scale);
+        images.Add((scale, image));
+        return image;
+    }
+
+    /// <summary>One unit of the screen a unit, as most pictures are shown, is met exactly; others at the next larger step.</summary>
+    float Kept(float pixelsPerUnit)
+    {
+        var most = LargestSide / Math.Max(frame.Width, frame.Height);
+        var scale = Math.Clamp(pixelsPerUnit, 0.01f, most) / Screen.Density;
+        return MathF.Pow(Step, MathF.Ceiling(MathF.Log(scale, Step) - 0.02f)) * Screen.Density;
+    }
+
+    SKImage Rasterize(float scale)
+    {
+        int width = Math.Max(1, (int)MathF.Ceiling(frame.Width * scale - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(frame.Height * scale - 0.01f));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(width / frame.Width, height / frame.Height);
+        surface.Canvas.Translate(-frame.Left, -frame.Top);
+        surface.Canvas.DrawPicture(drawing);
+        return surface.Snapshot();
+    }
+
+    private protected override void Release()
+    {
+        foreach (var (_, image) in images) image.Dispose();
+        images.Clear();
+        drawing.Dispose();
+    }
+}
