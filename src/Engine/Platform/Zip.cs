@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 /// <summary>Archives in memory.</summary>
 public static class Zip
 {
-    static readonly DateTime oldestTime = new(1980, 1, 1);
+    static readonly DateTimeOffset oldestTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
     /// The files and folders of an archive in its own order. Throws <see cref="InvalidDataException"/> when it is none.
@@ -37,13 +37,20 @@ public static class Zip
     /// <summary>An archive of the files below a folder, named by their path in it.</summary>
     public static byte[] Pack(DataFolder data, string folder, string pattern = "*")
     {
+        var start = folder.Trim('/').Length + 1;
+        return Pack(data.List(folder, pattern).Select(path =>
+            (path[start..].TrimStart('/'), data.ReadBytes(path) ?? throw new IOException($"Can't read \"{path}\""))));
+    }
+
+    /// <summary>The same files always give the same archive.</summary>
+    public static byte[] Pack(params IEnumerable<(string Path, byte[] Content)> files)
+    {
         var archive = new MemoryStream();
         using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, leaveOpen: true))
-            foreach (var path in data.List(folder, pattern))
+            foreach (var (path, content) in files)
             {
-                if (data.ReadBytes(path) is not { } content) throw new IOException($"Can't read \"{path}\"");
-                var entry = zip.CreateEntry(path[(folder.Trim('/').Length + 1)..].TrimStart('/'));
-                if (data.LastWrite(path) is { } time && time > oldestTime) entry.LastWriteTime = time;
+                var entry = zip.CreateEntry(path);
+                entry.LastWriteTime = oldestTime;
                 using var stream = entry.Open();
                 stream.Write(content);
             }
