@@ -18,6 +18,7 @@ public static class Assets
     static readonly Lock access = new();
     static readonly List<string> folders = [Path.Combine(AppContext.BaseDirectory, "assets")];
     static readonly HashSet<string> reported = [];
+    static readonly Dictionary<string, Picture> pictures = [];
     static Dictionary<string, List<string>>? files;
 
     /// <summary>Adds the files below a folder to those beside the program; where names are equal, the last added wins.</summary>
@@ -31,6 +32,14 @@ public static class Assets
     public static string? Text(string path) => Read(path, AssetKind.Text, File.ReadAllText);
 
     public static byte[]? Bytes(string path, AssetKind kind = AssetKind.Any) => Read(path, kind, File.ReadAllBytes);
+
+    /// <summary>One picture for all who ask for it; null when it is missing.</summary>
+    public static Picture? Picture(string path)
+    {
+        if (FileOf(path, AssetKind.Picture) is not { } file) return null;
+        if (pictures.TryGetValue(file, out var known) && known) return known;
+        return pictures[file] = SpriteCollection.Read(file);
+    }
 
     /// <summary>The place on the disk; null when it is missing.</summary>
     public static string? FileOf(string path, AssetKind kind = AssetKind.Any)

@@ -52,7 +52,7 @@ public sealed class SpriteCollection(string name = "")
         loaders[name] = load;
     }
 
-    static Picture Read(string file)
+    internal static Picture Read(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);
         try

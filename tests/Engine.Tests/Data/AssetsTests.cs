@@ -2,16 +2,17 @@ using Xunit;
 
 namespace Quendrix.Engine.Tests;
 
-public sealed class AssetsTests : IDisposable
+public sealed class AssetsTests : SceneTest
 {
     readonly TempFolder temp = new();
 
     public AssetsTests() => Assets.AddFolder(temp.Path);
 
-    public void Dispose()
+    public override void Dispose()
     {
         Assets.RemoveFolder(temp.Path);
         temp.Dispose();
+        base.Dispose();
     }
 
     [Fact]
@@ -33,7 +34,21 @@ public sealed class AssetsTests : IDisposable
             Assert.EndsWith(".ogg", Assets.FileOf(path, AssetKind.Sound));
         }
         Assert.Equal(5, Assets.Bytes("magic")!.Length);
-        Assert.Null(Assets.Text("Button/Round"));
         Assert.False(Assets.Exists("Preloaded/app_texts.de"));
+        for (var i = 0; i < 3; i++) Assert.Null(Assets.Text("Button/Round"));
+        Assert.Single(Lines);
+    }
+
+    [Fact]
+    public void A_picture_is_read_once_until_somebody_frees_it()
+    {
+        File.WriteAllText(temp.File("star.svg"), """<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><rect width="30" height="20"/></svg>""");
+        File.WriteAllText(temp.File("broken.png"), "no picture");
+        var star = Assets.Picture("Star")!;
+        Assert.Equal(new Vec2(30, 20), star.Size);
+        Assert.Same(star, Assets.Picture("star"));
+        star.Free();
+        Assert.Equal(new Vec2(30, 20), Assets.Picture("star")!.Size);
+        Assert.True(Assets.Picture("broken") is Texture { HasFailed: true });
     }
 }

@@ -3,14 +3,18 @@ using Xunit;
 
 namespace Quendrix.Engine.Tests;
 
-public sealed class DataFolderTests : IDisposable
+public sealed class DataFolderTests : SceneTest
 {
     readonly TempFolder temp = new();
     readonly DataFolder data;
 
     public DataFolderTests() => data = new DataFolder(temp.File("data"));
 
-    public void Dispose() => temp.Dispose();
+    public override void Dispose()
+    {
+        temp.Dispose();
+        base.Dispose();
+    }
 
     [Theory]
     [InlineData("../secret")]
@@ -32,6 +36,7 @@ public sealed class DataFolderTests : IDisposable
         File.CreateSymbolicLink(temp.File("data/link"), temp.Path);
         File.CreateSymbolicLink(temp.File("data/chain"), "link");
         Assert.Null(data.FileOf(path));
+        Assert.Equal(LogKind.Warning, Lines.Single().Kind);
         Assert.Null(data.ReadText(path));
         Assert.Equal(FileProblem.Refused, data.Write(path, "x").Problem);
         Assert.Equal(FileProblem.Refused, data.Delete(path).Problem);

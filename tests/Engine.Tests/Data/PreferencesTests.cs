@@ -3,13 +3,17 @@ using Xunit;
 
 namespace Quendrix.Engine.Tests;
 
-public sealed class PreferencesTests : IDisposable
+public sealed class PreferencesTests : SceneTest
 {
     readonly TempFolder temp = new();
 
     string Place => temp.File("settings/preferences.json");
 
-    public void Dispose() => temp.Dispose();
+    public override void Dispose()
+    {
+        temp.Dispose();
+        base.Dispose();
+    }
 
     [Fact]
     public void Values_keep_their_type_over_a_restart()

@@ -5,14 +5,18 @@ using Xunit;
 
 namespace Quendrix.Engine.Tests;
 
-public sealed class ZipTests : IDisposable
+public sealed class ZipTests : SceneTest
 {
     readonly TempFolder temp = new();
     readonly DataFolder data;
 
     public ZipTests() => data = new DataFolder(temp.File("data"));
 
-    public void Dispose() => temp.Dispose();
+    public override void Dispose()
+    {
+        temp.Dispose();
+        base.Dispose();
+    }
 
     [Fact]
     public void A_packed_folder_unpacks_to_the_same()
