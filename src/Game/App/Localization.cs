@@ -76,8 +76,9 @@ public static partial class Localization
             Dbg.LogWarning("UpdateLangugesJson failed !!!");
             return false;
         }
-        if (!json["languages"].IsArray) return false;
-        InstallLanguages(ReadLanguages(json), isNeedCheckToDwnlFlags);
+        var languages = ReadLanguages(json);
+        if (!languages.Any(l => l.IsAvailableFor(Language.Availability.Normal))) return false;
+        InstallLanguages(languages, isNeedCheckToDwnlFlags);
         return true;
     }
 

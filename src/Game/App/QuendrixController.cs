@@ -67,6 +67,9 @@ public partial class QuendrixController : TouchBehaviourS
         forDestroyTrf = new SceneObject("forDestroyObj");
     }
 
+    public static void LogLowMemoryEvent(string scene) =>
+        Dbg.LogDevWarning($"{scene}: Low memory! {Environment.WorkingSet >> 20} MB used", "LowMemory", scene, forceShowOnScreen: true);
+
     /// <summary>Children of a class don't sign in to the games service.</summary>
     public static bool IsShowGamesServicePrompt { get; private set; } = true;
     public static void SetShowGamesServicePrompt() => IsShowGamesServicePrompt = Settings.UserCode == "";

@@ -27,7 +27,7 @@ public sealed class LocalizationTests : GameTest
         Assert.True(Localization.IsLanguageAcceptable("hi"));
         Settings.DeveloperMode = false;
 
-        foreach (var broken in new[] { "", "[]", "{}", "{\"languages\":" }) Assert.False(Localization.UpdateLangugesJson(broken, false));
+        foreach (var broken in new[] { "", "[]", "{}", "{\"languages\":", "{\"languages\":[]}" }) Assert.False(Localization.UpdateLangugesJson(broken, false));
         Assert.Equal(["gb", "en"], Localization.GetAvailableLangShortCodes());
     }
 
