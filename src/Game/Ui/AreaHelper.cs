@@ -1,0 +1,16 @@
+namespace Quendrix;
+
+/// <summary>The background of an area that a task is laid out in.</summary>
+public class AreaHelper : Behaviour
+{
+    public void SetSize(Vec2 size)
+    {
+        if (Object.Get<Sprite>() is { } sprite) sprite.Size = new(size.X / sprite.Scale.X, size.Y / sprite.Scale.Y);
+    }
+
+    /// <summary>Shows or hides it, to highlight the area.</summary>
+    public void SelectEffect(bool enabled)
+    {
+        if (Object.Get<Sprite>() is { } sprite) sprite.Enabled = enabled;
+    }
+}
