@@ -8,8 +8,7 @@ public sealed class Font
     static readonly ConcurrentDictionary<string, Font?> known = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Roboto, which comes with the engine.</summary>
-    public static readonly Font Default = new("Roboto", style => FontFace.Open(RobotoFile(style), 0, style)
-        ?? throw new FileNotFoundException("The engine's own font is missing beside the program", RobotoFile(style)));
+    public static readonly Font Default = new("Roboto", style => FontFace.Open(RobotoFile(style), 0, style) ?? StandIn(style));
 
     readonly Func<FontStyle, FontFace> open;
     readonly FontFace?[] faces = new FontFace?[4];
@@ -45,6 +44,13 @@ public sealed class Font
     })!;
 
     internal FontFace Face(FontStyle style) => faces[(int)style] ??= open(style);
+
+    /// <summary>For a damaged installation: other letters are better than none.</summary>
+    static FontFace StandIn(FontStyle style)
+    {
+        Log.Error($"\"{RobotoFile(style)}\" is missing or broken: the texts will look different");
+        return SystemFonts.For('A', style) ?? throw new FileNotFoundException("There is no font for any text", RobotoFile(style));
+    }
 
     static string RobotoFile(FontStyle style) =>
         Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{(style == FontStyle.Normal ? "Regular" : style)}.ttf");

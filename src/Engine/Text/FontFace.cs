@@ -83,7 +83,7 @@ sealed class FontFace
     {
         Subpixel = true,
         LinearMetrics = true,
-        Hinting = SKFontHinting.None,
+        Hinting = SKFontHinting.Slight, // upright only: widths stay, and edges that Roboto's strokes share don't show twice
         Edging = SKFontEdging.Antialias,
         Embolden = embolden,
         SkewX = slant,

@@ -8,6 +8,8 @@ sealed class TextShaper
 {
     [ThreadStatic] static TextShaper? shared;
 
+    // Else the machine's own language would choose among letter shapes.
+    readonly Language language = new("en");
     readonly Buffer buffer = new();
     readonly List<ShapedText.Glyph> glyphs = [];
     readonly List<ShapedText.Run> runs = [];
@@ -107,6 +109,7 @@ sealed class TextShaper
 
         buffer.ClearContents();
         buffer.AddUtf16(plain.AsSpan(0, count), start, end - start);
+        buffer.Language = language;
         buffer.GuessSegmentProperties();
         buffer.Direction = level % 2 == 0 ? Direction.LeftToRight : Direction.RightToLeft;
         face.Shape(buffer);
