@@ -6,11 +6,15 @@ public sealed record TextFormat
     /// <summary>The size that tags count from: "&lt;size=30&gt;" is half the size around it, whatever that is.</summary>
     public const float NormalSize = 60;
 
+    const float Smallest = 0.001f;
+
     public static readonly TextFormat Default = new();
 
     public Font Font { get; init; } = Font.Default;
     public FontStyle Style { get; init; }
-    public float Size { get; init; } = NormalSize;
+
+    /// <summary>Never quite 0, so that no measure is undefined.</summary>
+    public float Size { get; init => field = value > Smallest ? value : Smallest; } = NormalSize;
     public TextAlignment Alignment { get; init; } = TextAlignment.MiddleCenter;
 
     /// <summary>By what is seen instead of the lines' height: a single letter stands in the very middle of its tile.</summary>

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Quendrix.Engine.Tests;
 
-public class LabelTests : SceneTest
+public class LabelTests : DrawnTest
 {
     static Label Make() => new SceneObject("label").Add<Label>();
 
@@ -60,6 +60,31 @@ public class LabelTests : SceneTest
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
         Assert.Equal(picture, Scene.PictureVersion);
+    }
+
+    [Fact]
+    public void StandsUprightAndIsSharpWhenTinyTextsAreScaledUp()
+    {
+        var label = Make();
+        label.Text = "L";
+        label.FontSize = 2;
+        label.AlignByInk = true;
+        label.Color = Color.Black;
+        label.Object.LocalScale = new(100, 100, 1);
+        Draw();
+        var ink = label.InkBox(0, 0);
+        Vec2 corner = new(ink.Width * 50, ink.Height * 50);
+        Assert.Equal("000000", At(-corner.X + 4, corner.Y - 4));
+        Assert.Equal("000000", At(corner.X - 4, -corner.Y + 4));
+        Assert.Equal("FFFFFF", At(corner.X - 4, corner.Y - 4));
+        Assert.Equal("FFFFFF", At(-corner.X - 2, 0));
+    }
+
+    [Fact]
+    public void SpritesAndTextsCountTheirCornersDifferently()
+    {
+        Assert.Equal(TextAlignment.UpperLeft, Anchor.UpperLeft.ToTextAlignment());
+        Assert.Equal(Anchor.LowerRight, TextAlignment.LowerRight.ToAnchor());
     }
 
     [Fact]
