@@ -114,21 +114,16 @@ public static partial class Settings
     /// <summary>A number that may end in "+".</summary>
     public static string UserAgeString
     {
-        get
-        {
-            var stored = Store.GetText("age");
-            userAge = ParseOrZero(stored.Replace("+", ""));
-            return stored;
-        }
+        get => Store.GetText("age");
         set
         {
             Store.SetText("age", value);
-            userAge = ParseOrZero(value.Replace("+", ""));
+            userAge = null;
         }
     }
 
     /// <summary>0 while it is unknown.</summary>
-    public static int UserAge => Math.Max(0, userAge ?? ParseOrZero(UserAgeString.Replace("+", "")));
+    public static int UserAge => userAge ??= Math.Max(0, ParseOrZero(UserAgeString.Replace("+", "")));
 
     public static string PlayerRole
     {

@@ -91,4 +91,21 @@ public static partial class Settings
     public static void ClearIconsDownloadedVersion() => Store.SetText("icons_versions", "");
 
     static string[] Entries(string key) => Store.GetText(key).Split(';', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Lessons that were seen as published, from the time before there were list files.</summary>
+    public static void MigratePublishedLessons() => MigrateLessonList("lessons-published", Storage.newlyPublishedListFileName);
+
+    /// <summary>Lessons whose files were complete, from the time before there were list files.</summary>
+    public static void MigrateLessonAssetsDownloaded() => MigrateLessonList("assets-downloaded-for", Storage.assetsDnldListFileName);
+
+    static void MigrateLessonList(string oldKey, string listFile)
+    {
+        var lessons = from entry in Entries(oldKey)
+                      let parts = entry.Split('-')
+                      where parts.Length == 2 && Localization.IsLanguageAcceptable(parts[1])
+                      group ParseOrZero(parts[0]) by parts[1];
+        bool isSaved = true;
+        foreach (var ofLanguage in lessons) isSaved &= Storage.SerealizeListInResult(listFile, ofLanguage.Key, ofLanguage.ToList());
+        if (isSaved) Store.Delete(oldKey);
+    }
 }

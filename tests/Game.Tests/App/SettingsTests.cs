@@ -145,6 +145,21 @@ public sealed class SettingsTests : GameTest
     }
 
     [Fact]
+    public void Lists_of_the_first_versions_become_files()
+    {
+        Installation.Preferences.SetText("assets-downloaded-for", "5-gb;7-xx;x;;9-gb");
+        // A folder in its place: the list can't be saved, and must not be lost.
+        Storage.WriteString("/results/common/gb/AssetsDownloadedList.bytes/x", "");
+        Settings.MigrateLessonAssetsDownloaded();
+        Assert.True(Installation.Preferences.Exists("assets-downloaded-for"));
+
+        Installation.Data.Delete("/results/common/gb");
+        Settings.MigrateLessonAssetsDownloaded();
+        Assert.False(Installation.Preferences.Exists("assets-downloaded-for"));
+        Assert.Equal(["/results/common/gb/AssetsDownloadedList.bytes"], Installation.Data.List("/results/common"));
+    }
+
+    [Fact]
     public void A_refused_file_is_asked_for_again_only_in_another_version()
     {
         Settings.SetHttpErrorForAsset("/a.zip", 5, "404");
