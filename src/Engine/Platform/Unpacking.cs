@@ -32,6 +32,8 @@ public sealed class Unpacking : Wait
     public int FilesWritten { get; private set; }
     public long BytesWritten { get; private set; }
 
+    // Never in the frame in which the waiting began, however quick it was: callers can rely on the order.
+    protected internal override bool Begin() => false;
     protected internal override bool IsOver => isDone;
 
     /// <param name="keepFolders">Without it all files land in the folder itself.</param>
