@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 /// A turn in space. Euler angles are degrees, turned about z first, then x, then y, and read back as 0 to 360.
 /// A positive turn about z goes from x to y: against the clock as the camera sees it.
 /// </summary>
-public readonly struct Rotation(Quaternion value)
+public readonly struct Rotation(Quaternion value) : IEquatable<Rotation>
 {
     readonly Quaternion value = value;
 
@@ -55,7 +55,8 @@ public readonly struct Rotation(Quaternion value)
 
     public Quaternion ToQuaternion() => value;
 
-    public override bool Equals(object? obj) => obj is Rotation r && value.Equals(r.value);
+    public bool Equals(Rotation other) => value.Equals(other.value);
+    public override bool Equals(object? obj) => obj is Rotation r && Equals(r);
     public override int GetHashCode() => value.GetHashCode();
     public override string ToString() => EulerAngles.ToString();
 

@@ -118,6 +118,7 @@ public static class Scene
         foreach (var root in RootList.ToArray()) root.DestroyNow();
         EndDestroyed();
         SequenceRunner.Clear();
+        TweenRunner.Clear();
         MainThread.Clear();
         DeviceInput.Reset();
         newcomers.Clear();

@@ -30,8 +30,10 @@ public static class GameLoop
         RunFixedSteps();
         Scene.RunFrames();
         SequenceRunner.Advance(Wait.Moment.Sequences);
+        TweenRunner.Advance();
         Scene.RunPoses();
         Scene.RunLateFrames();
+        TweenRunner.BeginNew();
         draw?.Invoke();
         SequenceRunner.Advance(Wait.Moment.EndOfFrame);
         Scene.EndDestroyed();

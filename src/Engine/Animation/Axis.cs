@@ -1,0 +1,3 @@
+namespace Quendrix.Engine;
+
+public enum Axis { X = 1, Y = 2, Z = 4 }
