@@ -57,7 +57,7 @@ public abstract partial class Tween : Wait
     /// <summary>What it moved was destroyed.</summary>
     internal virtual bool IsLost => Target is { IsAlive: false };
 
-    /// <summary>Neither lost nor killed; a part of a timeline may have its end behind and before it.</summary>
+    /// <summary>Neither lost nor killed; a part of a sequence may have its end behind and before it.</summary>
     internal bool IsInPlay => running && !IsLost;
 
     /// <summary>Which of the property's numbers it moves, one bit each.</summary>
@@ -152,7 +152,7 @@ public abstract partial class Tween : Wait
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
 
-    /// <summary>Takes the start value. Comes again when a timeline plays it anew.</summary>
+    /// <summary>Takes the start value. Comes again when a sequence plays it anew.</summary>
     private protected abstract void TakeStart();
 
     /// <summary>Puts the value at a share of the way: 0 is the start, 1 the end, and others lie beyond.</summary>
@@ -274,12 +274,12 @@ public abstract partial class Tween : Wait
         TweenRunner.EndOlder(this);
     }
 
-    /// <summary>A timeline moves it from now on.</summary>
+    /// <summary>A sequence moves it from now on.</summary>
     internal bool IsPart { get; private set; }
 
     internal void BecomePart()
     {
-        if (IsEndless) throw new ArgumentException("A part of a timeline has to end");
+        if (IsEndless) throw new ArgumentException("A part of a sequence has to end");
         IsPart = true;
         TweenRunner.Remove(this);
         Rewind();

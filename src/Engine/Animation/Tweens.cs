@@ -2,7 +2,7 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// What moves, turns, scales and colours things over time. A newer tween takes the value over from an older one, unless
-/// that is endless or a part of a timeline; shakes and punches come on top. Without seconds it is done at once.
+/// that is endless or a part of a sequence; shakes and punches come on top. Without seconds it is done at once.
 /// </summary>
 public static class Tweens
 {

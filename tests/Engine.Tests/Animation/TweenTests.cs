@@ -165,7 +165,7 @@ public class TweenTests : SceneTest
         var value = 0f;
         o.MoveTo(Axis.X, 10, 0.1f).Then(Say("done")).OnKill(Say("killed"));
         var owned = Tween.Value(() => value, v => value = v, 1, 0.1f).For(o);
-        var line = new Timeline().Append(o.ScaleTo(2, 0.1f)).Call(Say("called")).Then(Say("line"));
+        var line = new TweenSequence().Append(o.ScaleTo(2, 0.1f)).Call(Say("called")).Then(Say("line"));
         o.Destroy();
         Assert.False(owned.IsRunning);
         o.CompleteTweens();
@@ -278,7 +278,7 @@ public class TweenTests : SceneTest
             spot.Object.MoveTo(new Vec2(100, 100), 1000);
             spot.Object.ShakeRotation(new(0, 0, 10), 1000);
             spot.FadeTo(0, 1).Repeat(Loop.ThereAndBack);
-            new Timeline().Append(spot.Object.ScaleTo(2, 1000));
+            new TweenSequence().Append(spot.Object.ScaleTo(2, 1000));
         }
         Frames(5);
         var before = GC.GetAllocatedBytesForCurrentThread();

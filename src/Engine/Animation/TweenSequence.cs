@@ -2,10 +2,10 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// Tweens, waits and calls one after the other or side by side, played as one tween:
-/// "new Timeline().Append(a).Join(b).Wait(0.5f).Call(Done)". It is put together in one go. Parts whose object was
+/// "new TweenSequence().Append(a).Join(b).Wait(0.5f).Call(Done)". It is put together in one go. Parts whose object was
 /// destroyed drop out; with the last of them it ends silently.
 /// </summary>
-public sealed class Timeline : Tween
+public sealed class TweenSequence : Tween
 {
     sealed record Part(double At, double End, Tween? Tween, Action? Call)
     {
@@ -15,33 +15,33 @@ public sealed class Timeline : Tween
     readonly List<Part> parts = [];
     double length, lastStart, position;
 
-    public Timeline() : base(null, Easing.None) { }
+    public TweenSequence() : base(null, Easing.None) { }
 
     private protected override double Duration => length;
 
     /// <summary>After everything that is there.</summary>
-    public Timeline Append(Tween tween) => Insert(length, tween);
+    public TweenSequence Append(Tween tween) => Insert(length, tween);
 
     /// <summary>Together with the one put in before.</summary>
-    public Timeline Join(Tween tween) => Insert(lastStart, tween);
+    public TweenSequence Join(Tween tween) => Insert(lastStart, tween);
 
-    public Timeline Insert(double at, Tween tween)
+    public TweenSequence Insert(double at, Tween tween)
     {
         tween.BecomePart();
         lastStart = at;
         return Add(new(at, at + tween.Length, tween, null));
     }
 
-    public Timeline Wait(double seconds)
+    public TweenSequence Wait(double seconds)
     {
         length += seconds;
         return this;
     }
 
     /// <summary>Whenever it passes this moment on its way forward.</summary>
-    public Timeline Call(Action action) => Add(new(length, length, null, action));
+    public TweenSequence Call(Action action) => Add(new(length, length, null, action));
 
-    Timeline Add(Part part)
+    TweenSequence Add(Part part)
     {
         parts.Insert(parts.FindLastIndex(p => p.At <= part.At) + 1, part);
         length = Math.Max(length, part.End);

@@ -2,19 +2,19 @@ using Xunit;
 
 namespace Quendrix.Engine.Tests;
 
-public class TimelineTests : SceneTest
+public class TweenSequenceTests : SceneTest
 {
     readonly SceneObject a, b;
     readonly List<string> told = [];
 
-    public TimelineTests() => (a, b) = (new("a"), new("b"));
+    public TweenSequenceTests() => (a, b) = (new("a"), new("b"));
 
     Action Say(string word) => () => told.Add(word);
 
     static void Tenths(int count) => Frames(count, 0.1f);
 
     /// <summary>a goes right and then up, b scales beside the second part: 0.9 s with a rest in between.</summary>
-    Timeline Line() => new Timeline()
+    TweenSequence Line() => new TweenSequence()
         .Append(a.MoveTo(Axis.X, 10, 0.3f).Ease(Ease.Linear).Then(Say("right")))
         .Call(Say("corner"))
         .Wait(0.2)
@@ -101,7 +101,7 @@ public class TimelineTests : SceneTest
     [Fact]
     public void Killed_by_its_only_object_it_ends_as_a_whole()
     {
-        var line = new Timeline().Append(a.ScaleTo(2, 0.5f).OnKill(Say("part"))).Append(a.ScaleTo(1, 0.5f).OnKill(Say("not begun")))
+        var line = new TweenSequence().Append(a.ScaleTo(2, 0.5f).OnKill(Say("part"))).Append(a.ScaleTo(1, 0.5f).OnKill(Say("not begun")))
             .Then(Say("end")).OnKill(Say("killed"));
         Tenths(1);
         a.KillTweens();
@@ -113,7 +113,7 @@ public class TimelineTests : SceneTest
     [Fact]
     public void Waits_and_calls_alone_make_a_timer()
     {
-        new Timeline().Wait(0.25).Call(Say("now"));
+        new TweenSequence().Wait(0.25).Call(Say("now"));
         Tenths(2);
         Assert.Empty(told);
         Tenths(1);
