@@ -117,7 +117,7 @@ sealed class DrawList
 
     static bool IsVisible(Visual visual, in Matrix4x4 place, Rect seen)
     {
-        if (visual.HasDepth) return true;
+        if (visual.IsUnbounded) return true;
         if (Math.Abs(place.M11 * place.M22 - place.M12 * place.M21) < SmallestArea) return false;
         // With some room for what reaches over its bounds, like shadows.
         var b = visual.LocalBounds;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Quendrix.Engine;
@@ -18,6 +19,24 @@ public abstract class Picture : EngineObject
 
     /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
     public abstract SKImage? ImageFor(float pixelsPerUnit);
+
+    /// <summary>
+    /// The same with one transparent pixel around it. Slices are drawn without smooth edges; this way the filter
+    /// smooths them when they are turned.
+    /// </summary>
+    internal SKImage? FramedImageFor(float pixelsPerUnit)
+    {
+        if (ImageFor(pixelsPerUnit) is not { } image) return null;
+        if (framed.TryGetValue(image, out var known)) return known;
+        using var surface = SKSurface.Create(new SKImageInfo(image.Width + 2, image.Height + 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.DrawImage(image, 1, 1, point);
+        known = surface.Snapshot();
+        framed.Add(image, known);
+        return known;
+    }
+
+    /// <summary>Lasts as long as the image that it was made from.</summary>
+    static readonly ConditionalWeakTable<SKImage, SKImage> framed = [];
 
     /// <summary>Gives the memory back at once; whoever still shows it shows nothing.</summary>
     public void Free()

@@ -1,24 +1,19 @@
-using SkiaSharp;
-
 namespace Quendrix.Engine;
 
 /// <summary>
 /// A picture, mostly one of a collection, shown around its anchor. It has its natural size until <see cref="Size"/> is set;
 /// then it is stretched, or with <see cref="Borders"/> only its middle, or <see cref="Tiled"/>. All of it may change at any time.
 /// </summary>
-public sealed partial class Sprite : Visual
+public sealed partial class Sprite : PictureVisual
 {
     SpriteCollection? collection;
     string spriteName = "";
-    Picture? picture;
     Anchor anchor = Anchor.MiddleCenter;
     Vec2? size;
     Vec2 scale = Vec2.One;
     Borders borders;
     Rect clip = Whole;
     bool tiled, flipX, flipY;
-    float fill = 1, fillStart = 90;
-    bool fillsClockwise = true;
 
     static readonly Rect Whole = new(0, 0, 1, 1);
 
@@ -45,13 +40,10 @@ public sealed partial class Sprite : Visual
         }
     }
 
-    /// <summary>What it shows, without a collection too.</summary>
-    public Picture? Picture { get => picture; set => Set(ref picture, value); }
-
     public Anchor Anchor { get => anchor; set => Set(ref anchor, value); }
 
     /// <summary>In own units, before <see cref="Scale"/>.</summary>
-    public Vec2 Size { get => size ?? picture?.Size ?? Vec2.Zero; set => Set(ref size, value); }
+    public Vec2 Size { get => size ?? Picture?.Size ?? Vec2.Zero; set => Set(ref size, value); }
 
     /// <summary>The sprite's own scale, besides the object's; borders grow with it.</summary>
     public Vec2 Scale { get => scale; set => Set(ref scale, value); }
@@ -68,14 +60,6 @@ public sealed partial class Sprite : Visual
 
     /// <summary>The part that shows, at its place, as fractions of the whole.</summary>
     public Rect Clip { get => clip; set => Set(ref clip, value); }
-
-    /// <summary>How much of a full turn around the middle shows, from 0 to 1.</summary>
-    public float Fill { get => fill; set => Set(ref fill, Math.Clamp(value, 0, 1)); }
-
-    /// <summary>Where the turn begins, in degrees: 0 is right, 90 up.</summary>
-    public float FillStart { get => fillStart; set => Set(ref fillStart, value); }
-
-    public bool FillsClockwise { get => fillsClockwise; set => Set(ref fillsClockwise, value); }
 
     public override Rect LocalBounds => anchor.Place(ShownSize);
 
@@ -112,12 +96,5 @@ public sealed partial class Sprite : Visual
         var found = collection?.Find(spriteName);
         if (found is null && collection is not null) Log.Warning($"The collection \"{collection.Name}\" has no sprite \"{spriteName}\"");
         Picture = found;
-    }
-
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Changed();
     }
 }

@@ -22,7 +22,11 @@ public sealed partial class Texture : Picture, IOwned
 
     public int Width { get; private set; }
     public int Height { get; private set; }
-    public override Vec2 Size => new(Width, Height);
+
+    /// <summary>Pixels of one unit: more than 1 where the screen was captured on a fine display.</summary>
+    public float Density { get; init; } = 1;
+
+    public override Vec2 Size => new Vec2(Width, Height) / Density;
 
     /// <summary>Could not be decoded: one transparent pixel stands for it.</summary>
     public bool HasFailed { get; private init; }
@@ -32,23 +36,22 @@ public sealed partial class Texture : Picture, IOwned
 
     public bool KeepsPixels => pixels is not null;
 
-    Texture(SKImage image)
+    Texture(int width, int height, byte[]? pixels, SKImage? image)
     {
-        (Width, Height) = (image.Width, image.Height);
-        this.image = image;
+        (Width, Height, this.pixels, this.image) = (width, height, pixels, image);
+        imageIsStale = image is null;
     }
+
+    Texture(SKImage image) : this(image.Width, image.Height, null, image) { }
 
     /// <summary>Transparent, and ready to be written.</summary>
     public Texture(int width, int height) : this(width, height, new byte[4 * width * height]) { }
 
     /// <summary>Takes the array as its own.</summary>
-    public Texture(int width, int height, byte[] argb)
+    public Texture(int width, int height, byte[] argb) : this(width, height, argb, null)
     {
         if (width < 1 || height < 1 || argb.Length != 4L * width * height)
             throw new ArgumentException($"{argb.Length} bytes do not make {width} × {height} pixels");
-        (Width, Height) = (width, height);
-        pixels = argb;
-        imageIsStale = true;
     }
 
     public static Texture Solid(Color color, int width = 2, int height = 2)
@@ -88,10 +91,10 @@ public sealed partial class Texture : Picture, IOwned
     }
 
     /// <summary>From what was drawn; the pixels are kept when they shall be read.</summary>
-    internal static Texture FromImage(SKImage drawn, bool keepPixels)
+    internal static Texture FromImage(SKImage drawn, float density, bool keepPixels)
     {
-        if (!keepPixels) return new(drawn);
-        var texture = new Texture(drawn.Width, drawn.Height, ToArgb(Straight(drawn), drawn.Width));
+        if (!keepPixels) return new(drawn) { Density = density };
+        var texture = new Texture(drawn.Width, drawn.Height, ToArgb(Straight(drawn), drawn.Width)) { Density = density };
         drawn.Dispose();
         return texture;
     }
@@ -122,9 +125,10 @@ public sealed partial class Texture : Picture, IOwned
 
     public object CopyForClone() => IsOwned ? Copy() : this;
 
-    public Texture Copy() => pixels is null
-        ? new(image!.Subset(new SKRectI(0, 0, Width, Height))) { Name = Name, Smooth = Smooth, IsOwned = IsOwned, HasFailed = HasFailed }
-        : new(Width, Height, (byte[])pixels.Clone()) { Name = Name, Smooth = Smooth, IsOwned = IsOwned, HasFailed = HasFailed };
+    public Texture Copy() => new(Width, Height, (byte[]?)pixels?.Clone(), pixels is null ? image!.Subset(new SKRectI(0, 0, Width, Height)) : null)
+    {
+        Name = Name, Smooth = Smooth, IsOwned = IsOwned, HasFailed = HasFailed, Density = Density,
+    };
 
     private protected override void Release()
     {

@@ -46,8 +46,8 @@ public abstract class Visual : Behaviour
     /// <summary>What it covers, in the object's own space; right before the first drawing, too.</summary>
     public abstract Rect LocalBounds { get; }
 
-    /// <summary>Reaches out of its plane, so that it can be seen from the side.</summary>
-    internal virtual bool HasDepth => false;
+    /// <summary>Reaches out of its plane or its bounds: it is drawn wherever its object is.</summary>
+    internal virtual bool IsUnbounded => false;
 
     /// <summary>The upright rectangle around it in the world.</summary>
     public virtual Rect Bounds

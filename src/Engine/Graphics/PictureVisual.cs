@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>Shows a picture, and can change how it looks: grey, another hue, only a part of it.</summary>
+public abstract class PictureVisual : Visual
+{
+    Picture? picture, revealMask;
+    float grey, hueShift, fill = 1, fillStart = 90, reveal = 1;
+    bool fillsClockwise = true;
+
+    public Picture? Picture { get => picture; set => Set(ref picture, value); }
+
+    /// <summary>How much of the colour is gone, from 0 to 1.</summary>
+    public float Grey { get => grey; set => Set(ref grey, Math.Clamp(value, 0, 1)); }
+
+    /// <summary>Moves all colours along the rainbow; 1 is once around.</summary>
+    public float HueShift { get => hueShift; set => Set(ref hueShift, value); }
+
+    /// <summary>How much of a full turn around the middle shows, from 0 to 1.</summary>
+    public float Fill { get => fill; set => Set(ref fill, Math.Clamp(value, 0, 1)); }
+
+    /// <summary>Where the turn begins, in degrees: 0 is right, 90 up.</summary>
+    public float FillStart { get => fillStart; set => Set(ref fillStart, value); }
+
+    public bool FillsClockwise { get => fillsClockwise; set => Set(ref fillsClockwise, value); }
+
+    /// <summary>How much shows, with a soft edge, from 0 to 1: from left to right, or as <see cref="RevealMask"/> has it.</summary>
+    public float Reveal { get => reveal; set => Set(ref reveal, Math.Clamp(value, 0, 1)); }
+
+    /// <summary>What is most solid in this picture shows first.</summary>
+    public Picture? RevealMask { get => revealMask; set => Set(ref revealMask, value); }
+
+    protected internal sealed override void Draw(DrawContext to)
+    {
+        var area = LocalBounds;
+        if (fill <= 0 || reveal <= 0) return;
+        var canvas = to.Canvas;
+        var count = fill < 1 || reveal < 1 ? canvas.Save() : -1;
+        if (fill < 1)
+        {
+            using var wedge = Wedge.Around(area.Center, area.Size.Length, fillStart, fillsClockwise ? -360 * fill : 360 * fill);
+            canvas.ClipPath(wedge, SKClipOperation.Intersect, true);
+        }
+        var paint = Tint.Paint(Color, grey, hueShift);
+        if (reveal < 1) SoftMask.Draw(to, area, reveal, revealMask, () => DrawPicture(to, paint));
+        else DrawPicture(to, paint);
+        if (count >= 0) canvas.RestoreToCount(count);
+    }
+
+    /// <summary>The paint holds the colour, and may be used for this one drawing only.</summary>
+    private protected abstract void DrawPicture(DrawContext to, SKPaint paint);
+
+    private protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Changed();
+    }
+}

@@ -1,0 +1,50 @@
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>Shows a drawing in part, with a soft edge.</summary>
+static class SoftMask
+{
+    /// <summary>How wide the edge is, as a part of the whole.</summary>
+    const float Softness = 0.08f;
+
+    static readonly SKPaint cut = new() { BlendMode = SKBlendMode.DstIn };
+
+    public static void Draw(DrawContext to, Rect area, float shown, Picture? mask, Action draw)
+    {
+        var canvas = to.Canvas;
+        canvas.SaveLayer(ToSkia(area), null);
+        canvas.Save();
+        draw();
+        canvas.Restore();
+        using var shader = mask is null ? FromLeft(area, shown) : FromMask(to, area, shown, mask);
+        cut.Shader = shader;
+        canvas.DrawRect(ToSkia(area), cut);
+        cut.Shader = null;
+        canvas.Restore();
+    }
+
+    static SKShader FromLeft(Rect area, float shown)
+    {
+        var edge = shown * (1 + Softness);
+        return SKShader.CreateLinearGradient(new(area.Left, 0), new(area.Right, 0), [SKColors.White, SKColors.Transparent],
+            [Math.Max(0, edge - Softness), Math.Min(edge, 1)], SKShaderTileMode.Clamp);
+    }
+
+    static SKShader? FromMask(DrawContext to, Rect area, float shown, Picture mask)
+    {
+        if (mask.ImageFor(to.PixelsPerUnit * area.Width / mask.Size.X) is not { } image) return null;
+        var solid = new byte[256];
+        for (var i = 0; i < 256; i++)
+            solid[i] = (byte)(Math.Clamp((i / 255f - 1 + shown * (1 + Softness)) / Softness, 0, 1) * 255);
+        solid[0] = 0;
+        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, mask.Sampling(1),
+            new SKMatrix(area.Width / image.Width, 0, area.Left, 0, -area.Height / image.Height, area.Top, 0, 0, 1));
+        using var filter = SKColorFilter.CreateTable(solid, Same, Same, Same);
+        return shader.WithColorFilter(filter);
+    }
+
+    static readonly byte[] Same = [.. Enumerable.Range(0, 256).Select(i => (byte)i)];
+
+    static SKRect ToSkia(Rect r) => new(r.Left, r.Bottom, r.Right, r.Top);
+}
