@@ -1,8 +1,14 @@
+using System.Collections.Concurrent;
+
 namespace Quendrix.Engine;
 
 public sealed partial class DataFolder
 {
     const int MostLinks = 16;
+
+    // Folders with no link on the way to them: a lesson's files are looked for by the hundred. We never make links, so
+    // what was found once stays true.
+    readonly ConcurrentDictionary<string, bool> realFolders = new();
 
     /// <summary>
     /// The file or folder that a storage path means, or null with a warning when it would lie outside. Everything that
@@ -37,7 +43,9 @@ public sealed partial class DataFolder
     string? WithoutLinksOut(string file, int linksLeft)
     {
         if (!IsBelowRoot(file)) return null;
-        for (var end = Root.Length; end < file.Length;)
+        var folder = Path.GetDirectoryName(file)!;
+        var isKnown = realFolders.ContainsKey(folder);
+        for (var end = isKnown ? folder.Length : Root.Length; end < file.Length;)
         {
             var next = file.IndexOf(Path.DirectorySeparatorChar, end + 1);
             end = next < 0 ? file.Length : next;
@@ -47,6 +55,7 @@ public sealed partial class DataFolder
             var real = Path.GetFullPath(target, Path.GetDirectoryName(part)!);
             return WithoutLinksOut(Path.Join(real, file.AsSpan(end)), linksLeft - 1);
         }
+        if (!isKnown && Directory.Exists(folder)) realFolders[folder] = true;
         return file;
     }
 

@@ -1,0 +1,27 @@
+using Xunit;
+
+namespace Quendrix.Engine.Tests;
+
+public sealed class InstallationSettingsTests : SceneTest
+{
+    [Fact]
+    public void Values_are_found_by_dotted_keys()
+    {
+        using var temp = new TempFolder();
+        File.WriteAllText(temp.File("mine.json"), """{"hosts":{"production":["a.example","b.example"]},"pictureWidth":640}""");
+        var settings = InstallationSettings.Load(temp.File("mine.json"));
+        Assert.Equal(("b.example", 640, false), (settings["hosts.production"][1].AsText(), settings.PictureWidth, settings["hosts.staging"].Exists));
+    }
+
+    [Theory]
+    [InlineData(null, 0)]
+    [InlineData("none.json", 1)]
+    [InlineData("broken.json", 1)]
+    public void Without_a_readable_file_there_are_no_hosts(string? name, int warnings)
+    {
+        using var temp = new TempFolder();
+        File.WriteAllText(temp.File("broken.json"), "{\"hosts\":");
+        var settings = InstallationSettings.Load(name == null ? null : temp.File(name));
+        Assert.Equal((false, 1024, warnings), (settings["hosts.production"].Exists, settings.PictureWidth, Lines.Count));
+    }
+}
