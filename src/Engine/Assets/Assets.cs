@@ -38,7 +38,18 @@ public static class Assets
     {
         if (FileOf(path, AssetKind.Picture) is not { } file) return null;
         if (pictures.TryGetValue(file, out var known) && known) return known;
-        return pictures[file] = SpriteCollection.Read(file);
+        return pictures[file] = Engine.Picture.Read(file);
+    }
+
+    /// <summary>What lies directly in a folder, without endings, in order.</summary>
+    public static string[] NamesIn(string folder, AssetKind kind)
+    {
+        var start = AssetPath.Normalize(folder) + "/";
+        lock (access)
+            return [.. (files ??= IndexAll())
+                .Where(asset => asset.Key.StartsWith(start, StringComparison.OrdinalIgnoreCase) && asset.Key.IndexOf('/', start.Length) < 0)
+                .SelectMany(asset => asset.Value).Where(file => IsOf(kind, file)).Select(file => Path.GetFileNameWithoutExtension(file))
+                .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase)];
     }
 
     /// <summary>The place on the disk; null when it is missing.</summary>
@@ -71,9 +82,11 @@ public static class Assets
         {
             files ??= IndexAll();
             if (!files.TryGetValue(AssetPath.Normalize(path), out var found)) return null;
-            return kind == AssetKind.Any ? found[^1] : found.FindLast(file => endings[kind].Contains(Path.GetExtension(file).ToLowerInvariant()));
+            return found.FindLast(file => IsOf(kind, file));
         }
     }
+
+    static bool IsOf(AssetKind kind, string file) => kind == AssetKind.Any || endings[kind].Contains(Path.GetExtension(file).ToLowerInvariant());
 
     static void Change(Action change)
     {

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Quendrix.Engine;
 
-/// <summary>Where a visual draws. The canvas is set to the visual's own space: its units, y up.</summary>
+/// <summary>
+/// Where a visual draws. The canvas is set to the visual's own space: its units, y up.
+/// Its matrix may be left changed; clips and layers are put back by who makes them.
+/// </summary>
 public sealed class DrawContext
 {
     public SKCanvas Canvas { get; internal set; } = null!;

@@ -20,6 +20,22 @@ public abstract class Picture : EngineObject
     /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
     public abstract SKImage? ImageFor(float pixelsPerUnit);
 
+    /// <summary>An SVG, PNG or JPEG file. What can't be read gives the failed texture and one log line.</summary>
+    public static Picture Read(string file)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        try
+        {
+            var bytes = File.ReadAllBytes(file);
+            return file.EndsWith(".svg", StringComparison.OrdinalIgnoreCase) ? VectorPicture.Decode(bytes, name) : Texture.Decode(bytes, name);
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            Log.Error($"The picture \"{name}\" can't be read: {e.Message}");
+            return Texture.Failed(name);
+        }
+    }
+
     /// <summary>
     /// The same with one transparent pixel around it. Slices are drawn without smooth edges; this way the filter
     /// smooths them when they are turned.

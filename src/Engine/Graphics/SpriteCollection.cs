@@ -1,69 +1,56 @@
 namespace Quendrix.Engine;
 
-/// <summary>Pictures by name: a folder of files, or made while the game runs from pictures that were loaded.</summary>
+/// <summary>Pictures by name: a folder of the assets, or made while the game runs from pictures that were loaded.</summary>
 public sealed class SpriteCollection(string name = "")
 {
-    readonly Dictionary<string, Func<Picture>?> loaders = new(StringComparer.OrdinalIgnoreCase);
-    readonly Dictionary<string, Picture> pictures = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, SpriteCollection> loaded = new(StringComparer.OrdinalIgnoreCase);
+
+    readonly Dictionary<string, Picture?> pictures = new(StringComparer.OrdinalIgnoreCase);
     readonly List<string> names = [];
+    string? folder;
 
     public string Name { get; } = name;
 
     /// <summary>In order: by name from a folder, else as they were added.</summary>
     public IReadOnlyList<string> Names => names;
 
-    /// <summary>Every SVG, PNG and JPEG file of a folder; each is read when it is first asked for.</summary>
-    public static SpriteCollection FromFolder(string folder)
+    /// <summary>
+    /// All pictures of a folder, one collection for all who ask for it. Each picture is read when it is first shown.
+    /// Null and one log line when there are none.
+    /// </summary>
+    public static SpriteCollection? Load(string path)
     {
-        var collection = new SpriteCollection(Path.GetFileName(folder));
-        foreach (var file in Directory.EnumerateFiles(folder).Order(StringComparer.OrdinalIgnoreCase))
-            if (Path.GetExtension(file).ToLowerInvariant() is ".svg" or ".png" or ".jpg" or ".jpeg")
-                collection.Add(Path.GetFileNameWithoutExtension(file), () => Read(file));
-        return collection;
+        path = AssetPath.Normalize(path);
+        if (loaded.TryGetValue(path, out var known)) return known;
+        var collection = new SpriteCollection(path) { folder = path };
+        foreach (var name in Assets.NamesIn(path, AssetKind.Picture)) collection.Put(name, null);
+        if (collection.names.Count > 0) return loaded[path] = collection;
+        Log.Warning($"There is no sprite collection \"{path}\"");
+        return null;
     }
 
-    public bool Has(string name) => loaders.ContainsKey(name);
+    public bool Has(string name) => pictures.ContainsKey(name);
 
-    public void Add(string name, Picture picture)
-    {
-        Add(name, (Func<Picture>?)null);
-        pictures[name] = picture;
-    }
+    /// <summary>Takes the place of an older one of that name.</summary>
+    public void Add(string name, Picture picture) => Put(name, picture);
 
     public Picture? Find(string name)
     {
-        if (pictures.TryGetValue(name, out var known)) return known;
-        if (!loaders.TryGetValue(name, out var load)) return null;
-        return pictures[name] = load!();
+        if (!pictures.TryGetValue(name, out var picture)) return null;
+        return picture ?? (pictures[name] = Assets.Picture($"{folder}/{name}"));
     }
 
     /// <summary>Frees all pictures: for collections that were made for one screen.</summary>
     public void Free()
     {
-        foreach (var picture in pictures.Values) picture.Free();
+        foreach (var picture in pictures.Values) picture?.Free();
         pictures.Clear();
-        loaders.Clear();
         names.Clear();
     }
 
-    void Add(string name, Func<Picture>? load)
+    void Put(string name, Picture? picture)
     {
-        if (!loaders.ContainsKey(name)) names.Add(name);
-        loaders[name] = load;
-    }
-
-    internal static Picture Read(string file)
-    {
-        var name = Path.GetFileNameWithoutExtension(file);
-        try
-        {
-            var bytes = File.ReadAllBytes(file);
-            return file.EndsWith(".svg", StringComparison.OrdinalIgnoreCase) ? VectorPicture.Decode(bytes, name) : Texture.Decode(bytes, name);
-        }
-        catch (IOException e)
-        {
-            Log.Error($"The picture \"{name}\" can't be read: {e.Message}");
-            return Texture.Failed(name);
-        }
+        if (!pictures.ContainsKey(name)) names.Add(name);
+        pictures[name] = picture;
     }
 }

@@ -15,6 +15,8 @@ sealed class Cloner
 
     readonly Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
 
+    readonly Dictionary<IOwned, object> ownCopies = new(ReferenceEqualityComparer.Instance);
+
     /// <summary>The copy is dormant until it is awakened.</summary>
     public SceneObject Copy(SceneObject original, SceneObject? parent)
     {
@@ -38,10 +40,12 @@ sealed class Cloner
     {
         switch (value)
         {
+            case IOwned owned:
+                // What two fields share stays shared in the copy.
+                if (!ownCopies.TryGetValue(owned, out var own)) ownCopies[owned] = own = owned.CopyForClone();
+                return own;
             case EngineObject o:
                 return copies.GetValueOrDefault(o, o);
-            case IOwned owned:
-                return owned.CopyForClone();
             case Array array:
                 var copy = (Array)array.Clone();
                 if (copy.Rank == 1 && HoldsReferences(array.GetType().GetElementType()!))
