@@ -16,7 +16,7 @@ public sealed partial class WebRequest : Wait, IDisposable
     Dictionary<string, string> headers = [];
     long expected;
     volatile bool isDone;
-    bool isUnderWay;
+    bool isUnderWay, isEnding;
 
     WebRequest(string url) => Url = url;
 
@@ -99,14 +99,19 @@ public sealed partial class WebRequest : Wait, IDisposable
     {
         lock (access)
         {
-            if (isDone) return;
-            Error = error;
-            if (error == null) Body.Complete();
-            else Body.Fail();
+            if (isEnding) return;
+            isEnding = true;
+        }
+        Error = error;
+        // Whoever reads the body is told within these calls: no lock may be held.
+        if (error == null) Body.Complete();
+        else Body.Fail();
+        lock (access)
+        {
             isDone = true;
-            if (isUnderWay) BackgroundWork.End();
             foreach (var call in calls) MainThread.Post(() => call(this));
             calls.Clear();
         }
+        if (isUnderWay) BackgroundWork.End();
     }
 }
