@@ -12,9 +12,11 @@ which part of the drawing it is):
   SOFT        picture: (bones from root to tip, the tip's x, y): the picture bends along these bones
   BOXES       slot: (bone, [(x, y) ...])
   EVENTS      name: members
-  ANIMATIONS  name: {"bones": {bone: {"rotate": {time: degrees}, ...}}, "slots": {slot: {time: picture}}, ...}
+  PLACES      picture: (x, y), where the middle of one lies that is not drawn at its place
+  ANIMATIONS  name: {"bones": {bone: {"rotate": {time: degrees}, ...}}, "slots": {slot: {time: picture}},
+              "alpha": {slot: {time: 0 to 1}}, "events": {time: event}}
 
-Keys are joined by a soft ease. A "steps" animation, or single keys written as (value, "line"), can have it otherwise.
+Keys are joined by a soft ease; a value written as (degrees, "line") or (x, y, "line") goes straight to the next one.
 """
 import importlib.util, json, math, pathlib, re, sys
 
@@ -67,7 +69,7 @@ class Figure:
         size = {"width": number(width), "height": number(height)}
         if picture in self.given.SOFT:
             return self.soft(picture, x, y, width, height) | size
-        px, py = self.place(x + width / 2, y + height / 2)
+        px, py = self.place(*getattr(self.given, "PLACES", {}).get(picture, (x + width / 2, y + height / 2)))
         return {"x": number(px - self.at[bone][0]), "y": number(py - self.at[bone][1])} | size
 
     def soft(self, picture, x, y, width, height):
@@ -130,10 +132,12 @@ class Figure:
         return result
 
     def animation(self, given):
-        result = {}
-        if "slots" in given:
-            result["slots"] = {slot: {"attachment": [{**({"time": number(t)} if t else {}), "name": p} for t, p in sorted(keys.items())]}
-                               for slot, keys in given["slots"].items()}
+        slots = {}
+        for slot, keys in given.get("slots", {}).items():
+            slots.setdefault(slot, {})["attachment"] = [{**({"time": number(t)} if t else {}), "name": p} for t, p in sorted(keys.items())]
+        for slot, keys in given.get("alpha", {}).items():
+            slots.setdefault(slot, {})["alpha"] = self.keys(keys, ["value"])
+        result = {"slots": slots} if slots else {}
         result["bones"] = {bone: {kind: self.keys(keys, ["value"] if kind == "rotate" else ["x", "y"]) for kind, keys in kinds.items()}
                            for bone, kinds in given["bones"].items()}
         if "events" in given:
