@@ -49,6 +49,20 @@ public sealed class VectorPicture : Picture
         return Texture.Failed(name);
     }
 
+    /// <summary>A drawing that was put together by code.</summary>
+    internal static VectorPicture From(SKPicture drawing, string name) => new(drawing, name);
+
+    /// <summary>With its upper left corner at a point of a canvas whose y runs down, cut at its edges.</summary>
+    internal void DrawAt(SKCanvas canvas, SKPoint corner)
+    {
+        canvas.Save();
+        canvas.Translate(corner.X, corner.Y);
+        canvas.ClipRect(new SKRect(0, 0, frame.Width, frame.Height));
+        canvas.Translate(-frame.Left, -frame.Top);
+        canvas.DrawPicture(drawing);
+        canvas.Restore();
+    }
+
     public static Picture Parse(string svg, string name = "") => Decode(Encoding.UTF8.GetBytes(svg), name);
 
     public override SKImage? ImageFor(float pixelsPerUnit)

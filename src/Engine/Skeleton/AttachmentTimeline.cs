@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>Shows one attachment after the other in a slot.</summary>
-public sealed class AttachmentTimeline(int slot, float[] times, string?[] names) : Timeline
+public sealed class AttachmentTimeline(int slot, float[] times, string?[] names) : SkeletonTimeline
 {
     readonly KeyCurve keys = new(times, times);
 

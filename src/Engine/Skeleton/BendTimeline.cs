@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 /// Moves the points of one attachment, as long as its slot shows it. The curve's value at key n is n, so that what lies
 /// between two keys says how far the points have gone from the one shape to the other.
 /// </summary>
-public sealed class BendTimeline(int slot, Attachment attachment, KeyCurve curve, Vector2[][] offsets) : Timeline
+public sealed class BendTimeline(int slot, Attachment attachment, KeyCurve curve, Vector2[][] offsets) : SkeletonTimeline
 {
     public override (Type, int) Target => (typeof(BendTimeline), slot);
     public override float End => curve.End;

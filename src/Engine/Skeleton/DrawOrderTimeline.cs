@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>Brings slots forward and back.</summary>
-public sealed class DrawOrderTimeline(float[] times, int[][] orders) : Timeline
+public sealed class DrawOrderTimeline(float[] times, int[][] orders) : SkeletonTimeline
 {
     readonly KeyCurve keys = new(times, times);
 

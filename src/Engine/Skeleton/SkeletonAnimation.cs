@@ -5,7 +5,7 @@ public sealed class SkeletonAnimation
 {
     readonly HashSet<(Type, int)> targets;
 
-    public SkeletonAnimation(string name, IReadOnlyList<Timeline> timelines, IReadOnlyList<SkeletonEvent> events)
+    public SkeletonAnimation(string name, IReadOnlyList<SkeletonTimeline> timelines, IReadOnlyList<SkeletonEvent> events)
     {
         Name = name;
         Timelines = timelines;
@@ -16,10 +16,10 @@ public sealed class SkeletonAnimation
 
     public string Name { get; }
     public float Length { get; }
-    public IReadOnlyList<Timeline> Timelines { get; }
+    public IReadOnlyList<SkeletonTimeline> Timelines { get; }
 
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<SkeletonEvent> Events { get; }
 
-    public bool Moves(Timeline timeline) => targets.Contains(timeline.Target);
+    public bool Moves(SkeletonTimeline timeline) => targets.Contains(timeline.Target);
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quendrix.Engine;
 
 /// <summary>A skeleton as its file describes it. Any number of figures can share one; nothing in it changes.</summary>
@@ -17,6 +15,8 @@ public sealed class SkeletonData
     public IReadOnlyList<SkeletonEvent> Events => EventList;
     public IReadOnlyList<SkeletonAnimation> Animations => AnimationList;
 
+    SkeletonSkin? DefaultSkin => field ??= FindSkin("default");
+
     /// <summary>The size that the editor measured, 0 where the file gives none.</summary>
     public Vec2 Size { get; internal set; }
 
@@ -32,7 +32,7 @@ public sealed class SkeletonData
     public SkeletonAnimation? FindAnimation(string name) => AnimationList.Find(a => a.Name == name);
 
     public Attachment? FindAttachment(SkeletonSkin? skin, int slot, string name) =>
-        skin?.Find(slot, name) ?? FindSkin("default")?.Find(slot, name);
+        skin?.Find(slot, name) ?? DefaultSkin?.Find(slot, name);
 
     /// <summary>Every bounding box of every skin with its slot, in slot order.</summary>
     public IEnumerable<(SlotData Slot, BoxAttachment Box)> Boxes =>

@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 /// Draws a pose. Neighbouring pictures from one page go out as one mesh, so that a figure is mostly a single draw call.
 /// The arrays only grow: what a pose leaves over is filled with triangles without size.
 /// </summary>
-public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
+sealed class SkeletonPainter(IReadOnlyList<Picture> pages) : IDisposable
 {
     sealed class Batch
     {
@@ -15,22 +15,33 @@ public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
         public SKColor[] Colors = [];
         public ushort[] Triangles = [];
         public int PointCount, IndexCount;
-        public SKPaint? Paint;
+        public bool IsTinted;
+        public (int Page, SKBlendMode Blend) Look;
         public SKVertices? Mesh;
     }
 
+    /// <summary>Paints with a page as it looks at the size of the last drawing.</summary>
+    sealed class Brush
+    {
+        public SKImage? Image;
+        public readonly SKPaint Paint = new();
+    }
+
     readonly List<Batch> batches = [];
-    readonly Dictionary<(int Page, SKBlendMode Blend), SKPaint> paints = [];
+    readonly Dictionary<(int Page, SKBlendMode Blend), Brush> brushes = [];
     Vector2[] placed = [];
     int used;
 
     /// <summary>What the last pose covers, in the figure's own space with y up. Invisible parts don't count.</summary>
     public Rect Bounds { get; private set; }
 
+    public Color Tint { get; private set; }
+
     /// <summary>Takes a pose over. The drawing stays valid until the next call.</summary>
     public void Build(SkeletonPose pose, Color tint)
     {
         used = 0;
+        Tint = tint;
         Batch? batch = null;
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (var slot in pose.DrawOrder)
@@ -39,9 +50,9 @@ public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
             var color = pose.ColorOf(slot) * picture.Color * tint;
             if (color.A <= 0.002f) continue;
 
-            var paint = PaintFor(picture.Page, pose.Data.Slots[slot].Blend);
+            var look = (picture.Page.Index, pose.Data.Slots[slot].Blend);
             var count = picture.PagePlaces.Length;
-            if (batch == null || batch.Paint != paint || batch.PointCount + count > ushort.MaxValue) batch = NextBatch(paint);
+            if (batch == null || batch.Look != look || batch.PointCount + count > ushort.MaxValue) batch = NextBatch(look);
 
             if (placed.Length < count) placed = new Vector2[count];
             picture.Place(pose, slot, placed);
@@ -53,31 +64,36 @@ public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
     }
 
     /// <summary>The canvas has y up.</summary>
-    public void Draw(SKCanvas canvas)
+    public void Draw(SKCanvas canvas, float pixelsPerUnit)
     {
-        for (var i = 0; i < used; i++) canvas.DrawVertices(batches[i].Mesh, SKBlendMode.Modulate, batches[i].Paint);
+        for (var i = 0; i < used; i++)
+            if (PaintFor(batches[i].Look, pixelsPerUnit) is { } paint) canvas.DrawVertices(batches[i].Mesh, SKBlendMode.Modulate, paint);
     }
 
-    SKPaint PaintFor(AtlasPage page, SKBlendMode blend)
+    SKPaint? PaintFor((int Page, SKBlendMode Blend) look, float pixelsPerUnit)
     {
-        if (paints.TryGetValue((page.Index, blend), out var paint)) return paint;
-        var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
-        using var shader = pages[page.Index].ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling);
-        return paints[(page.Index, blend)] = new SKPaint { Shader = shader, BlendMode = blend };
+        var image = pages[look.Page].ImageFor(pixelsPerUnit);
+        if (image == null) return null;
+        if (!brushes.TryGetValue(look, out var brush)) brushes[look] = brush = new();
+        if (brush.Image == image) return brush.Paint;
+
+        // Places on the page go from 0 to 1 whatever its size in pixels.
+        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, pages[look.Page].Sampling(1), SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
+        (brush.Paint.Shader, brush.Paint.BlendMode, brush.Image) = (shader, look.Blend, image);
+        return brush.Paint;
     }
 
-    Batch NextBatch(SKPaint paint)
+    Batch NextBatch((int, SKBlendMode) look)
     {
         if (used == batches.Count) batches.Add(new());
         var batch = batches[used++];
-        (batch.Paint, batch.PointCount, batch.IndexCount) = (paint, 0, 0);
+        (batch.Look, batch.PointCount, batch.IndexCount, batch.IsTinted) = (look, 0, 0, false);
         return batch;
     }
 
     void Append(Batch batch, PictureAttachment picture, SKColor color)
     {
         var (count, first) = (picture.PagePlaces.Length, batch.PointCount);
-        var image = pages[picture.Page.Index];
         Grow(ref batch.Places, first + count);
         Grow(ref batch.PagePlaces, first + count);
         Grow(ref batch.Colors, first + count);
@@ -86,11 +102,12 @@ public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
         {
             var at = picture.PagePlaces[i];
             batch.Places[first + i] = new(placed[i].X, placed[i].Y);
-            batch.PagePlaces[first + i] = new(at.X * image.Width, at.Y * image.Height);
+            batch.PagePlaces[first + i] = new(at.X, at.Y);
             batch.Colors[first + i] = color;
         }
         foreach (var corner in picture.Triangles) batch.Triangles[batch.IndexCount++] = (ushort)(first + corner);
         batch.PointCount += count;
+        batch.IsTinted |= color != SKColors.White;
     }
 
     static void Close(Batch batch)
@@ -98,7 +115,7 @@ public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
         batch.Places.AsSpan(batch.PointCount).Fill(batch.Places[0]);
         batch.Triangles.AsSpan(batch.IndexCount).Clear();
         batch.Mesh?.Dispose();
-        batch.Mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, batch.Places, batch.PagePlaces, batch.Colors, batch.Triangles);
+        batch.Mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, batch.Places, batch.PagePlaces, batch.IsTinted ? batch.Colors : null, batch.Triangles);
     }
 
     static void Grow<T>(ref T[] array, int length)
@@ -109,9 +126,9 @@ public sealed class SkeletonPainter(IReadOnlyList<SKImage> pages) : IDisposable
     public void Dispose()
     {
         foreach (var batch in batches) batch.Mesh?.Dispose();
-        foreach (var paint in paints.Values) paint.Dispose();
+        foreach (var brush in brushes.Values) brush.Paint.Dispose();
         batches.Clear();
-        paints.Clear();
+        brushes.Clear();
         used = 0;
     }
 }

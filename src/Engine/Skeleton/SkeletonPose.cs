@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Quendrix.Engine;
 
@@ -17,6 +18,7 @@ public sealed class SkeletonPose
     readonly Vector2[]?[] bends;
     readonly Attachment?[] bent;
     SkeletonSkin? skin;
+    Signature placed;
 
     public SkeletonPose(SkeletonData data)
     {
@@ -126,15 +128,32 @@ public sealed class SkeletonPose
     internal ReadOnlySpan<Vector2> BendOf(int slot, Attachment attachment) =>
         bent[slot] == attachment.Shape ? bends[slot].AsSpan(0, attachment.Points.Places.Length) : default;
 
-    /// <summary>Works out where the bones are from their values.</summary>
-    public void PlaceBones()
+    /// <summary>Works out where the bones are from their values. False: nothing at all has changed since the last time.</summary>
+    public bool PlaceBones()
     {
+        var now = Sign();
+        if (now == placed) return false;
+        placed = now;
         for (var i = 0; i < world.Length; i++)
         {
             var bone = Data.Bones[i];
             var local = BoneMath.Local(Values.AsSpan(i * BoneSize, BoneSize));
             world[i] = bone.Parent == null ? local : BoneMath.Join(local, world[bone.Parent.Index], bone.Inheritance);
         }
+        return true;
+    }
+
+    Signature Sign()
+    {
+        var signature = Signature.Start;
+        foreach (var value in Values) signature = signature.With(BitConverter.SingleToInt32Bits(value));
+        for (var i = 0; i < names.Length; i++)
+        {
+            signature = signature.With(DrawOrder[i], attachments[i] is { } shown ? RuntimeHelpers.GetHashCode(shown) : 0);
+            if (bent[i] is not { } shape) continue;
+            foreach (var offset in bends[i].AsSpan(0, shape.Points.Places.Length)) signature = signature.With(offset.X, offset.Y);
+        }
+        return signature;
     }
 
     Attachment? Find(int slot, string? name) => name == null ? null : Data.FindAttachment(skin, slot, name);

@@ -9,7 +9,7 @@ partial class SkeletonReader
     {
         var (name, node) = (animation.Name, animation.Value);
         place = $"Animation \"{name}\"";
-        List<Timeline> timelines = [];
+        List<SkeletonTimeline> timelines = [];
         foreach (var entry in node.Members("slots")) ReadSlotTimelines(SlotNamed(entry.Name), entry.Value, timelines);
         foreach (var entry in node.Members("bones"))
         {
@@ -21,7 +21,7 @@ partial class SkeletonReader
         data.AnimationList.Add(new(name, timelines, ReadEventKeys(node.Items("events"))));
     }
 
-    void ReadBoneTimelines(BoneData bone, JsonElement node, List<Timeline> timelines)
+    void ReadBoneTimelines(BoneData bone, JsonElement node, List<SkeletonTimeline> timelines)
     {
         void Add(string key, int first, string[] fields, float otherwise, float unit, bool multiplies = false)
         {
@@ -59,7 +59,7 @@ partial class SkeletonReader
         return angles;
     }
 
-    void ReadSlotTimelines(SlotData slot, JsonElement node, List<Timeline> timelines)
+    void ReadSlotTimelines(SlotData slot, JsonElement node, List<SkeletonTimeline> timelines)
     {
         void Add(JsonElement[] keys, int first, Func<JsonElement, float[]> read)
         {
@@ -81,7 +81,7 @@ partial class SkeletonReader
     }
 
     /// <summary>The newer files keep these below "attachments", the older ones below "deform" or "ffd".</summary>
-    void ReadBends(JsonElement animation, List<Timeline> timelines)
+    void ReadBends(JsonElement animation, List<SkeletonTimeline> timelines)
     {
         foreach (var group in new[] { "attachments", "deform", "ffd" })
         foreach (var skinEntry in animation.Members(group))
@@ -120,7 +120,7 @@ partial class SkeletonReader
         return Pairs(all, scale);
     }
 
-    void ReadDrawOrder(JsonElement[] keys, List<Timeline> timelines)
+    void ReadDrawOrder(JsonElement[] keys, List<SkeletonTimeline> timelines)
     {
         if (keys.Length > 0) timelines.Add(new DrawOrderTimeline(Times(keys), [.. keys.Select(ReadOrder)]));
     }

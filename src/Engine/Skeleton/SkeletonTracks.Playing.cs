@@ -17,11 +17,10 @@ partial class SkeletonTracks
         Tell();
     }
 
-    /// <summary>Writes what the tracks show now into a pose.</summary>
-    public void Apply(SkeletonPose pose)
+    /// <summary>Brings the pose to where the tracks are. False: nothing in it has changed.</summary>
+    public bool Apply()
     {
-        seen = pose;
-        pose.CopyFrom(Ground);
+        Pose.CopyFrom(Ground);
         for (var i = 0; i < tracks.Count; i++)
         {
             if (tracks.GetValueAtIndex(i).Current is not { } entry) continue;
@@ -29,20 +28,21 @@ partial class SkeletonTracks
             if (entry.FadesFrom is { } old)
             {
                 weight = entry.FadeTime / entry.FadeLength;
-                Apply(pose, old, entry.Animation, 1 - weight);
+                Apply(old, entry.Animation, 1 - weight);
             }
-            Apply(pose, entry, null, weight);
+            Apply(entry, null, weight);
             entry.LastAppliedTime = entry.AnimationTime;
         }
+        return Pose.PlaceBones();
     }
 
     /// <summary>What the animation that takes over moves too needs no fading out: it is overlaid.</summary>
-    static void Apply(SkeletonPose pose, TrackEntry entry, SkeletonAnimation? next, float weight)
+    void Apply(TrackEntry entry, SkeletonAnimation? next, float weight)
     {
         var timelines = entry.Animation.Timelines;
         var time = entry.AnimationTime;
         for (var i = 0; i < timelines.Count; i++)
-            timelines[i].Apply(pose, time, next != null && next.Moves(timelines[i]) ? 1 : weight);
+            timelines[i].Apply(Pose, time, next != null && next.Moves(timelines[i]) ? 1 : weight);
     }
 
     void Advance(Track on, float seconds)

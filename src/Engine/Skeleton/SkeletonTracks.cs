@@ -4,7 +4,7 @@ namespace Quendrix.Engine;
 /// Plays animations on numbered tracks, several at once: a higher track lies on top of a lower one. An animation that
 /// has ended stays on its track and holds its last picture until something else is set or the track is cleared.
 /// </summary>
-public sealed partial class SkeletonTracks(SkeletonData data)
+public sealed partial class SkeletonTracks(SkeletonData data) : IOwned
 {
     sealed class Track
     {
@@ -15,11 +15,11 @@ public sealed partial class SkeletonTracks(SkeletonData data)
     readonly SortedList<int, Track> tracks = [];
     readonly SkeletonPose rest = new(data);
 
-    /// <summary>The pose that was written last.</summary>
-    SkeletonPose? seen;
-
     /// <summary>What no track moves stands as it does here.</summary>
     public SkeletonPose Ground { get; } = new(data);
+
+    /// <summary>How the figure stands since the last <see cref="Apply()"/>.</summary>
+    public SkeletonPose Pose { get; } = new(data);
 
     /// <summary>Factor for all tracks: 0 holds them, below 0 they run back.</summary>
     public float Speed { get; set; } = 1;
@@ -108,8 +108,7 @@ public sealed partial class SkeletonTracks(SkeletonData data)
     /// <summary>What the animation moved becomes the ground as it stands, or goes back to rest there.</summary>
     void Leave(TrackEntry entry, bool keepPose)
     {
-        if ((keepPose ? seen : rest) is { } pose)
-            foreach (var timeline in entry.Animation.Timelines) timeline.Copy(pose, Ground);
+        foreach (var timeline in entry.Animation.Timelines) timeline.Copy(keepPose ? Pose : rest, Ground);
         Note(Signal.Ended, entry);
     }
 
@@ -135,4 +134,20 @@ public sealed partial class SkeletonTracks(SkeletonData data)
 
     SkeletonAnimation Find(string name) =>
         data.FindAnimation(name) ?? throw new ArgumentException($"The skeleton has no animation \"{name}\"", nameof(name));
+
+    /// <summary>Plays on from the same moment on its own; the handlers stay with the original.</summary>
+    public object CopyForClone()
+    {
+        var copy = new SkeletonTracks(data) { Speed = Speed };
+        copy.Ground.CopyFrom(Ground);
+        copy.Pose.CopyFrom(Pose);
+        copy.Pose.PlaceBones();
+        foreach (var (index, track) in tracks)
+        {
+            var on = copy.TrackAt(index);
+            on.Current = track.Current?.Copy();
+            foreach (var entry in track.Waiting) on.Waiting.Enqueue(entry.Copy());
+        }
+        return copy;
+    }
 }

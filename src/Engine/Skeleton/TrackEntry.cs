@@ -60,4 +60,11 @@ public sealed class TrackEntry
         time += seconds;
         IsFresh = false;
     }
+
+    internal TrackEntry Copy()
+    {
+        var copy = (TrackEntry)MemberwiseClone();
+        copy.FadesFrom = FadesFrom?.Copy();
+        return copy;
+    }
 }

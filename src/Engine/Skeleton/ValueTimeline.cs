@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>Moves one number of a pose: a part of a bone's place or of a slot's colour.</summary>
-public sealed class ValueTimeline(int index, KeyCurve curve, bool isAngle = false) : Timeline
+public sealed class ValueTimeline(int index, KeyCurve curve, bool isAngle = false) : SkeletonTimeline
 {
     public override (Type, int) Target => (typeof(ValueTimeline), index);
     public override float End => curve.End;

@@ -39,7 +39,9 @@ public class SkeletonFileTests
     public void Damaged_files_never_crash()
     {
         var json = File.ReadAllText(Path.Combine(DogFolder, "dog.json"));
-        var atlas = new DrawnAtlas(Directory.GetFiles(DogFolder, "*.svg"), 0.05f).Atlas;
+        var atlas = new SkeletonAtlas();
+        var page = atlas.AddPage("page", 100, 100);
+        foreach (var part in Directory.GetFiles(DogFolder, "*.svg")) atlas.Add(new(page, Path.GetFileNameWithoutExtension(part), 0, 0, 10, 10));
         var random = new Random(7);
         string[] scraps = ["-1", "1e30", "99999999999", "null", "\"\"", "[]", "{}", "0", "\"root\"", "true", ",", "]", "\"time\":"];
         var read = 0;

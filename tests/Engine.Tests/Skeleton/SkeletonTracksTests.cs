@@ -25,8 +25,8 @@ public class SkeletonTracksTests
         tracks.EventRaised += (_, e) => heard.Add($"{e.Name} {e.Int}");
     }
 
-    float X => tracks.Pose().Origin("root").X;
-    float Y => tracks.Pose().Origin("root").Y;
+    float X => tracks.Now().Origin("root").X;
+    float Y => tracks.Now().Origin("root").Y;
 
     [Fact]
     public void Once_holds_the_last_picture_while_the_time_grows_on()
@@ -70,14 +70,11 @@ public class SkeletonTracksTests
     [Fact]
     public void Clearing_keeps_the_pose_until_something_else_moves_it()
     {
-        var pose = new SkeletonPose(data);
         tracks.Set(0, "go").Time = 0.5f;
         tracks.Set(1, "on");
-        tracks.Apply(pose);
+        tracks.Apply();
         tracks.ClearAll();
-        tracks.Apply(pose);
-        pose.PlaceBones();
-        Assert.Equal((5, "other"), (pose.Origin("root").X, pose.AttachmentNameOf(1)));
+        Assert.Equal((5, "other"), (X, tracks.Pose.AttachmentNameOf(1)));
         Assert.Null(tracks.Current(0));
 
         tracks.Set(0, "lift");

@@ -43,15 +43,13 @@ static class TestSkeleton
     {
         var tracks = new SkeletonTracks(data);
         tracks.Set(0, animation).Time = time;
-        return tracks.Pose();
+        return tracks.Now();
     }
 
-    public static SkeletonPose Pose(this SkeletonTracks tracks)
+    public static SkeletonPose Now(this SkeletonTracks tracks)
     {
-        var pose = new SkeletonPose(tracks.Ground.Data);
-        tracks.Apply(pose);
-        pose.PlaceBones();
-        return pose;
+        tracks.Apply();
+        return tracks.Pose;
     }
 
     public static Vec2 Origin(this SkeletonPose pose, string bone)

@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>What an animation does to one thing of a pose.</summary>
-public abstract class Timeline
+public abstract class SkeletonTimeline
 {
     /// <summary>Equal for two timelines that move the same thing.</summary>
     public abstract (Type Kind, int Index) Target { get; }

@@ -1,0 +1,120 @@
+namespace Quendrix.Engine;
+
+/// <summary>
+/// A figure on bones: shows a skeleton and plays its animations on <see cref="Tracks"/>. Its units are those of the
+/// skeleton, y up, around the origin that the editor had.
+/// </summary>
+public sealed class SkeletonFigure : Visual
+{
+    SkeletonAsset? asset;
+    SkeletonTracks? tracks;
+    bool isStale = true;
+    [NotCloned] SkeletonPainter? painter;
+    [NotCloned] List<BoneFollower>? followers;
+
+    /// <summary>A new object with the figure, and below it one for each bounding box, unless they are not wanted.</summary>
+    public static SkeletonFigure Create(SkeletonAsset asset, SceneObject? parent = null, bool withBoxes = true)
+    {
+        var figure = new SceneObject(asset.Name, parent).Add<SkeletonFigure>();
+        figure.Asset = asset;
+        if (withBoxes) figure.AddBoxes();
+        return figure;
+    }
+
+    /// <summary>Setting it restarts the figure.</summary>
+    public SkeletonAsset? Asset
+    {
+        get => asset;
+        set
+        {
+            asset = value;
+            painter?.Dispose();
+            painter = null;
+            Restart();
+        }
+    }
+
+    public SkeletonData? Data => asset?.Data;
+
+    /// <exception cref="InvalidOperationException">The figure has no <see cref="Asset"/> yet.</exception>
+    public SkeletonTracks Tracks => tracks ?? throw new InvalidOperationException($"{this} has no skeleton yet");
+
+    public SkeletonPose Pose => Tracks.Pose;
+
+    /// <summary>Multiplied with the speed of the tracks: 0 holds, below 0 runs back, 1000 is at the end in the next frame.</summary>
+    public float Speed { get; set; } = 1;
+
+    public string Skin
+    {
+        get => tracks?.Pose.Skin?.Name ?? "default";
+        set
+        {
+            if (Data == null) return;
+            if (Data.FindSkin(value) is not { } skin) Log.Warning($"{this} has no skin \"{value}\"");
+            else Tracks.Ground.Skin = Tracks.Pose.Skin = skin;
+            Show();
+        }
+    }
+
+    internal List<BoneFollower> Followers => followers ??= [];
+
+    public override Rect LocalBounds => Drawn?.Bounds ?? default;
+
+    /// <summary>At rest, with new tracks: whoever listened to the old ones has to subscribe again.</summary>
+    public void Restart()
+    {
+        tracks = asset == null ? null : new(asset.Data);
+        Show(anew: true);
+    }
+
+    /// <summary>An object below this one for each bounding box of the skeleton, named after its slot.</summary>
+    public void AddBoxes()
+    {
+        if (Data == null) return;
+        foreach (var (slot, _) in Data.Boxes.ToArray())
+        {
+            var follower = new SceneObject(slot.Name, Object).Add<BoxFollower>();
+            follower.Slot = slot.Name;
+            follower.Follow(this);
+        }
+    }
+
+    /// <summary>
+    /// Shows what the tracks say now. It happens by itself in every frame; call it where the place of a bone or the
+    /// bounds are needed right after a change.
+    /// </summary>
+    public void Show() => Show(anew: false);
+
+    void Show(bool anew)
+    {
+        if (!(tracks?.Apply() ?? false) && !anew) return;
+        isStale = true;
+        Changed();
+        if (tracks == null || followers == null) return;
+        for (var i = 0; i < followers.Count; i++) followers[i].Follow(this);
+    }
+
+    protected internal override void OnPose()
+    {
+        if (tracks == null) return;
+        tracks.Update(Clock.Delta * Speed);
+        Show();
+    }
+
+    protected internal override void Draw(DrawContext to) => Drawn?.Draw(to.Canvas, to.PixelsPerUnit);
+
+    protected internal override void OnDestroy() => painter?.Dispose();
+
+    SkeletonPainter? Drawn
+    {
+        get
+        {
+            if (asset == null) return null;
+            if (painter != null && !isStale && painter.Tint.Equals(Color)) return painter;
+            painter ??= new(asset.Pages);
+            painter.Build(Pose, Color);
+            isStale = false;
+            return painter;
+        }
+    }
+}
