@@ -62,6 +62,6 @@ public sealed class SkeletonAsset
         if (!image.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0)) return page;
         var pixels = bitmap.GetPixelSpan();
         using var data = SKData.CreateCopy(pixels);
-        return Texture.FromImage(SKImage.FromPixels(bitmap.Info.WithAlphaType(SKAlphaType.Premul), data, bitmap.RowBytes), keepPixels: false);
+        return Texture.FromImage(SKImage.FromPixels(bitmap.Info.WithAlphaType(SKAlphaType.Premul), data, bitmap.RowBytes), 1, keepPixels: false);
     }
 }

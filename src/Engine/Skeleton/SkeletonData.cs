@@ -20,6 +20,9 @@ public sealed class SkeletonData
     /// <summary>The size that the editor measured, 0 where the file gives none.</summary>
     public Vec2 Size { get; internal set; }
 
+    /// <summary>Units for one unit of the file.</summary>
+    public float Scale { get; internal init; } = 1;
+
     /// <summary>The bones' and slots' values at rest, laid out as <see cref="SkeletonPose"/> says.</summary>
     internal float[] RestValues { get; set; } = [];
 

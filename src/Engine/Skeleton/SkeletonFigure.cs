@@ -111,7 +111,7 @@ public sealed class SkeletonFigure : Visual
         {
             if (asset == null) return null;
             if (painter != null && !isStale && painter.Tint.Equals(Color)) return painter;
-            painter ??= new(asset.Pages);
+            painter ??= new(asset.Pages, asset.Data.Scale);
             painter.Build(Pose, Color);
             isStale = false;
             return painter;

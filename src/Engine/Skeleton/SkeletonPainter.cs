@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 /// Draws a pose. Neighbouring pictures from one page go out as one mesh, so that a figure is mostly a single draw call.
 /// The arrays only grow: what a pose leaves over is filled with triangles without size.
 /// </summary>
-sealed class SkeletonPainter(IReadOnlyList<Picture> pages) : IDisposable
+sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDisposable
 {
     sealed class Batch
     {
@@ -24,6 +24,7 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages) : IDisposable
     sealed class Brush
     {
         public SKImage? Image;
+        public SKSamplingOptions Sampling;
         public readonly SKPaint Paint = new();
     }
 
@@ -72,14 +73,16 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages) : IDisposable
 
     SKPaint? PaintFor((int Page, SKBlendMode Blend) look, float pixelsPerUnit)
     {
-        var image = pages[look.Page].ImageFor(pixelsPerUnit);
-        if (image == null) return null;
+        var page = pages[look.Page];
+        if (page.ImageFor(pixelsPerUnit) is not { } image) return null;
+        var sampling = page.Sampling(image.Width / (page.Size.X * scale * pixelsPerUnit));
         if (!brushes.TryGetValue(look, out var brush)) brushes[look] = brush = new();
-        if (brush.Image == image) return brush.Paint;
+        if (brush.Image == image && brush.Sampling == sampling) return brush.Paint;
 
         // Places on the page go from 0 to 1 whatever its size in pixels.
-        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, pages[look.Page].Sampling(1), SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
-        (brush.Paint.Shader, brush.Paint.BlendMode, brush.Image) = (shader, look.Blend, image);
+        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling, SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
+        (brush.Paint.Shader, brush.Paint.BlendMode) = (shader, look.Blend);
+        (brush.Image, brush.Sampling) = (image, sampling);
         return brush.Paint;
     }
 

@@ -9,7 +9,7 @@ namespace Quendrix.Engine;
 /// </summary>
 sealed partial class SkeletonReader
 {
-    readonly SkeletonData data = new();
+    readonly SkeletonData data;
     readonly SkeletonAtlas atlas;
     readonly float scale;
     readonly JsonElement root;
@@ -21,6 +21,7 @@ sealed partial class SkeletonReader
     SkeletonReader(JsonElement root, SkeletonAtlas atlas, float scale)
     {
         (this.root, this.atlas, this.scale) = (root, atlas, scale);
+        data = new() { Scale = scale };
         isNewer = root.Member("skins")?.ValueKind == JsonValueKind.Array;
     }
 
