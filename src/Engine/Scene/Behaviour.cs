@@ -62,6 +62,15 @@ public abstract class Behaviour : EngineObject
 
     protected internal virtual void OnPointerLeave() { }
 
+    /// <summary>A collider began to overlap one of this object. Told before <see cref="OnFrame"/>.</summary>
+    protected internal virtual void OnOverlapEnter(Collider other) { }
+
+    /// <summary>Each further frame in which it does.</summary>
+    protected internal virtual void OnOverlapStay(Collider other) { }
+
+    /// <summary>It went, was switched off or destroyed.</summary>
+    protected internal virtual void OnOverlapLeave(Collider other) { }
+
     /// <summary>The window got or lost the keyboard.</summary>
     protected internal virtual void OnFocus(bool focused) { }
 

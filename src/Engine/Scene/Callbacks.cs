@@ -12,6 +12,7 @@ enum Callbacks
     LateFrame = 2,
     FixedStep = 4,
     Pose = 8,
+    Overlap = 16,
 }
 
 static class CallbackTable
@@ -24,13 +25,17 @@ static class CallbackTable
         (nameof(Behaviour.OnLateFrame), Callbacks.LateFrame),
         (nameof(Behaviour.OnFixedStep), Callbacks.FixedStep),
         (nameof(Behaviour.OnPose), Callbacks.Pose),
+        (nameof(Behaviour.OnOverlapEnter), Callbacks.Overlap),
+        (nameof(Behaviour.OnOverlapStay), Callbacks.Overlap),
+        (nameof(Behaviour.OnOverlapLeave), Callbacks.Overlap),
     ];
 
     public static Callbacks Of(Type type) => known.GetOrAdd(type, static t =>
     {
         var found = Callbacks.None;
         foreach (var (method, flag) in methods)
-            if (t.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Behaviour))
+            if (t.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic,
+                flag == Callbacks.Overlap ? [typeof(Collider)] : [])!.DeclaringType != typeof(Behaviour))
                 found |= flag;
         return found;
     });

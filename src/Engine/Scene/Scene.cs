@@ -11,8 +11,14 @@ public static class Scene
 
     static readonly CallList onFrame = new(), onLateFrame = new(), onFixedStep = new(), onPose = new();
 
+    /// <summary>Those that want to hear of overlaps.</summary>
+    internal static readonly CallList OverlapListeners = new();
+
     static readonly (Callbacks Flag, CallList List)[] callLists =
-        [(Callbacks.Frame, onFrame), (Callbacks.LateFrame, onLateFrame), (Callbacks.FixedStep, onFixedStep), (Callbacks.Pose, onPose)];
+        [
+            (Callbacks.Frame, onFrame), (Callbacks.LateFrame, onLateFrame), (Callbacks.FixedStep, onFixedStep), (Callbacks.Pose, onPose),
+            (Callbacks.Overlap, OverlapListeners),
+        ];
 
     /// <summary>Objects without a parent, in order.</summary>
     public static IReadOnlyList<SceneObject> Roots => RootList;
@@ -121,6 +127,8 @@ public static class Scene
         TweenRunner.Clear();
         MainThread.Clear();
         DeviceInput.Reset();
+        PointerMessages.Clear();
+        OverlapMessages.Clear();
         newcomers.Clear();
         Clock.Reset();
     }

@@ -92,6 +92,20 @@ public sealed partial class SceneObject
                 foreach (var o in children[i].SelfAndBelow()) yield return o;
     }
 
+    /// <summary>Below 0 when this one comes first, and so is drawn before the other at equal depth.</summary>
+    internal int CompareInHierarchy(SceneObject other)
+    {
+        SceneObject a = this, b = other;
+        int levelA = a.Level, levelB = b.Level;
+        for (var i = levelA; i > levelB; i--) a = a.parent!;
+        for (var i = levelB; i > levelA; i--) b = b.parent!;
+        if (a == b) return levelA.CompareTo(levelB);
+        while (a.parent != b.parent) (a, b) = (a.parent!, b.parent!);
+        return a.SiblingIndex.CompareTo(b.SiblingIndex);
+    }
+
+    int Level => parent is null ? 0 : parent.Level + 1;
+
     /// <summary>The gone are no longer found, except by who reads the remains of a tree that went as a whole.</summary>
     bool Counts(SceneObject child) => child.IsAlive || !IsAlive;
 

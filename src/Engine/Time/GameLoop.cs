@@ -27,7 +27,9 @@ public static class GameLoop
         DeviceInput.BeginFrame();
         MainThread.RunPosted();
         Scene.RunFirstFrames();
+        PointerMessages.Send();
         RunFixedSteps();
+        OverlapMessages.Send();
         Scene.RunFrames();
         SequenceRunner.Advance(Wait.Moment.Sequences);
         TweenRunner.Advance();

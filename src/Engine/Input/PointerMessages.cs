@@ -1,0 +1,61 @@
+namespace Quendrix.Engine;
+
+/// <summary>
+/// Tells objects what the pointer does to them: each frame the front-most solid collider and the front-most flat one, so
+/// that a list scrolls under a button. An object that is both hears everything once.
+/// </summary>
+static class PointerMessages
+{
+    static readonly List<SceneObject> under = [], over = [], pressed = [];
+
+    public static void Send()
+    {
+        FindUnder();
+        foreach (var o in over)
+            if (!under.Contains(o) && o.IsAlive && o.IsActive) o.Tell(static b => b.OnPointerLeave());
+        over.Clear();
+        over.AddRange(under);
+        foreach (var o in over) o.Tell(static b => b.OnPointerOver());
+
+        if (DeviceInput.WentDown())
+        {
+            pressed.Clear();
+            pressed.AddRange(under);
+            foreach (var o in pressed) o.Tell(static b => b.OnPointerDown());
+        }
+        else if (DeviceInput.WentUp())
+        {
+            pressed.RemoveAll(static o => !o.IsAlive || !o.IsActive);
+            foreach (var o in pressed)
+            {
+                if (under.Contains(o) && !DeviceInput.WasCancelled) o.Tell(static b => b.OnPointerClick());
+                // Also when the click destroyed it.
+                o.Tell(static b => b.OnPointerUp());
+            }
+            pressed.Clear();
+        }
+    }
+
+    /// <summary>Through the topmost camera that shows something there, in each of the two worlds.</summary>
+    static void FindUnder()
+    {
+        under.Clear();
+        SceneObject? solid = null, flat = null;
+        for (var i = Camera.All.Count - 1; i >= 0; i--)
+        {
+            var camera = Camera.All[i];
+            var layers = camera.Layers & Rays.UsualLayers;
+            solid ??= Rays.Seen(camera, DeviceInput.Position, layers: layers)?.Object;
+            flat ??= Rays.Seen2D(camera, DeviceInput.Position, layers)?.Object;
+        }
+        if (solid is not null) under.Add(solid);
+        if (flat is not null && flat != solid) under.Add(flat);
+    }
+
+    public static void Clear()
+    {
+        under.Clear();
+        over.Clear();
+        pressed.Clear();
+    }
+}
