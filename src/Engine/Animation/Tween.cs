@@ -22,7 +22,7 @@ public abstract partial class Tween : Wait
     Loop loop;
     int rounds = 1, round;
     double elapsed;
-    bool running = true, tookOver;
+    bool running = true, tookOver, toldEnd;
     Action? then, onKill, eachRound;
 
     private protected Tween(EngineObject? target, Ease ease = Easing.Default, TweenProperty.Kind moves = TweenProperty.Kind.Value)
@@ -253,15 +253,31 @@ public abstract partial class Tween : Wait
     {
         IsAtEnd = true;
         if (!IsPart) End();
+        // A sequence that bounces passes the ends of its parts more than once.
+        if (toldEnd) return;
+        toldEnd = true;
         Tell(eachRound);
         Tell(then);
     }
 
-    /// <summary>Back to before its start, ready to begin anew.</summary>
-    internal void Rewind(bool keepValue = false)
+    /// <summary>Back to before its start.</summary>
+    internal void Rewind()
     {
         if (!HasBegun) return;
-        if (!keepValue) Apply(0);
+        Apply(0);
+        Forget();
+    }
+
+    /// <summary>For another round of its sequence, from its old start or from where it is.</summary>
+    internal void Renew(bool keepValue)
+    {
+        if (keepValue) Forget();
+        else Rewind();
+        toldEnd = false;
+    }
+
+    void Forget()
+    {
         HasBegun = IsAtEnd = false;
         round = 0;
     }

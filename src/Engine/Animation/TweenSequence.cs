@@ -94,7 +94,7 @@ public sealed class TweenSequence : Tween
         if (goesBack && ended % 2 == 0) return;
         for (var i = parts.Count - 1; i >= 0; i--)
         {
-            if (parts[i].Tween is { IsInPlay: true } tween) tween.Rewind(keepValue: loop == Loop.Added);
+            if (parts[i].Tween is { IsInPlay: true } tween) tween.Renew(keepValue: loop == Loop.Added);
             parts[i].WasCalled = false;
         }
         position = 0;

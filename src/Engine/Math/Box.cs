@@ -9,18 +9,10 @@ public readonly record struct Box(Vec3 Center, Vec3 Size)
     /// <summary>As the camera sees it.</summary>
     public Rect Rect => Rect.FromCenter(Center, Size);
 
-    public static Box FromEdges(Vec3 min, Vec3 max) => new((min + max) / 2, max - min);
-
     public bool Contains(Vec3 p)
     {
         Vec3 min = Min, max = Max;
         return p.X >= min.X && p.Y >= min.Y && p.Z >= min.Z && p.X <= max.X && p.Y <= max.Y && p.Z <= max.Z;
     }
-
-    /// <summary>Touching is enough: boxes may be flat.</summary>
-    public bool Touches(Box o)
-    {
-        Vec3 distance = Center - o.Center, reach = (Size + o.Size) / 2;
-        return MathF.Abs(distance.X) <= reach.X && MathF.Abs(distance.Y) <= reach.Y && MathF.Abs(distance.Z) <= reach.Z;
-    }
 }
+

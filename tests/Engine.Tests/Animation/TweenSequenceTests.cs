@@ -72,6 +72,23 @@ public class TweenSequenceTests : SceneTest
     }
 
     [Fact]
+    public void One_ease_bends_the_whole_and_a_bounce_tells_everything_once()
+    {
+        Line().Ease(Ease.OutBounce);
+        var highest = 0f;
+        var fellBack = false;
+        for (var i = 0; i < 54; i++)
+        {
+            Frames(1);
+            fellBack |= a.Position.Y < highest;
+            highest = Math.Max(highest, a.Position.Y);
+        }
+        Assert.True(fellBack);
+        Assert.Equal("10 10 3 8", Places());
+        Assert.Equal(["right", "corner", "up"], told);
+    }
+
+    [Fact]
     public void An_endless_one_can_be_completed()
     {
         var line = Line().Repeat(Loop.ThereAndBack).Then(Say("end"));
