@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// Keeps its object where the bone of a slot with a bounding box is, and knows the box's corners in the object's own space.
+/// Keeps its object where the bone of a slot with a bounding box is, and a polygon collider on it in the shape of the box.
 /// </summary>
 public sealed class BoxFollower : BoneFollower
 {
@@ -17,7 +17,7 @@ public sealed class BoxFollower : BoneFollower
     /// <summary>The box that the slot shows now; null while it shows none.</summary>
     public BoxAttachment? Box { get; private set; }
 
-    /// <summary>Empty while the slot shows no box.</summary>
+    /// <summary>In the object's own space; empty while the slot shows no box.</summary>
     public IReadOnlyList<Vec2> Corners => corners;
 
     internal override void Follow(SkeletonFigure leader)
@@ -45,6 +45,7 @@ public sealed class BoxFollower : BoneFollower
             isSame &= Vec2.Distance(corner, corners[i]) < Hair;
             if (!isSame) corners[i] = corner;
         }
+        if (!isSame) Object.GetOrAdd<PolygonCollider2D>().Points = corners;
     }
 
     Vec2 ToOwn(SkeletonFigure leader, Vector2 point)

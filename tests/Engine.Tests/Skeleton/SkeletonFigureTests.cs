@@ -62,11 +62,13 @@ public class SkeletonFigureTests : DrawnTest
         Assert.Equal(new Vec3(2, 2, 1), box.Object.LocalScale);
         Assert.Equal(90, box.Object.EulerAngles.Z, 0.01f);
         Near(new(-20, -20), box.Corners[0]);
+        Assert.Equal("touch", Rays.Nearest2D(new(65, 5))?.Object.Name);
 
         figure.Tracks.Set(1, "hide");
         Frames(1);
         Assert.Null(box.Box);
         Assert.Empty(box.Corners);
+        Assert.Null(Rays.Nearest2D(new(65, 5)));
     }
 
     [Fact]
