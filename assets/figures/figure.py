@@ -22,7 +22,7 @@ import importlib.util, json, math, pathlib, re, sys
 
 sys.dont_write_bytecode = True
 here = pathlib.Path(__file__).parent
-GRID = 5
+GRID = 7
 
 
 def view_box(path):
