@@ -8,6 +8,7 @@ which part of the drawing it is):
 
   ORIGIN      the point on the ground that becomes (0, 0)
   BONES       name: (parent, x, y), parents first
+  REST        bone: (x, y, scale), how far from where it is drawn a bone stands, and how much larger
   SLOTS       from back to front: (slot, bone, first picture, other pictures ...)
   SOFT        picture: (bones from root to tip, the tip's x, y): the picture bends along these bones
   BOXES       slot: (bone, [(x, y) ...])
@@ -16,7 +17,8 @@ which part of the drawing it is):
   ANIMATIONS  name: {"bones": {bone: {"rotate": {time: degrees}, ...}}, "slots": {slot: {time: picture}},
               "alpha": {slot: {time: 0 to 1}}, "events": {time: event}}
 
-Keys are joined by a soft ease; a value written as (degrees, "line") or (x, y, "line") goes straight to the next one.
+moves.py has the movements that many figures share. Keys are joined by a soft ease; a value written as (degrees, "line")
+or (x, y, "line") goes straight to the next one.
 """
 import importlib.util, json, math, pathlib, re, sys
 
@@ -62,7 +64,9 @@ class Figure:
             x, y = self.at[name]
             if parent:
                 x, y = x - self.at[parent][0], y - self.at[parent][1]
-            yield {"name": name, **({"parent": parent} if parent else {}), "x": number(x), "y": number(y)}
+            dx, dy, scale = getattr(self.given, "REST", {}).get(name, (0, 0, 1))
+            yield {"name": name, **({"parent": parent} if parent else {}), "x": number(x + dx), "y": number(y + dy),
+                   **({"scaleX": scale, "scaleY": scale} if scale != 1 else {})}
 
     def picture(self, picture, bone):
         x, y, width, height = view_box(here / self.name / f"{picture}.svg")

@@ -1,6 +1,6 @@
 """The puppy: the game's mascot. It stands in three-quarter view and looks at the child."""
 
-from math import cos, pi
+from moves import bob, breathe, eyes, step, wave
 
 ORIGIN = (320, 600)
 SIZE = (520, 560)
@@ -65,34 +65,6 @@ BOXES = {
     "head_box": ("head", [(200, 110), (320, 80), (490, 80), (600, 110), (600, 290), (490, 344), (310, 344), (200, 290)]),
     "body_box": ("body", [(164, 400), (230, 350), (430, 350), (468, 400), (470, 600), (180, 600)]),
 }
-
-
-def eyes(**times):
-    """Both eyes change together: eyes(t0="open", t1_2="shut")."""
-    keys = {float(t[1:].replace("_", ".")): look for t, look in times.items()}
-    return {f"eye_{side}": {t: f"eye_{side}_{look}" for t, look in keys.items()} for side in ("left", "right")}
-
-
-def wave(length, amount, rounds=1, late=0.0):
-    """There and back, ending as it began. Late, in parts of a round, lets one thing drag behind another."""
-    steps = 12 * rounds
-    return {length * i / steps: (amount * cos(2 * pi * (i / 12 - late)), "line") for i in range(steps + 1)}
-
-
-def bob(length, amount, rounds=1, late=0.0):
-    """The same, up and down."""
-    return {t: (0, v, "line") for t, (v, _) in wave(length, amount, rounds, late).items()}
-
-
-def step(length, late):
-    """A leg swings forward through the air and back on the ground."""
-    lift = {t: (0, max(0, v), "line") for t, (v, _) in wave(length, 13, 1, late - 0.25).items()}
-    return {"rotate": wave(length, 19, 1, late), "translate": lift}
-
-
-def breathe(length, rounds):
-    half = length / rounds / 2
-    return {half * i: (1.01, 1.03) if i % 2 else (1, 1) for i in range(2 * rounds + 1)}
 
 
 ANIMATIONS = {
