@@ -3,6 +3,7 @@ using Quendrix.Bench;
 // dotnet run -c Release --project bench -- [name …]; without a name, all of them.
 var all = new Dictionary<string, Func<IEnumerable<Comparison>>>
 {
+    ["drawing"] = DrawingBench.Run,
     ["json"] = JsonBench.Run,
     ["text"] = TextBench.Run,
 };

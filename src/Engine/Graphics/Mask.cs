@@ -30,7 +30,7 @@ public sealed class Mask : Behaviour
 
     public Rect LocalBounds => anchor.Place(size);
 
-    internal static IReadOnlyList<Mask> All => all;
+    internal static List<Mask> All => all;
 
     internal int Version { get; private set; }
 

@@ -43,8 +43,9 @@ public abstract class PictureVisual : Visual
             canvas.ClipPath(wedge, SKClipOperation.Intersect, true);
         }
         var paint = Tint.Paint(Color, grey, hueShift);
-        if (reveal < 1) SoftMask.Draw(to, area, reveal, revealMask, () => DrawPicture(to, paint));
-        else DrawPicture(to, paint);
+        if (reveal < 1) SoftMask.Begin(canvas, area);
+        DrawPicture(to, paint);
+        if (reveal < 1) SoftMask.End(to, area, reveal, revealMask);
         if (count >= 0) canvas.RestoreToCount(count);
     }
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quendrix.Engine;
 
-/// <summary>Shows a drawing in part, with a soft edge.</summary>
+/// <summary>Shows what is drawn between Begin and End in part, with a soft edge.</summary>
 static class SoftMask
 {
     /// <summary>How wide the edge is, as a part of the whole.</summary>
@@ -10,12 +10,15 @@ static class SoftMask
 
     static readonly SKPaint cut = new() { BlendMode = SKBlendMode.DstIn };
 
-    public static void Draw(DrawContext to, Rect area, float shown, Picture? mask, Action draw)
+    public static void Begin(SKCanvas canvas, Rect area)
     {
-        var canvas = to.Canvas;
         canvas.SaveLayer(ToSkia(area), null);
         canvas.Save();
-        draw();
+    }
+
+    public static void End(DrawContext to, Rect area, float shown, Picture? mask)
+    {
+        var canvas = to.Canvas;
         canvas.Restore();
         using var shader = mask is null ? FromLeft(area, shown) : FromMask(to, area, shown, mask);
         cut.Shader = shader;
