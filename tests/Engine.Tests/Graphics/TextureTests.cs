@@ -57,6 +57,33 @@ public class TextureTests : DrawnTest
     }
 
     [Fact]
+    public void A_drawing_takes_nothing_from_outside_its_file()
+    {
+        var file = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(file, Texture.Solid(Color.Black, 40, 40).ToPng());
+            var inside = Convert.ToBase64String(File.ReadAllBytes(file));
+            var text = $"""
+                <!DOCTYPE svg [<!ENTITY outside SYSTEM "file://{file}">]>
+                <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="80" height="80">
+                  <image width="40" height="40" xlink:href="file://{file}"/>
+                  <image y="40" width="40" height="40" href="file://{file}"/>
+                  <image x="40" width="40" height="40" xlink:href="data:image/png;base64,{inside}"/>
+                </svg>
+                """;
+            Sprite.Create("drawing", null, VectorPicture.Parse(text));
+            Draw();
+            // The place of a refused picture is marked with thin lines.
+            Assert.Equal(("F8F8F8", "F8F8F8", "000000"), (At(-10, 20), At(-10, -20), At(20, 20)));
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
     public void A_copy_of_an_object_owns_what_the_original_frees()
     {
         var texture = new Texture(2, 2) { IsOwned = true };
