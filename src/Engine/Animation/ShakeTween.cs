@@ -21,19 +21,17 @@ sealed class ShakeTween : Tween
     /// <summary>Its offset is a part of the value.</summary>
     public bool IsOn { get; private set; }
 
-    /// <summary>To and fro in directions that change by up to <paramref name="randomness"/> degrees.</summary>
+    /// <summary>To and fro along the strength, each swing up to <paramref name="randomness"/> degrees beside it.</summary>
     public static ShakeTween Shake(SceneObject o, TweenProperty property, Vec3 strength, float seconds,
         float swingsPerSecond, float randomness, bool fading)
     {
         var offsets = Offsets(seconds, swingsPerSecond);
-        var direction = Chance.Range(0, 360f);
+        var along = MathF.Atan2(MathF.Abs(strength.Y), MathF.Abs(strength.X));
         for (var i = 1; i < offsets.Length - 1; i++)
         {
-            direction += 180 + Chance.Range(-randomness, randomness);
-            var (sin, cos) = MathF.SinCos(direction * MathF.PI / 180);
+            var (sin, cos) = MathF.SinCos(along + Chance.Range(-randomness, randomness) * MathF.PI / 180);
             var size = fading ? 1 - (i - 1f) / (offsets.Length - 2) : 1;
-            var third = i % 2 == 0 ? -1 : 1;
-            offsets[i] = new Vector4(strength.X * cos, strength.Y * sin, strength.Z * third, 0) * size;
+            offsets[i] = new Vector4(strength.X * cos, strength.Y * sin, strength.Z, 0) * (i % 2 == 0 ? -size : size);
         }
         return new(o, property, seconds, offsets);
     }

@@ -51,7 +51,7 @@ public static class Tweens
     public static Tween FadeTo(this Visual visual, float alpha, float seconds) =>
         new ValueTween(visual, TweenProperty.Color, new(alpha), seconds, TweenProperty.W);
 
-    /// <summary>Swings at random around wherever it is; <paramref name="randomness"/> is how many degrees a swing may leave the line of the last.</summary>
+    /// <summary>Swings to and fro around wherever it is; <paramref name="randomness"/> is how many degrees a swing may go beside it.</summary>
     public static Tween ShakePosition(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10, float randomness = 90, bool fading = true) =>
         ShakeTween.Shake(o, TweenProperty.LocalPosition, strength, seconds, swingsPerSecond, randomness, fading);
 

@@ -227,6 +227,25 @@ public class TweenTests : SceneTest
         Near(new(100, 7, 5), o.Position);
     }
 
+    [Theory]
+    [InlineData(20, 0, 0)]
+    [InlineData(0, 20, 0)]
+    [InlineData(0, 0, 20)]
+    public void A_shake_along_one_axis_is_always_seen_and_never_leaves_it(float x, float y, float z)
+    {
+        var strength = new Vec3(x, y, z);
+        o.ShakePosition(strength, 1, randomness: 0);
+        var widest = 0f;
+        for (var i = 0; i < 59; i++)
+        {
+            Frames(1);
+            var away = o.Position - new Vec3(0, 0, 5);
+            widest = Math.Max(widest, away.Length);
+            Assert.True(Vec3.Cross(away, strength).Length < 0.01f);
+        }
+        Assert.InRange(widest, 15, 20.01f);
+    }
+
     [Fact]
     public void Whole_units_have_nothing_between_them()
     {
