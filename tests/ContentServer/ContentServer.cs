@@ -180,6 +180,7 @@ public sealed class ContentServer : IDisposable
 
     byte[]? Read(string path)
     {
+        path = path.Replace("//", "/"); // as the main edition asks
         if (copies == null) return content.ReadBytes(path);
         return content.ReadBytes(copies.OriginalOf(path)) is { } bytes ? copies.Adapt(path, bytes) : null;
     }

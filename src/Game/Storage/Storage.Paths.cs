@@ -1,0 +1,55 @@
+namespace Quendrix;
+
+/// <summary>The paths that the game and its server share, and what can be told from a path.</summary>
+public static partial class Storage
+{
+    public const string iconsFullResDnldFileName = "IconsFullResDnld.bytes", assetsDnldListFileName = "AssetsDownloadedList.bytes",
+        newlyPublishedListFileName = "NewlyPublishedList.bytes", PurchasedLessonsFilePath = "/purchasedLessons.byte",
+        StickersListPath = "/lessons/stickersLessonsList.bytes", ResultImagesPath = "/results/images/";
+
+    const string BuiltInPicture = ".asset";
+
+    public static string GetLanguagesJsonPath() => $"/api/{ApiFlavorUrlString}/languages.json";
+    public static string GetAddDataJsonPath() => $"/api/{ApiFlavorUrlString}/additional_data.json";
+
+    public static string GetLessonsJsonPath(string language, int level) =>
+        $"/api/{ApiFlavorUrlString}/lessons/{Localization.ToFullCode(language)}{(IsDevServer ? "" : $"/level{level}")}.json";
+
+    public static string GetAlphabetJsonPath(string language) =>
+        $"/api/{ApiVersionUrlString}/alphabets/alphabet-{Localization.GetBackendLanguageName(language)}.json";
+
+    public static string GetLanguagesFlagsPath() => $"/lessons/flags/{Settings.BestResolution}/";
+    public static string GetUsersNameListPath(string userActCode) => $"/users/{Segment(userActCode)}/usersNamesList.json";
+    public static string GetLessonsToUploadResPath(int userId) => $"/users/lessonsToUpldRes-{userId}.json";
+    public static string GetResultPathByLanguage(string language) => $"/results/{Segment(User.GetIdentifier())}/{language}";
+    public static string GetResultCommonPathByLanguage(string language) => $"/results/common/{language}";
+
+    /// <summary>A built-in picture.</summary>
+    public static string GetThumbnailResourcePath(string thumbnailAlias, bool isResult, bool isFirstScreen) =>
+        $"Thumbnails/{(isResult ? "tn_result" : isFirstScreen ? "tn_first_screen" : thumbnailAlias)}{BuiltInPicture}";
+
+    // What people typed is one part of a path, here and in an address, whatever it holds.
+    static string Segment(string text) => Uri.EscapeDataString(text);
+
+    /// <summary>Without the time stamp behind it.</summary>
+    public static string GetPathWoTs(string path) => path.IndexOf('?') is > 0 and var query ? path[..query] : path;
+
+    public static string RemoveQueryString(string path) => path.LastIndexOf('?') is >= 0 and var query ? path[..query] : path;
+    public static string GetFileName(string path) => Path.GetFileName(RemoveQueryString(path));
+
+    /// <summary>Null when the path leads out of the data folder.</summary>
+    public static string? GetAbsolutePath(string path) => Installation.Data.FileOf(Local(path));
+
+    /// <summary>As players of sounds and videos take it; null when the path leads out of the data folder.</summary>
+    public static string? GetUrlPathFromPath(string path) => GetAbsolutePath(path) is { } file ? new Uri(file).AbsoluteUri : null;
+
+    public static string GetLivePathFromPath(string path) => path.Replace($"/{ApiVersionUrlString}/", "/live/");
+
+    /// <summary>Developers who load everything from the server see what authors have just saved.</summary>
+    public static string GetConditionedPath(string path) => Settings.LoadAllFromWeb ? GetLivePathFromPath(path) : path;
+
+    /// <summary>It names a picture that ships with the game, not a file.</summary>
+    public static bool IsTexturePath(string path) => path.EndsWith(BuiltInPicture, StringComparison.Ordinal);
+    public static string GetResourceFromPath(string path) => IsTexturePath(path) ? path[..^BuiltInPicture.Length] : path;
+    public static bool IsTextAssetPath(string path) => path.EndsWith(".txt") || path.EndsWith(".json") || path.EndsWith(".atlas");
+}

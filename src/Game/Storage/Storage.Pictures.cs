@@ -1,0 +1,74 @@
+namespace Quendrix;
+
+/// <summary>Pictures: those of lessons are files, and paths that end with ".asset" name built-in ones.</summary>
+public static partial class Storage
+{
+    // Servers that fail tend to send something short.
+    const int ShortestPicture = 53;
+
+    /// <param name="redownload">Fetches it even when it is here.</param>
+    /// <param name="diskOnly">Gives nothing when it isn't here.</param>
+    /// <param name="diskAsync">Reads it without holding up the frame; the answer comes later.</param>
+    public static void GetTexture(string path, TextureCallback callback, bool redownload = false, bool diskOnly = false, ulong ts = 0,
+        bool diskAsync = false, int priority = 0)
+    {
+        if (IsTexturePath(path) && !redownload) callback(GetTextureFromPath(path));
+        else if (!Settings.LoadAllFromWeb && !redownload && FileExists(path))
+        {
+            if (diskAsync && !Features.HasFlag("disableGetTextureAsync")) ReadTextureFromFileAsync(path, callback);
+            else callback(GetTextureFromByte(ReadBytes(path), path));
+        }
+        else if (diskOnly || path == "") callback(null);
+        else GetTextureFromWeb(path, ts, priority, callback);
+    }
+
+    public static void GetTextureFromDisk(string path, TextureCallback callback) => GetTexture(path, callback, diskOnly: true);
+    public static void GetTextureFromDiskAsync(string path, TextureCallback callback) => GetTexture(path, callback, diskOnly: true, diskAsync: true);
+
+    /// <summary>One call with all pictures in their order; a transparent one stands for what can't be had.</summary>
+    public static void GetTextures(string[] paths, TexturesCallback callback)
+    {
+        var pictures = new Picture?[paths.Length];
+        int missing = paths.Length;
+        if (missing == 0) callback(pictures);
+        for (int i = 0; i < paths.Length; i++)
+        {
+            int place = i;
+            GetTexture(paths[place], picture =>
+            {
+                pictures[place] = picture ?? new Texture(1, 1);
+                if (--missing == 0) callback(pictures);
+            });
+        }
+    }
+
+    public static Picture? GetTextureFromPath(string path) => Assets.Picture(GetResourceFromPath(path));
+    public static bool IsTextureAvailable(string path) => Assets.Exists(GetResourceFromPath(path), AssetKind.Picture);
+
+    /// <summary>A transparent one when it is no picture.</summary>
+    public static Texture GetTextureFromByte(byte[]? bytes, string path)
+    {
+        if (bytes == null || bytes.Length < ShortestPicture) return new(1, 1);
+        var texture = Texture.Decode(bytes, GetFileName(path));
+        IsTextureNotValid(texture, "Failed get texture", path, true);
+        return texture;
+    }
+
+    /// <summary>Reports a picture that could not be read.</summary>
+    public static bool IsTextureNotValid(Texture? texture, string messageIfNotValid, string path, bool isShowOnScreen)
+    {
+        if (texture is { HasFailed: false }) return false;
+        Dbg.LogDevWarning($"The data is not a valid image: {path}", messageIfNotValid, path, isShowOnScreen);
+        return true;
+    }
+
+    // A broken file is deleted, so that it is fetched again next time.
+    static void ReadTextureFromFileAsync(string path, TextureCallback callback) =>
+        WebRequest.Get(GetUrlPathFromPath(path)!).WhenDone(request =>
+        {
+            var texture = request.Error == null ? Texture.Decode(request.Bytes, GetFileName(path)) : null;
+            if (request.Error != null) Dbg.LogWarning($"Can't read the picture \"{path}\": {request.Error}");
+            else if (IsTextureNotValid(texture, "Failed get texture", path, false)) DeleteFile(path);
+            callback(texture ?? new(1, 1));
+        });
+}

@@ -1,0 +1,48 @@
+namespace Quendrix;
+
+/// <summary>
+/// Reads what may have to be fetched first. A copy on the device is used whatever its age, and answers within the call.
+/// </summary>
+public static partial class Storage
+{
+    public static void GetString(string path, StringCallback callback) => GetStringWithTs(path, 0, callback);
+
+    /// <param name="ts">Of the version that the caller wants if it has to be fetched.</param>
+    public static void GetStringWithTs(string path, ulong ts, StringCallback callback)
+    {
+        if (!Settings.LoadAllFromWebOnly && FileExists(path)) callback(ReadString(path));
+        else GetStringFromWeb(path, ts, callback);
+    }
+
+    /// <summary>One call with all texts in their order; an empty path gives an empty text.</summary>
+    public static void GetStrings(string[] paths, StringsCallback callback)
+    {
+        string?[] texts = [.. paths.Select(path => path == "" ? "" : null)];
+        int missing = paths.Count(path => path != "");
+        if (missing == 0) callback(texts);
+        for (int i = 0; i < paths.Length; i++)
+        {
+            int place = i;
+            if (paths[place] != "") GetString(paths[place], text =>
+            {
+                texts[place] = text;
+                if (--missing == 0) callback(texts);
+            });
+        }
+    }
+
+    public static void GetBytes(string path, BytesCallback callback)
+    {
+        if (!Settings.LoadAllFromWeb && FileExists(path)) callback(ReadBytes(path));
+        else GetBytesFromWeb(path, callback);
+    }
+
+    /// <summary>Fetches an archive and unpacks it into the data folder.</summary>
+    public static void GetArchive(string archivePath, BoolCallback callback) =>
+        GetBytesFromWeb(archivePath, bytes => callback(bytes != null && Unzipper.Unzip(bytes)));
+
+    // There is no download queue yet: what isn't on the device is answered with nothing, as without a network.
+    public static void GetStringFromWeb(string path, ulong ts, StringCallback callback) => callback(null);
+    static void GetBytesFromWeb(string path, BytesCallback callback) => callback(null);
+    static void GetTextureFromWeb(string path, ulong ts, int priority, TextureCallback callback) => callback(null);
+}

@@ -1,0 +1,24 @@
+namespace Quendrix;
+
+/// <summary>
+/// The files of the game. A storage path such as "/lessons/audios/1/a.mp3" names a file in the data folder, and the same
+/// file on the server. Other files: which paths there are (Paths), where the server is (Hosts), plain reading and
+/// writing (Files), reading what may have to be fetched first (Reading, Pictures), lists (Lists), and what ships with
+/// the game (BuiltIn).
+/// </summary>
+public static partial class Storage
+{
+    public delegate void StringCallback(string? str);
+    public delegate void StringsCallback(string?[] strs);
+    public delegate void BytesCallback(byte[]? bytes);
+    public delegate void BoolCallback(bool success);
+    public delegate void TextureCallback(Picture? texture);
+    public delegate void TexturesCallback(Picture?[] textures);
+    public delegate void VoidCallback();
+
+    public static string directory => Installation.Data.Root;
+    public static string tmpDirectory => Path.Join(Path.GetTempPath(), "quendrix");
+
+    // The main edition's paths have an empty part in the middle, which servers expect and no file system knows.
+    static string Local(string path) => path.Replace("//", "/");
+}

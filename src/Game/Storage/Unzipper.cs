@@ -1,0 +1,26 @@
+namespace Quendrix;
+
+/// <summary>Unpacks archives into the data folder, with a line in the log for each.</summary>
+public static class Unzipper
+{
+    /// <param name="folder">A storage path.</param>
+    /// <param name="woDir">Without the folders in the archive: all files land in the folder itself.</param>
+    public static FileResult Unzip(byte[] bytes, string folder = "/", bool woDir = false)
+    {
+        var unpacking = Unpacking.Now(bytes, Installation.Data, folder, keepFolders: !woDir);
+        LogResult(unpacking);
+        return unpacking.Result;
+    }
+
+    /// <summary>The text of the first file; null when there is none.</summary>
+    public static string? UnzipOneFile(byte[]? bytes) => bytes is { Length: > 4 } ? Zip.ReadText(bytes) : null;
+
+    /// <summary>On a worker thread. A sequence that waits for it goes on with what it then holds.</summary>
+    public static Unpacking UnzipAsync(byte[] bytes, string folder = "/") => Unpacking.Start(bytes, Installation.Data, folder);
+
+    public static void LogResult(Unpacking unpacking)
+    {
+        if (!unpacking.Succeeded) Dbg.LogWarning($"Can't unpack {unpacking.FailedFile ?? "an archive"}: {unpacking.Result.Message}");
+        Dbg.Log($"Unpacked {unpacking.BytesWritten} bytes in {unpacking.FilesWritten} files, success={unpacking.Succeeded}");
+    }
+}
