@@ -3,10 +3,13 @@ namespace Quendrix.Testing;
 static class Program
 {
     const string Usage = """
-        Draws every built-in picture with its name, large and as small as a child sees it: one PNG for each folder of assets/art.
+        Draws every built-in picture with its name, large and as small as a child sees it: one PNG for each folder of assets/art,
+        and one for each figure of assets/figures with moments of all its animations.
           dotnet run --project tests/ArtSheet -- FOLDER [PART OF A NAME]
         For example all thumbnails: dotnet run --project tests/ArtSheet -- out/sheets Thumbnails
         """;
+
+    static readonly string root = Path.Combine(AppContext.BaseDirectory, "assets");
 
     static int Main(string[] arguments)
     {
@@ -28,12 +31,19 @@ static class Program
             ArtSheet.Draw(folder, names, file);
             Console.WriteLine($"{file}: {names.Length} pictures");
         }
+        foreach (var figure in Figures().Where(name => $"figures/{name}".Contains(wanted, StringComparison.OrdinalIgnoreCase)))
+        {
+            var file = Path.Combine(arguments[0], $"figures-{figure}.png");
+            Console.WriteLine($"{file}: {FigureSheet.Draw(figure, file)} animations");
+        }
         return failures == 0 ? 0 : 1;
     }
 
+    static IEnumerable<string> Figures() =>
+        Directory.EnumerateDirectories(Path.Combine(root, "figures")).Select(folder => Path.GetFileName(folder)).Order(StringComparer.Ordinal);
+
     static IEnumerable<string> Folders()
     {
-        var root = Path.Combine(AppContext.BaseDirectory, "assets");
         return from folder in Directory.EnumerateDirectories(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
                let path = Path.GetRelativePath(root, folder).Replace('\\', '/')
                where !path.StartsWith("figures", StringComparison.Ordinal)

@@ -5,14 +5,29 @@ namespace Quendrix.Engine.Tests;
 
 public class SkeletonFileTests
 {
-    static string DogFolder
+    static string Figures
     {
         get
         {
             var folder = AppContext.BaseDirectory;
-            while (!Directory.Exists(Path.Combine(folder, "assets", "figures"))) folder = Path.GetDirectoryName(folder)!;
-            return Path.Combine(folder, "assets", "figures", "dog");
+            while (!Directory.Exists(Path.Combine(folder, "assets", "figures", "dog"))) folder = Path.GetDirectoryName(folder)!;
+            return Path.Combine(folder, "assets", "figures");
         }
+    }
+
+    [Fact]
+    public void Every_figure_that_ships_can_idle()
+    {
+        Assets.AddFolder(Path.GetDirectoryName(Figures)!);
+        foreach (var folder in Directory.GetDirectories(Figures).Where(f => Directory.GetFiles(f, "*.svg").Length > 0))
+        {
+            var asset = SkeletonAsset.Load("figures/" + Path.GetFileName(folder));
+            Assert.NotNull(asset);
+            Assert.True(asset.Data.FindAnimation("idle")?.Length > 1, asset.Name);
+            foreach (var slot in asset.Data.Slots.Where(s => s.Attachment != null))
+                Assert.True(asset.Data.FindAttachment(null, slot.Index, slot.Attachment!) != null, $"{asset.Name}: {slot.Name}");
+        }
+        Assets.RemoveFolder(Path.GetDirectoryName(Figures)!);
     }
 
     [Theory]
@@ -38,10 +53,10 @@ public class SkeletonFileTests
     [Fact]
     public void Damaged_files_never_crash()
     {
-        var json = File.ReadAllText(Path.Combine(DogFolder, "dog.json"));
+        var json = File.ReadAllText(Path.Combine(Figures, "dog", "dog.json"));
         var atlas = new SkeletonAtlas();
         var page = atlas.AddPage("page", 100, 100);
-        foreach (var part in Directory.GetFiles(DogFolder, "*.svg")) atlas.Add(new(page, Path.GetFileNameWithoutExtension(part), 0, 0, 10, 10));
+        foreach (var part in Directory.GetFiles(Path.Combine(Figures, "dog"), "*.svg")) atlas.Add(new(page, Path.GetFileNameWithoutExtension(part), 0, 0, 10, 10));
         var random = new Random(7);
         string[] scraps = ["-1", "1e30", "99999999999", "null", "\"\"", "[]", "{}", "0", "\"root\"", "true", ",", "]", "\"time\":"];
         var read = 0;
