@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Threading;
 
 namespace Quendrix.Engine;
@@ -18,7 +19,7 @@ public static class Assets
     static readonly Lock access = new();
     static readonly List<string> folders = [Path.Combine(AppContext.BaseDirectory, "assets")];
     static readonly HashSet<string> reported = [];
-    static readonly Dictionary<string, Picture> pictures = [];
+    static readonly ConcurrentDictionary<string, Lazy<Picture>> pictures = [];
     static Dictionary<string, List<string>>? files;
 
     /// <summary>Adds the files below a folder to those beside the program; where names are equal, the last added wins.</summary>
@@ -37,9 +38,24 @@ public static class Assets
     public static Picture? Picture(string path)
     {
         if (FileOf(path, AssetKind.Picture) is not { } file) return null;
-        if (pictures.TryGetValue(file, out var known) && known) return known;
-        return pictures[file] = Engine.Picture.Read(file);
+        var known = Reading(file);
+        if (known.Value) return known.Value;
+        // Somebody freed it.
+        pictures.TryRemove(new(file, known));
+        return Reading(file).Value;
     }
+
+    /// <summary>Reads pictures while the game goes on: the first drawing of a program alone takes a good part of a second.</summary>
+    public static void ReadAhead(IEnumerable<string> paths)
+    {
+        string[] files = [.. paths.Select(path => FileOf(path, AssetKind.Picture)).OfType<string>()];
+        System.Threading.Tasks.Task.Run(() =>
+        {
+            foreach (var file in files) _ = Reading(file).Value;
+        });
+    }
+
+    static Lazy<Picture> Reading(string file) => pictures.GetOrAdd(file, static f => new(() => Engine.Picture.Read(f)));
 
     /// <summary>What lies directly in a folder, without endings, in order.</summary>
     public static string[] NamesIn(string folder, AssetKind kind)

@@ -15,7 +15,7 @@ public sealed class SpriteCollection(string name = "")
     public IReadOnlyList<string> Names => names;
 
     /// <summary>
-    /// All pictures of a folder, one collection for all who ask for it. Each picture is read when it is first shown.
+    /// All pictures of a folder, one collection for all who ask for it. They are read in the background; what is shown before its turn is read at once.
     /// Null and one log line when there are none.
     /// </summary>
     public static SpriteCollection? Load(string path)
@@ -24,9 +24,13 @@ public sealed class SpriteCollection(string name = "")
         if (loaded.TryGetValue(path, out var known)) return known;
         var collection = new SpriteCollection(path) { folder = path };
         foreach (var name in Assets.NamesIn(path, AssetKind.Picture)) collection.Put(name, null);
-        if (collection.names.Count > 0) return loaded[path] = collection;
-        Log.Warning($"There is no sprite collection \"{path}\"");
-        return null;
+        if (collection.names.Count == 0)
+        {
+            Log.Warning($"There is no sprite collection \"{path}\"");
+            return null;
+        }
+        Assets.ReadAhead(collection.names.Select(name => $"{path}/{name}"));
+        return loaded[path] = collection;
     }
 
     public bool Has(string name) => pictures.ContainsKey(name);

@@ -40,6 +40,24 @@ public sealed class AssetsTests : SceneTest
     }
 
     [Fact]
+    public void The_pictures_of_a_folder_are_a_collection()
+    {
+        Directory.CreateDirectory(temp.File("Collections/Icons/old"));
+        foreach (var (name, width) in new[] { ("two.svg", 20), ("One.svg", 10), ("old/three.svg", 30) })
+            File.WriteAllText(temp.File("Collections/Icons/" + name), $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="5"><rect width="9" height="5"/></svg>""");
+        File.WriteAllText(temp.File("Collections/Icons/notes.txt"), "no picture");
+
+        var icons = SpriteCollection.Load("Prefabs/Collections/Icons")!;
+        Assert.Equal(["One", "two"], icons.Names);
+        Assert.Equal(20, icons.Find("TWO")!.Size.X);
+        Assert.Null(icons.Find("three"));
+        Assert.Same(icons, SpriteCollection.Load("collections/icons"));
+        Assert.Empty(Lines);
+        Assert.Null(SpriteCollection.Load("Collections/Nothing"));
+        Assert.Single(Lines);
+    }
+
+    [Fact]
     public void A_picture_is_read_once_until_somebody_frees_it()
     {
         File.WriteAllText(temp.File("star.svg"), """<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><rect width="30" height="20"/></svg>""");
