@@ -60,10 +60,11 @@ public sealed class GrowingBuffer
     internal sealed class Reader(GrowingBuffer buffer, bool waits) : Stream, ISoundInput
     {
         long position;
-        bool closed;
+        bool closed, waiting;
 
-        /// <summary>A read stands still until more bytes arrive.</summary>
-        public bool IsWaiting { get; private set; }
+        bool HasNothing => !closed && !buffer.IsComplete && position >= buffer.length;
+
+        public bool IsWaiting { get { lock (buffer.gate) return waiting && HasNothing; } }
 
         public override bool CanRead => true;
         public override bool CanSeek => true;
@@ -77,13 +78,8 @@ public sealed class GrowingBuffer
         {
             lock (buffer.gate)
             {
-                while (waits && !closed && !buffer.IsComplete && position >= buffer.length)
-                {
-                    IsWaiting = true;
-                    Monitor.PulseAll(buffer.gate);
-                    Monitor.Wait(buffer.gate);
-                }
-                IsWaiting = false;
+                for (waiting = true; waits && HasNothing;) Monitor.Wait(buffer.gate);
+                waiting = false;
                 if (closed) return 0;
                 var count = (int)Math.Clamp(buffer.length - position, 0, target.Length);
                 buffer.bytes.AsSpan((int)Math.Min(position, buffer.length), count).CopyTo(target);

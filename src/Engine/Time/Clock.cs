@@ -32,6 +32,9 @@ public static class Clock
     static readonly Stopwatch watch = Stopwatch.StartNew();
     static double? steppedRealTime;
 
+    /// <summary>Real time moves only with the frames.</summary>
+    public static bool IsStepped => steppedRealTime is not null;
+
     /// <summary>From now on real time moves only with the frames.</summary>
     public static void FollowSteps() => steppedRealTime ??= 0;
 

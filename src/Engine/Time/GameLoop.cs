@@ -26,6 +26,7 @@ public static class GameLoop
         Clock.Advance(seconds);
         DeviceInput.BeginFrame();
         MainThread.RunPosted();
+        Sound.Advance(seconds);
         Scene.RunFirstFrames();
         PointerMessages.Send();
         RunFixedSteps();

@@ -1,0 +1,3 @@
+namespace Quendrix.Engine;
+
+public enum AudioClipState { Loading, Loaded, Failed }

@@ -1,0 +1,30 @@
+namespace Quendrix.Engine;
+
+/// <summary>Sources that are made louder or softer together.</summary>
+public sealed class MixerGroup(string name)
+{
+    const float SecondsDown = 0.15f, SecondsUp = 0.5f;
+
+    public string Name { get; } = name;
+
+    public float Volume { get; set; } = 1;
+
+    /// <summary>While a source of this group sounds, all other groups play at this share of their volume.</summary>
+    public float LowersOthersTo { get; set; } = 1;
+
+    internal bool IsSounding { get; set; }
+
+    internal float Gain => Volume * ducking;
+
+    float ducking = 1;
+
+    internal void Advance(List<MixerGroup> all, float seconds)
+    {
+        var target = 1f;
+        foreach (var other in all)
+            if (other != this && other.IsSounding) target = Math.Min(target, other.LowersOthersTo);
+        ducking = target < ducking
+            ? Math.Max(target, ducking - seconds / SecondsDown)
+            : Math.Min(target, ducking + seconds / SecondsUp);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Quendrix.Engine;
+
+/// <summary>
+/// The game's one mixer. A sound device pulls its samples; where there is none, the frames do, so that every position
+/// moves on and every sound ends just the same.
+/// </summary>
+public static class Sound
+{
+    static SoundDevice? device;
+
+    public static Mixer Mixer { get; } = new();
+
+    public static bool HasDevice => device != null;
+
+    /// <summary>For hosts that are to be heard.</summary>
+    public static void OpenDevice() => device ??= SoundDevice.Open(Mixer);
+
+    public static void CloseDevice()
+    {
+        device?.Dispose();
+        device = null;
+    }
+
+    internal static void Advance(float seconds)
+    {
+        if (device == null) Mixer.Skip(seconds, wait: Clock.IsStepped);
+        Mixer.Update(seconds);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Quendrix.Engine;
+
+/// <summary>The loudspeakers. They pull samples from the mixer on a thread of their own.</summary>
+sealed unsafe class SoundDevice : IDisposable
+{
+    readonly Mixer mixer;
+    readonly float[] block = new float[4096];
+    readonly SDL_AudioStream* stream;
+    GCHandle self;
+
+    /// <summary>Null, with one line in the log, where there is no sound card.</summary>
+    public static SoundDevice? Open(Mixer mixer)
+    {
+        if (SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            var device = new SoundDevice(mixer);
+            if (device.stream != null) return device;
+            device.Dispose();
+        }
+        Log.Info($"No sound device, the game plays in silence: {SDL3.SDL_GetError()}");
+        return null;
+    }
+
+    SoundDevice(Mixer mixer)
+    {
+        this.mixer = mixer;
+        self = GCHandle.Alloc(this);
+        var format = new SDL_AudioSpec { format = SDL3.SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Pull, GCHandle.ToIntPtr(self));
+        if (stream != null) SDL3.SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Pull(nint self, SDL_AudioStream* stream, int bytesNeeded, int bytesWanted)
+    {
+        // An exception must not leave through foreign code.
+        try
+        {
+            ((SoundDevice)GCHandle.FromIntPtr(self).Target!).Push(bytesNeeded / sizeof(float));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "Sound device");
+        }
+    }
+
+    void Push(int samples)
+    {
+        for (int count; samples > 0; samples -= count)
+        {
+            count = Math.Min(samples + samples % 2, block.Length);
+            mixer.Mix(block.AsSpan(0, count));
+            fixed (float* data = block) SDL3.SDL_PutAudioStreamData(stream, (nint)data, count * sizeof(float));
+        }
+    }
+
+    public void Dispose()
+    {
+        if (stream != null) SDL3.SDL_DestroyAudioStream(stream);
+        if (self.IsAllocated) self.Free();
+        SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+}

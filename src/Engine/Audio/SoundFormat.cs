@@ -1,0 +1,3 @@
+namespace Quendrix.Engine;
+
+enum SoundFormat { Vorbis, Mpeg }

@@ -1,0 +1,171 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// A long sound, decoded about three seconds ahead of its one voice by a thread that lives only while there is something
+/// to do.
+/// </summary>
+sealed class StreamedFeed : SampleFeed
+{
+    const int Capacity = 1 << 17, Block = 4096;
+
+    readonly object gate = new();
+    readonly Func<SoundDecoder> open;
+    readonly ISoundInput? input;
+    readonly Action<string> failed;
+
+    // A ring of the frames from start to end. These numbers go on growing when the sound begins again, so that a loop
+    // has no gap: the position in the sound is what remains after dividing by its length.
+    readonly float[] ring = new float[Capacity * 2];
+    long start, end;
+    long frames;
+    int jumps;
+    bool isFilling, isAsked, isClosed, isBroken, loops;
+
+    // The filling thread's own.
+    Resampler? reader;
+    long readerPosition;
+
+    /// <param name="frames">The length, or <see cref="SampleFeed.Unknown"/>.</param>
+    /// <param name="input">Given when the decoder may have to wait for its bytes.</param>
+    public StreamedFeed(Func<SoundDecoder> open, long frames, ISoundInput? input, Action<string> failed)
+    {
+        this.open = open;
+        this.frames = frames;
+        this.input = input;
+        this.failed = failed;
+        lock (gate) FillAhead();
+    }
+
+    public override long Frames { get { lock (gate) return frames; } }
+
+    public override bool Loops { set { lock (gate) loops = value; } }
+
+    public override int Read(long position, Span<float> stereo, bool wait)
+    {
+        lock (gate)
+        {
+            while (position < frames && !isClosed && !isBroken)
+            {
+                var at = Find(position);
+                if (at < end)
+                {
+                    var count = (int)Math.Min(Math.Min(end - at, frames - position), stereo.Length / 2);
+                    Copy(at, stereo[..(count * 2)]);
+                    start = at;
+                    if (end - start < Capacity / 2) FillAhead();
+                    return count;
+                }
+                isAsked = true;
+                FillAhead();
+                if (!wait || input?.IsWaiting == true) break;
+                // In short steps: a download that stands still wakes nobody.
+                Monitor.Wait(gate, 5);
+            }
+            return 0;
+        }
+    }
+
+    /// <summary>Where in the ring a position is; <see cref="end"/> when it comes next, be it after a jump.</summary>
+    long Find(long position)
+    {
+        var at = frames == Unknown ? position : start + ((position - start) % frames + frames) % frames;
+        if (at >= start && at <= end) return at;
+        jumps++;
+        return start = end = position;
+    }
+
+    void Copy(long at, Span<float> stereo)
+    {
+        var index = (int)(at % Capacity) * 2;
+        var first = Math.Min(stereo.Length, ring.Length - index);
+        ring.AsSpan(index, first).CopyTo(stereo);
+        ring.AsSpan(0, stereo.Length - first).CopyTo(stereo[first..]);
+    }
+
+    void FillAhead()
+    {
+        if (isFilling) return;
+        isFilling = true;
+        Task.Factory.StartNew(Fill, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+    }
+
+    void Fill()
+    {
+        try
+        {
+            reader ??= new Resampler(open());
+            var block = new float[Block * 2];
+            while (NextBlock() is var (position, length, jump) && length > 0)
+            {
+                if (readerPosition != position) reader.Seek(position);
+                var got = reader.Read(block.AsSpan(0, length * 2));
+                readerPosition = position + got;
+                Store(block.AsSpan(0, got * 2), position, jump);
+            }
+        }
+        catch (Exception e)
+        {
+            reader?.Dispose();
+            if (!isClosed) failed(e.Message);
+            lock (gate)
+            {
+                isBroken = true;
+                isFilling = false;
+                frames = Math.Min(frames, end);
+                Monitor.PulseAll(gate);
+            }
+        }
+    }
+
+    /// <summary>What to decode next; nothing when the ring is full or the sound is over, and then this thread ends.</summary>
+    (long Position, int Length, int Jump) NextBlock()
+    {
+        lock (gate)
+        {
+            var isOver = frames != Unknown && end > 0 && end % frames == 0 && !loops && !isAsked;
+            if (isClosed || isOver || end - start > Capacity - Block)
+            {
+                isFilling = false;
+                if (isClosed) reader!.Dispose();
+                return default;
+            }
+            var position = frames == Unknown ? end : end % frames;
+            return (position, (int)Math.Min(Block, frames - position), jumps);
+        }
+    }
+
+    void Store(ReadOnlySpan<float> block, long position, int jump)
+    {
+        lock (gate)
+        {
+            if (jump != jumps) return;
+            if (block.IsEmpty)
+            {
+                if (position == 0) throw new InvalidDataException("it is empty");
+                // Only now we know the length, or it was noted wrongly.
+                frames = position;
+            }
+            var index = (int)(end % Capacity) * 2;
+            var first = Math.Min(block.Length, ring.Length - index);
+            block[..first].CopyTo(ring.AsSpan(index));
+            block[first..].CopyTo(ring);
+            end += block.Length / 2;
+            isAsked = false;
+            Monitor.PulseAll(gate);
+        }
+    }
+
+    public override void Close()
+    {
+        lock (gate)
+        {
+            isClosed = true;
+            if (!isFilling) reader?.Dispose();
+            Monitor.PulseAll(gate);
+        }
+        input?.Close();
+    }
+}
