@@ -51,7 +51,7 @@ public static class Assets
         string[] files = [.. paths.Select(path => FileOf(path, AssetKind.Picture)).OfType<string>()];
         System.Threading.Tasks.Task.Run(() =>
         {
-            foreach (var file in files) _ = Reading(file).Value;
+            foreach (var file in files) Reading(file).Value.Prepare();
         });
     }
 

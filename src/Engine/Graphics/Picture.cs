@@ -20,6 +20,9 @@ public abstract class Picture : EngineObject
     /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
     public abstract SKImage? ImageFor(float pixelsPerUnit);
 
+    /// <summary>Does, on any thread, what the first drawing would have to wait for.</summary>
+    internal virtual void Prepare() { }
+
     /// <summary>An SVG, PNG or JPEG file. What can't be read gives the failed texture and one log line.</summary>
     public static Picture Read(string file)
     {

@@ -31,10 +31,12 @@ public sealed class Renderer
         if (isKnown && signature.Value == drawnLists) return false;
 
         (drawnLists, drawnWidth, drawnHeight) = (signature.Value, width, height);
+        SharpeningTime.BeginFrame();
         canvas.Save();
         canvas.ClipRect(new SKRect(0, 0, width, height));
         for (var i = 0; i < cameras.Count; i++) DrawCamera(canvas, cameras[i], lists[i], width, height);
         canvas.Restore();
+        if (SharpeningTime.IsWanting) Forget();
         return true;
     }
 

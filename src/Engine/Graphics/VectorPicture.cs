@@ -69,19 +69,43 @@ public sealed class VectorPicture : Picture
     {
         if (!IsAlive) return null;
         var scale = Kept(pixelsPerUnit);
-        foreach (var known in images)
-            if (known.Scale == scale) return known.Image;
-        if (images.Count == MostImages) images.RemoveAt(0);
-        var image = Rasterize(scale);
-        images.Add((scale, image));
-        return image;
+        lock (images)
+        {
+            var best = -1;
+            for (var i = 0; i < images.Count; i++)
+                if (best < 0 || IsBetter(images[i].Scale, images[best].Scale, scale)) best = i;
+            if (best >= 0 && (images[best].Scale == scale || !SharpeningTime.Begin())) return Used(best);
+            if (images.Count == MostImages) images.RemoveAt(0);
+            images.Add((scale, Rasterize(scale)));
+            SharpeningTime.End();
+            return images[^1].Image;
+        }
+    }
+
+    /// <summary>The nearest larger one, or else the largest.</summary>
+    static bool IsBetter(float scale, float than, float wanted) => than < wanted ? scale > than : scale >= wanted && scale < than;
+
+    /// <summary>Those that were not used for the longest time come first, and go first.</summary>
+    SKImage Used(int index)
+    {
+        var used = images[index];
+        if (index == images.Count - 1) return used.Image;
+        images.RemoveAt(index);
+        images.Add(used);
+        return used.Image;
+    }
+
+    internal override void Prepare()
+    {
+        lock (images)
+            if (images.Count == 0) images.Add((Screen.Density, Rasterize(Screen.Density)));
     }
 
     /// <summary>One unit of the screen a unit, as most pictures are shown, is met exactly; others at the next larger step.</summary>
     float Kept(float pixelsPerUnit)
     {
         var most = LargestSide / Math.Max(frame.Width, frame.Height);
-        var scale = Math.Clamp(pixelsPerUnit, 0.01f, most) / Screen.Density;
+        var scale = Math.Min(Math.Max(pixelsPerUnit, 0.01f), most) / Screen.Density;
         return MathF.Pow(Step, MathF.Ceiling(MathF.Log(scale, Step) - 0.02f)) * Screen.Density;
     }
 
@@ -97,8 +121,11 @@ public sealed class VectorPicture : Picture
 
     private protected override void Release()
     {
-        foreach (var (_, image) in images) image.Dispose();
-        images.Clear();
-        drawing.Dispose();
+        lock (images)
+        {
+            foreach (var (_, image) in images) image.Dispose();
+            images.Clear();
+            drawing.Dispose();
+        }
     }
 }
