@@ -24,7 +24,7 @@ import importlib.util, json, math, pathlib, re, sys
 
 sys.dont_write_bytecode = True
 here = pathlib.Path(__file__).parent
-GRID = 7
+GRID = 4  # cells along each side of a soft picture: more bend more smoothly, and take longer to draw
 
 
 def view_box(path):
