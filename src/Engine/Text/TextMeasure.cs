@@ -30,6 +30,29 @@ public static class TextMeasure
         return count;
     }
 
+    /// <summary>All three at once of a text wrapped to the width: its widest line, its height and how many lines it has.</summary>
+    public static TextExtent Extent(string text, TextFormat format, float width)
+    {
+        var lines = new LineBreaker(ShapedText.Of(text, format), format, width, format.Size);
+        float widest = 0, bottom = 0;
+        var count = 0;
+        for (; lines.Next(out var line); count++)
+        {
+            widest = Math.Max(widest, line.Width);
+            bottom = Math.Max(bottom, line.Bottom);
+        }
+        return new(widest * format.Size, bottom * format.Size, count);
+    }
+
+    /// <summary>The first character of each line.</summary>
+    public static List<int> LineStarts(string text, TextFormat format, float width)
+    {
+        var lines = new LineBreaker(ShapedText.Of(text, format), format, width, format.Size);
+        var starts = new List<int>();
+        while (lines.Next(out var line)) starts.Add(line.Start);
+        return starts;
+    }
+
     /// <summary>Whether all of it stands inside the container and no word is cut. A side of 0 is no limit.</summary>
     public static bool Fits(string text, TextFormat format, Vec2 container) =>
         Fits(ShapedText.Of(text, format), format, container, format.Size);

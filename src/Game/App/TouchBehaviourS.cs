@@ -11,7 +11,12 @@ public class TouchBehaviourS : Behaviour
     /// <summary>Released over this collider. Comes before <see cref="OnMouseUpS"/>.</summary>
     protected virtual void OnMouseUpAsButtonS() { }
 
-    protected override void OnPointerDown() => OnMouseDownS();
+    protected override void OnPointerDown()
+    {
+        OnMouseDownS();
+        NeverSleep.SetNeverSleep();
+    }
+
     protected override void OnPointerUp() => OnMouseUpS();
     protected override void OnPointerClick() => OnMouseUpAsButtonS();
 
@@ -24,5 +29,6 @@ public class TouchBehaviourS : Behaviour
         OnMouseDownS();
         OnMouseUpAsButtonS();
         OnMouseUpS();
+        if (Settings.isAutoTest) NeverSleep.SetNeverSleep();
     }
 }

@@ -1,0 +1,84 @@
+namespace Quendrix;
+
+public partial class ButtonS
+{
+    const float PulseSeconds = 0.2f, PulseStrength = 0.225f, JumpHeight = 32;
+    const float RingSize = 60, RingScale = 2.2f, RingSeconds = 0.7f;
+
+    Tween? scaleTween, jumpTween, pulse;
+    Sprite? ring;
+
+    protected bool IsPulsing => pulse is { IsRunning: true };
+
+    public void ResetScale()
+    {
+        if (!Object) return;
+        scaleTween?.Kill();
+        SetScale(Object, RestScale(Object));
+        if (_trIcon) SetScale(_trIcon, 1);
+    }
+
+    public void ScaleReset()
+    {
+        scaleTween?.Kill();
+        SetScale(Object, RestScale(Object));
+    }
+
+    /// <summary>Grows and shrinks, to be noticed; without an end when the count is below 1.</summary>
+    public void DoPingPong(float strength, int count, bool doIcon)
+    {
+        if (!Object || IsPulsing) return;
+        var target = doIcon && _trIcon ? _trIcon : Object;
+        var rest = RestScale(target);
+        SetScale(target, rest);
+        pulse = target.ScaleTo(rest * (1 + PulseStrength * strength), PulseSeconds)
+            .Repeat(Loop.ThereAndBack, Rounds(count)).Then(Rest).OnKill(Rest);
+
+        void Rest() => SetScale(target, rest);
+    }
+
+    public void StopPingPong(bool doIcon = false) => pulse?.Kill();
+
+    public void DoJump(float strength, int count)
+    {
+        StopPingPong();
+        var y = Object.LocalPosition.Y;
+        var seconds = strength / 20 + 0.25f;
+        jumpTween = Object.MoveLocallyTo(Axis.Y, y + JumpHeight * strength, seconds).Repeat(Loop.ThereAndBack, Rounds(count))
+            .Then(() => scaleTween = Object.MoveLocallyTo(Axis.Y, y, seconds));
+    }
+
+    public void StopJump()
+    {
+        if (jumpTween is { IsRunning: true }) jumpTween.Complete();
+        else Object.CompleteTweens();
+    }
+
+    /// <summary>A ring that keeps spreading from the button until it is switched off.</summary>
+    public Sprite? Highlight(bool on)
+    {
+        if (!on)
+        {
+            ring?.Object.Destroy();
+            ring = null;
+        }
+        else if (!ring)
+        {
+            ring = Sprite.Create("highlight", Object, Assets.Picture("Textures/stroke_128x128"));
+            ring.Size = new(RingSize, RingSize);
+            ring.Object.LocalPosition = new(0, 0, 0.2f);
+            ring.Color = ColorUtils.quendrixColors[QuendrixColors.NaviButtonHighlight];
+            ring.Object.ScaleTo(RingScale, RingSeconds).Delay(delayBeforeHighlightNaviButton).Repeat(Loop.ThereAndBack);
+        }
+        return ring;
+    }
+
+    public void DoCompleteFrontAnim()
+    {
+        if (_trIcon) _trIcon.CompleteTweens();
+    }
+
+    static int Rounds(int count) => count < 1 ? Tween.Forever : count;
+
+    static void SetScale(SceneObject o, float scale) => o.LocalScale = new(scale, scale, scale);
+}

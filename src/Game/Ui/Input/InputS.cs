@@ -1,0 +1,123 @@
+namespace Quendrix;
+
+/// <summary>
+/// Pointer and typed text for all code of the game. The helping hand and the automatic test play through it as well: they
+/// switch the simulation on and say what the pointer does. Whoever really touches the game ends that.
+/// </summary>
+public class InputS : Behaviour
+{
+    const double DoubleClickSeconds = 0.5, SeriesSeconds = 1;
+
+    static readonly bool[] down = new bool[2], up = new bool[2], held = new bool[2];
+    static Vec3 position;
+    static string text = "";
+
+    static int clicks;
+    static double firstClick;
+
+    static Action? interrupted;
+
+    public static bool IsSimulationMode { get; set; }
+
+    /// <summary>In units of the screen from its lower left corner.</summary>
+    public static Vec3 mousePosition
+    {
+        get
+        {
+            CheckOnSimulation();
+            if (IsSimulationMode) return position;
+            var p = DeviceInput.Position;
+            return new(Math.Clamp(p.X, 0, Screen.Width - 1), Math.Clamp(p.Y, 0, Screen.Height - 1), 0);
+        }
+    }
+
+    /// <summary>Typed in this frame.</summary>
+    public static string inputString
+    {
+        get
+        {
+            CheckOnSimulation();
+            return IsSimulationMode ? text : DeviceInput.Text;
+        }
+    }
+
+    /// <summary>Went down in this frame. 0 is the left button or a finger, 1 the right one.</summary>
+    public static bool GetMouseButtonDown(int button)
+    {
+        CheckOnSimulation();
+        if (DeviceInput.WentDown(button) || IsSimulationMode && Settings.isAutoTest && down[button]) NeverSleep.SetNeverSleep();
+        return IsSimulationMode ? down[button] : DeviceInput.WentDown(button);
+    }
+
+    public static bool GetMouseButton(int button) => IsSimulationMode ? held[button] : DeviceInput.IsHeld(button);
+    public static bool GetMouseButtonUp(int button) => IsSimulationMode ? up[button] : DeviceInput.WentUp(button);
+
+    /// <summary>The second of two quick presses. Asked every frame; only the device counts.</summary>
+    public static bool DoubleClick(int button)
+    {
+        if (DeviceInput.WentDown(button) && ++clicks == 1) firstClick = Clock.Time;
+        var since = Clock.Time - firstClick;
+        if (clicks > 1 && since < DoubleClickSeconds)
+        {
+            clicks = 0;
+            firstClick = 0;
+            return true;
+        }
+        if (clicks > 2 || since > SeriesSeconds) clicks = 0;
+        return false;
+    }
+
+    public static bool IsMouseInsideOfView() =>
+        DeviceInput.Position is { X: >= 0, Y: >= 0 } p && p.X <= Screen.Width && p.Y <= Screen.Height;
+
+    public static void SetMouseButtonDown(int button, bool value)
+    {
+        if (!IsSimulationMode) return;
+        down[button] = value;
+        text = "";
+    }
+
+    public static void SetMouseButton(int button, bool value)
+    {
+        if (IsSimulationMode) held[button] = value;
+    }
+
+    public static void SetMouseButtonUp(int button, bool value)
+    {
+        if (IsSimulationMode) up[button] = value;
+    }
+
+    public static void SetInputString(string text)
+    {
+        if (IsSimulationMode) InputS.text = text;
+    }
+
+    /// <summary>A place in the world.</summary>
+    public static void SetMousePosition(float x, float y)
+    {
+        if (IsSimulationMode) position = Camera.Main.ToScreen(new(x, y, 0));
+    }
+
+    /// <summary>There is one listener at a time: the task that runs.</summary>
+    public static void SubscribeOnInterruptEvent(Action action) => interrupted = action;
+
+    public static void UnsubscribeOnInterruptEvent() => interrupted = null;
+
+    public static void InterruptSim()
+    {
+        if (!IsSimulationMode) return;
+        IsSimulationMode = false;
+        text = "";
+        interrupted?.Invoke();
+    }
+
+    protected override void OnFrame() => CheckOnSimulation();
+
+    static void CheckOnSimulation()
+    {
+        if (IsSimulationMode && IsTouched) InterruptSim();
+    }
+
+    static bool IsTouched => DeviceInput.Text.Length > 0 || DeviceInput.Touches.Count > 0 ||
+        DeviceInput.WentDown() || DeviceInput.IsHeld() || DeviceInput.WentUp();
+}

@@ -1,0 +1,7 @@
+namespace Quendrix;
+
+public struct CharacterInfo
+{
+    public char character;
+    public float width;
+}

@@ -1,0 +1,3 @@
+namespace Quendrix;
+
+public enum HorizontalWrapMode { Wrap, Overflow }

@@ -1,0 +1,24 @@
+namespace Quendrix;
+
+/// <summary>How a text treats the links in it.</summary>
+public abstract class QenTextBase : Behaviour
+{
+    public enum TextFitMode
+    {
+        Default,
+
+        /// <summary>No line that the text has of its own is wrapped.</summary>
+        FitEachLine,
+    }
+
+    string linkColor = ColorUtils.ColorToHex(ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Yellow]);
+
+    public string TextLinkColor
+    {
+        get => linkColor;
+        set => linkColor = string.IsNullOrEmpty(value) ? linkColor : value;
+    }
+
+    public bool ForceNotCreateTextLink { get; set; }
+    public bool NotBoxColliderForAllTextOnTextLink { get; set; }
+}

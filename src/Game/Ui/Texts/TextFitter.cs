@@ -1,0 +1,114 @@
+using System.Text;
+
+namespace Quendrix;
+
+/// <summary>
+/// Prepares a text for the room it has. Words that are too long for a line part at their last soft hyphen. Hair spaces are
+/// places where a line may end: those that aren't needed vanish, from the first on. All measures are in units of the format.
+/// </summary>
+sealed class TextFitter(string source, TextFormat format)
+{
+    const char SoftHyphen = '\u00AD', HairSpace = '\u200A', ThinSpace = '\u2009';
+
+    readonly bool hasHyphens = source.Contains(SoftHyphen), hasGaps = format.Wrap && source.Contains(HairSpace);
+
+    // Most texts look the same at every size that is tried.
+    string measured = "";
+    float longestWord;
+
+    /// <summary>The text as it is shown where it fits, with the size; null and the last size tried when it fits nowhere.</summary>
+    public string? Fit(Vec2 container, float largest, float smallest, int mostLines, out float size)
+    {
+        var step = largest > 5 ? 1 : 0.1f;
+        var tries = (int)((largest - smallest) / step + 0.001f);
+        for (var i = 0; ; i++)
+        {
+            size = largest - i * step;
+            if (FitInto(container * (format.Size / size), mostLines) is { } shown) return shown;
+            if (i == tries) return null;
+        }
+    }
+
+    string? FitInto(Vec2 room, int mostLines)
+    {
+        var text = hasGaps ? source.Trim() : source;
+        var shown = Shown(text, room.X);
+        var extent = TextMeasure.Extent(shown, format, room.X);
+        if (mostLines > 0 && extent.Lines > mostLines) return null;
+        if (format.Wrap && shown.Contains(' '))
+        {
+            // A line is wider than the room when it can't be broken anywhere, like a link.
+            if (extent.Height > room.Y || extent.Width > room.X * 1.0001f) return null;
+            if (hasGaps) shown = CloseGaps(text, room);
+        }
+        else if (extent.Height >= room.Y || TextMeasure.PreferredWidth(shown, format) >= room.X)
+        {
+            return null;
+        }
+        return LongestWord(shown) < room.X ? shown : null;
+    }
+
+    string Shown(string text, float width) => BreakWords(hasGaps ? text.Replace(HairSpace, ' ') : text, width);
+
+    string CloseGaps(string text, Vec2 room)
+    {
+        for (int gap; (gap = text.IndexOf(HairSpace)) >= 0;)
+        {
+            var closed = text.Remove(gap, 1);
+            var shown = Shown(closed, room.X);
+            if (LongestWord(shown) > room.X || TextMeasure.PreferredHeight(shown, format, room.X) >= room.Y) break;
+            text = closed;
+        }
+        return Shown(text, room.X);
+    }
+
+    /// <summary>A word that goes on in the next line gets a line break behind its last soft hyphen; others lose that hyphen.</summary>
+    public string BreakWords(string text, float width)
+    {
+        if (!hasHyphens) return text;
+        var lines = TextMeasure.LineStarts(text, format, width);
+        var result = new StringBuilder(text);
+        int word = 0, hyphen = -1;
+        for (int i = 0, moved = 0; i <= text.Length; i++)
+        {
+            if (i < text.Length && text[i] is not (' ' or '\n'))
+            {
+                if (text[i] == SoftHyphen) hyphen = i;
+                continue;
+            }
+            // Behind a hyphen that ends its line already nothing is left to do.
+            if (hyphen >= 0 && !(hyphen == i - 1 && i < text.Length && text[i] == '\n'))
+            {
+                if (LineOf(word) == LineOf(i - 1)) result.Remove(hyphen + moved--, 1);
+                else result.Insert(hyphen + ++moved, '\n');
+            }
+            (word, hyphen) = (i + 1, -1);
+        }
+        return result.ToString();
+
+        int LineOf(int character) => lines.FindLastIndex(start => start <= character);
+    }
+
+    float LongestWord(string text)
+    {
+        if (!ReferenceEquals(text, measured))
+            (measured, longestWord) = (text, TextMeasure.PreferredWidth(GetLongestWord(text), format));
+        return longestWord;
+    }
+
+    /// <summary>The one with the most letters.</summary>
+    static string GetLongestWord(string text)
+    {
+        if (text.Contains('<')) text = System.Text.RegularExpressions.Regex.Replace(text, "<.*?>", "");
+        var rest = text.AsSpan();
+        var longest = rest[..0];
+        while (true)
+        {
+            var end = rest.IndexOfAny([' ', ThinSpace, HairSpace, SoftHyphen, '\n']);
+            var word = end < 0 ? rest : rest[..end];
+            if (word.Length > longest.Length) longest = word;
+            if (end < 0) return longest.ToString();
+            rest = rest[(end + 1)..];
+        }
+    }
+}

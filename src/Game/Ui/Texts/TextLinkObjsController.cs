@@ -1,0 +1,98 @@
+using System.Text.RegularExpressions;
+
+namespace Quendrix;
+
+/// <summary>
+/// The links of a text: what stands in braces is coloured and underlined, and tells its words when it is touched.
+/// </summary>
+public sealed partial class TextLinkObjsController : TouchBehaviourS
+{
+    /// <summary>The length of the tags around a link: characters behind it move by this less its two braces.</summary>
+    public static int linkTagLength;
+
+    /// <summary>Opens a Bible reference beside the task. Only set while a lesson can show it.</summary>
+    public static Action<string, string>? ShowInBible;
+
+    public readonly List<TextLinkObj> textLinks = [];
+
+    UiText text = null!;
+    string openTag = "", searchText = "", searchRef = "";
+    bool isTouchedAnywhere;
+
+    /// <summary>Gets the words of every link that is touched.</summary>
+    public Action<string>? OnLinkClick { get; set; }
+
+    public static TextLinkObjsController CreateNewTextLink(UiText qenTextMesh, string defaultTextLinkColorStr, bool notBoxColliderForAllText)
+    {
+        var controller = qenTextMesh.Object.GetOrAdd<TextLinkObjsController>();
+        controller.CreateObjs(qenTextMesh, defaultTextLinkColorStr, notBoxColliderForAllText);
+        return controller;
+    }
+
+    public void SubscribeOnLinkClick(Action<string> callback) => OnLinkClick = callback;
+
+    public void CreateObjs(UiText textMesh, string colorHexStr, bool notBoxColliderForAllText)
+    {
+        var source = textMesh.Source;
+        if (!source.Contains('{')) return;
+        text = textMesh;
+        openTag = UTextCreate.ColorOpenTag + colorHexStr + ">";
+        linkTagLength = openTag.Length + UTextCreate.ColorCloseTag.Length;
+
+        // A link stays on one line.
+        source = Span().Replace(source, span => span.Value.Replace(' ', '\u00A0'));
+        var words = Span().Matches(source).Select(span => span.Value[1..^1]).ToList();
+        textMesh.text = source.Replace("{", openTag).Replace("}", UTextCreate.ColorCloseTag);
+
+        DestoyLinksObjsIfExist();
+        foreach (var link in words)
+        {
+            var o = TextLinkObj.CreateInstance(Object, Vec2.Zero, Vec3.Zero, ColorUtils.HexToColor(colorHexStr));
+            o.SearchRef = link;
+            o.SubscrOnClick(LinkClick);
+            textLinks.Add(o);
+        }
+        isTouchedAnywhere = words.Count == 1 && !notBoxColliderForAllText;
+        if (words.Count == 1) (searchText, searchRef) = ("", words[0]);
+        PlaceLinks();
+    }
+
+    /// <summary>Puts the links where their words stand now.</summary>
+    public void PlaceLinks()
+    {
+        var shown = text.text;
+        var at = 0;
+        foreach (var link in textLinks)
+        {
+            at = shown.IndexOf(openTag, at, StringComparison.Ordinal);
+            if (at < 0) break;
+            var first = at + openTag.Length;
+            at = shown.IndexOf(UTextCreate.ColorCloseTag, first, StringComparison.Ordinal);
+            var box = text.GetPhraseBounds(first, at - 1);
+            var place = new Vec3(box.Center.X, box.Center.Y, Object.LocalPosition.Z - 0.5f);
+            link.Place(Object.ToLocal(Object.Parent?.ToWorld(place) ?? place), new(box.Size.X, 1.15f * box.Size.Y));
+        }
+        if (isTouchedAnywhere && textLinks.Count > 0) text.AddBoxCollider();
+    }
+
+    public void DestoyLinksObjsIfExist()
+    {
+        foreach (var link in textLinks) link.Object.Destroy();
+        textLinks.Clear();
+    }
+
+    public void LinkClick(string searchText, string searchRef)
+    {
+        if (!searchRef.Contains("https://", StringComparison.Ordinal) && !searchRef.Contains("http://", StringComparison.Ordinal))
+            ShowInBible?.Invoke(searchText, TextUtils.PreprocessText(searchRef));
+        OnLinkClick?.Invoke(searchRef);
+    }
+
+    protected override void OnMouseDownS()
+    {
+        if (textLinks.Count > 0) LinkClick(searchText, searchRef);
+    }
+
+    [GeneratedRegex(@"\{.*?\}")]
+    private static partial Regex Span();
+}

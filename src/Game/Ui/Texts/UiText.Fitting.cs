@@ -1,0 +1,112 @@
+namespace Quendrix;
+
+// Whatever changes, the layout starts anew from the text that was set, never from what is shown.
+public sealed partial class UiText
+{
+    string source = "";
+    bool wasFitted;
+    float size = NormalSize, sizeBefore = NormalSize;
+    bool isFitted;
+    float largest = NormalSize, smallest;
+    Vec2 container, containerBefore;
+
+    public TextFitMode FitMode { get; set; }
+    public float fontSize => size;
+    public float fontSizeUsedForBestFit => size;
+
+    float FontScale => size / NormalSize;
+    bool CanFit => isFitted && smallest > 0;
+
+    public string text
+    {
+        get => label.Text;
+        set
+        {
+            value ??= "";
+            if (value == source && isFitted == wasFitted) return;
+            wasFitted = isFitted;
+            source = ReadSpecialCharacters(value);
+            if (isFitted)
+            {
+                label.Wrap = true;
+                Fit();
+            }
+            else
+            {
+                ShowAtSize();
+            }
+            MakeLinks();
+        }
+    }
+
+    /// <summary>The text before it was fitted.</summary>
+    internal string Source => source;
+
+    public Vec2 TextContainerSize
+    {
+        get => container;
+        set
+        {
+            container = value;
+            if (value == containerBefore) return;
+            containerBefore = value;
+            if (CanFit)
+            {
+                Refit();
+            }
+            else if (size != NormalSize || sizeBefore != NormalSize)
+            {
+                sizeBefore = size;
+                FontSize(size);
+                ShowAtSize();
+                KeepLinks();
+            }
+        }
+    }
+
+    public void FontSize(float size)
+    {
+        isFitted = false;
+        if (size <= 0) return;
+        this.size = size;
+        Object.LocalScale = new(FontScale, FontScale, FontScale);
+        if (container != Vec2.Zero) label.Container = container / FontScale;
+    }
+
+    public void FontSize(float fontSizeMax, float fontSizeMin)
+    {
+        label.Wrap = isFitted = true;
+        if (fontSizeMin <= 0 || fontSizeMax <= fontSizeMin || fontSizeMin == smallest && fontSizeMax == largest) return;
+        (largest, smallest) = (fontSizeMax, fontSizeMin);
+        Refit();
+    }
+
+    void Refit()
+    {
+        if (source.Length == 0) return;
+        Fit();
+        KeepLinks();
+    }
+
+    /// <summary>Without a container or a range the text waits: the first change that lets it be fitted shows it.</summary>
+    void Fit()
+    {
+        if (!CanFit || container == Vec2.Zero) return;
+        var lines = FitMode == TextFitMode.FitEachLine ? source.Skip(1).Count(c => c == '\n') + 1 : 0;
+        var shown = new TextFitter(source, label.Format).Fit(container, largest, smallest, lines, out size);
+        label.Container = container / FontScale;
+        var scale = Object.LocalScale;
+        Object.LocalScale = new(MathF.CopySign(FontScale, scale.X), MathF.CopySign(FontScale, scale.Y), MathF.CopySign(FontScale, scale.Z));
+        label.Text = shown ?? source;
+    }
+
+    void ShowAtSize() =>
+        label.Text = container == Vec2.Zero ? source : new TextFitter(source, label.Format).BreakWords(source, container.X / FontScale);
+
+    static string ReadSpecialCharacters(string text)
+    {
+        if (!text.AsSpan().ContainsAny('\u0085', '\uE000', '\uE001') && !text.AsSpan().ContainsAny('\uE002', '\uE003', '\uE004')) return text;
+        return text.Replace('\u0085', '\n').Replace("\uE000", "</size>").Replace("\uE001", "<size=72>").Replace("\uE002", "<size=78>")
+            .Replace("\uE003", "<size=84>").Replace("\uE004", "<size=42>");
+    }
+}

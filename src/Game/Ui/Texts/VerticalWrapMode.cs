@@ -1,0 +1,3 @@
+namespace Quendrix;
+
+public enum VerticalWrapMode { Truncate, Overflow }

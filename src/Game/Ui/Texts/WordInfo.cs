@@ -1,0 +1,7 @@
+namespace Quendrix;
+
+public struct WordInfo
+{
+    public string word;
+    public int firstCharacterIndex, lastCharacterIndex;
+}
