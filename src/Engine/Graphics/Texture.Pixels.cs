@@ -7,9 +7,12 @@ public sealed partial class Texture
     public Span<byte> Argb => pixels ?? throw new InvalidOperationException($"The texture \"{Name}\" keeps no pixels");
 
     /// <summary>Shows what was written into <see cref="Argb"/>.</summary>
-    public void Apply()
+    public void Apply() => Apply(0, Height);
+
+    /// <summary>The same where only some rows changed: quicker for a brush on a large canvas.</summary>
+    public void Apply(int firstRow, int rowCount)
     {
-        imageIsStale = true;
+        staleRows = (Math.Min(staleRows.First, Math.Max(firstRow, 0)), Math.Max(staleRows.Last, Math.Min(firstRow + rowCount, Height) - 1));
         if (image is null) return;
         Changes++;
         Scene.PictureChanged();
@@ -34,7 +37,7 @@ public sealed partial class Texture
     {
         if (x < 0 || y < 0 || x >= Width || y >= Height) return;
         Write(y * Width + x, color);
-        Apply();
+        Apply(y, 1);
     }
 
     /// <summary>Blends the four nearest pixels; u and v run from 0 to 1 from the lower left corner.</summary>
@@ -62,7 +65,7 @@ public sealed partial class Texture
         CheckBlock(x, y, width, height);
         for (var row = 0; row < height; row++)
             argb.Slice(4 * row * width, 4 * width).CopyTo(Argb[(4 * ((y + row) * Width + x))..]);
-        Apply();
+        Apply(y, height);
     }
 
     void CheckBlock(int x, int y, int width, int height)

@@ -1,5 +1,3 @@
-using System.Numerics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Quendrix.Engine;
@@ -15,7 +13,10 @@ public sealed partial class Texture : Picture, IOwned
 
     byte[]? pixels;
     SKImage? image;
-    bool imageIsStale;
+    DisplayPixels? display;
+    (int First, int Last) staleRows = NoRows;
+
+    static readonly (int First, int Last) NoRows = (int.MaxValue, -1);
 
     /// <summary>Grows whenever any texture changed: the picture on the screen may need another drawing.</summary>
     internal static long Changes { get; private set; }
@@ -39,7 +40,7 @@ public sealed partial class Texture : Picture, IOwned
     Texture(int width, int height, byte[]? pixels, SKImage? image)
     {
         (Width, Height, this.pixels, this.image) = (width, height, pixels, image);
-        imageIsStale = image is null;
+        if (image is null) staleRows = (0, height - 1);
     }
 
     Texture(SKImage image) : this(image.Width, image.Height, null, image) { }
@@ -79,7 +80,7 @@ public sealed partial class Texture : Picture, IOwned
         var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) return Fail(result.ToString());
 
-        if (keepPixels) return new(info.Width, info.Height, ToArgb(bitmap.GetPixelSpan(), info.Width)) { Name = name };
+        if (keepPixels) return new(info.Width, info.Height, PixelOrder.ToArgb(bitmap.GetPixelSpan(), info.Width)) { Name = name };
         bitmap.SetImmutable();
         return new(SKImage.FromBitmap(bitmap)) { Name = name };
 
@@ -94,7 +95,7 @@ public sealed partial class Texture : Picture, IOwned
     internal static Texture FromImage(SKImage drawn, float density, bool keepPixels)
     {
         if (!keepPixels) return new(drawn) { Density = density };
-        var texture = new Texture(drawn.Width, drawn.Height, ToArgb(Straight(drawn), drawn.Width)) { Density = density };
+        var texture = new Texture(drawn.Width, drawn.Height, PixelOrder.ToArgb(Straight(drawn), drawn.Width)) { Density = density };
         drawn.Dispose();
         return texture;
     }
@@ -106,8 +107,7 @@ public sealed partial class Texture : Picture, IOwned
     {
         get
         {
-            if (!imageIsStale || !IsAlive) return image;
-            imageIsStale = false;
+            if (staleRows == NoRows || !IsAlive) return image;
             image?.Dispose();
             return image = MakeImage();
         }
@@ -117,11 +117,11 @@ public sealed partial class Texture : Picture, IOwned
     public byte[] ToPng()
     {
         if (!IsAlive) return [];
-        var rgba = pixels is null ? Straight(image!) : ToRgba(pixels, Width);
+        var rgba = pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width);
         return Encode(rgba, SKEncodedImageFormat.Png, 100);
     }
 
-    public byte[] ToJpeg(int quality = 90) => IsAlive ? Encode(pixels is null ? Straight(image!) : ToRgba(pixels, Width), SKEncodedImageFormat.Jpeg, quality) : [];
+    public byte[] ToJpeg(int quality = 90) => IsAlive ? Encode(pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width), SKEncodedImageFormat.Jpeg, quality) : [];
 
     public object CopyForClone() => IsOwned ? Copy() : this;
 
@@ -134,20 +134,19 @@ public sealed partial class Texture : Picture, IOwned
     {
         image?.Dispose();
         image = null;
+        display?.LetGo();
+        display = null;
         pixels = null;
     }
 
-    unsafe SKImage MakeImage()
+    /// <summary>Only the rows that changed are made ready again.</summary>
+    SKImage MakeImage()
     {
-        var rgba = ToRgba(pixels!, Width);
-        fixed (byte* p = rgba)
-        {
-            using var straight = new SKPixmap(StraightInfo, (nint)p);
-            var drawn = new SKBitmap(StraightInfo.WithAlphaType(SKAlphaType.Premul));
-            straight.ReadPixels(drawn.Info, drawn.GetPixels(), drawn.RowBytes);
-            drawn.SetImmutable();
-            return SKImage.FromBitmap(drawn);
-        }
+        display ??= new(Width, Height);
+        for (var row = staleRows.First; row <= staleRows.Last; row++)
+            PixelOrder.ToDisplay(pixels.AsSpan(4 * row * Width, 4 * Width), display.Row(Height - 1 - row));
+        staleRows = NoRows;
+        return display.MakeImage();
     }
 
     SKImageInfo StraightInfo => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
@@ -168,29 +167,5 @@ public sealed partial class Texture : Picture, IOwned
         fixed (byte* p = rgba)
             image.ReadPixels(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)p);
         return rgba;
-    }
-
-    // The game's order of bytes is A, R, G, B from the bottom row up; the codecs and the display take R, G, B, A from the top.
-    static byte[] ToArgb(ReadOnlySpan<byte> rgba, int width) => Reorder(rgba, width, 8);
-    static byte[] ToRgba(ReadOnlySpan<byte> argb, int width) => Reorder(argb, width, 24);
-
-    static byte[] Reorder(ReadOnlySpan<byte> from, int width, int turn)
-    {
-        var to = GC.AllocateUninitializedArray<byte>(from.Length);
-        var source = MemoryMarshal.Cast<byte, uint>(from);
-        var target = MemoryMarshal.Cast<byte, uint>(to.AsSpan());
-        for (var start = 0; start < source.Length; start += width)
-        {
-            var row = source.Slice(start, width);
-            var into = target.Slice(source.Length - start - width, width);
-            var i = 0;
-            for (; i <= width - Vector<uint>.Count; i += Vector<uint>.Count)
-            {
-                var v = new Vector<uint>(row[i..]);
-                (v << turn | v >>> 32 - turn).CopyTo(into[i..]);
-            }
-            for (; i < width; i++) into[i] = BitOperations.RotateLeft(row[i], turn);
-        }
-        return to;
     }
 }

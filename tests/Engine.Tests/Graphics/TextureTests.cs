@@ -36,8 +36,10 @@ public class TextureTests : DrawnTest
         texture.Smooth = false;
         Sprite.Create("texture", null, texture).Size = new(400, 200);
         Draw();
-        Assert.Equal("000000", At(50, 50));
-        Assert.Equal("FFFFFF", At(150, 50));
+        Assert.Equal(("000000", "FFFFFF"), (At(50, 50), At(150, 50)));
+        texture.SetPixel(0, 0, Color.Parse("FF000080"));
+        Draw();
+        Assert.Equal(("FF7F7F", "000000"), (At(-150, -50), At(50, 50)));
     }
 
     [Fact]
