@@ -60,10 +60,12 @@ public sealed class SkeletonFigure : Visual
 
     public override Rect LocalBounds => Drawn?.Bounds ?? default;
 
-    /// <summary>At rest, with new tracks: whoever listened to the old ones has to subscribe again.</summary>
+    /// <summary>At rest, with new tracks: whoever listened to the old ones has to subscribe again. The skin stays on.</summary>
     public void Restart()
     {
+        var skin = Data?.FindSkin(Skin);
         tracks = asset == null ? null : new(asset.Data);
+        if (tracks != null) tracks.Ground.Skin = tracks.Pose.Skin = skin;
         Show(anew: true);
     }
 
@@ -101,7 +103,7 @@ public sealed class SkeletonFigure : Visual
         Show();
     }
 
-    protected internal override void Draw(DrawContext to) => Drawn?.Draw(to.Canvas, to.PixelsPerUnit);
+    protected internal override void Draw(DrawContext to) => Drawn?.Draw(to.Canvas, to.PixelsPerUnit, Alpha);
 
     protected internal override void OnDestroy() => painter?.Dispose();
 
@@ -110,9 +112,10 @@ public sealed class SkeletonFigure : Visual
         get
         {
             if (asset == null) return null;
-            if (painter != null && !isStale && painter.Tint.Equals(Color)) return painter;
+            var tint = Color.WithAlpha(1);
+            if (painter != null && !isStale && painter.Tint.Equals(tint)) return painter;
             painter ??= new(asset.Pages, asset.Data.Scale);
-            painter.Build(Pose, Color);
+            painter.Build(Pose, tint);
             isStale = false;
             return painter;
         }

@@ -30,6 +30,7 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
 
     readonly List<Batch> batches = [];
     readonly Dictionary<(int Page, SKBlendMode Blend), Brush> brushes = [];
+    readonly SKPaint fading = new();
     Vector2[] placed = [];
     int used;
 
@@ -49,7 +50,7 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
         {
             if (pose.AttachmentOf(slot) is not PictureAttachment picture || picture.Page.Index >= pages.Count) continue;
             var color = pose.ColorOf(slot) * picture.Color * tint;
-            if (color.A <= 0.002f) continue;
+            if (color.A <= 0.002f || picture.Triangles.Length == 0) continue;
 
             var look = (picture.Page.Index, pose.Data.Slots[slot].Blend);
             var count = picture.PagePlaces.Length;
@@ -64,8 +65,22 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
         Bounds = used == 0 ? default : Rect.FromEdges(low.X, low.Y, high.X, high.Y);
     }
 
-    /// <summary>The canvas has y up.</summary>
-    public void Draw(SKCanvas canvas, float pixelsPerUnit)
+    /// <summary>
+    /// The canvas has y up. A figure that fades does so as a whole: its parts must not show through each other.
+    /// </summary>
+    public void Draw(SKCanvas canvas, float pixelsPerUnit, float alpha)
+    {
+        if (alpha < 1)
+        {
+            fading.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+            canvas.SaveLayer(new SKRect(Bounds.Left, Bounds.Bottom, Bounds.Right, Bounds.Top), fading);
+            Draw(canvas, pixelsPerUnit);
+            canvas.Restore();
+        }
+        else Draw(canvas, pixelsPerUnit);
+    }
+
+    void Draw(SKCanvas canvas, float pixelsPerUnit)
     {
         for (var i = 0; i < used; i++)
             if (PaintFor(batches[i].Look, pixelsPerUnit) is { } paint) canvas.DrawVertices(batches[i].Mesh, SKBlendMode.Modulate, paint);
@@ -130,6 +145,7 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
     {
         foreach (var batch in batches) batch.Mesh?.Dispose();
         foreach (var brush in brushes.Values) brush.Paint.Dispose();
+        fading.Dispose();
         batches.Clear();
         brushes.Clear();
         used = 0;

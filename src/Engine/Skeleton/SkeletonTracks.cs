@@ -56,7 +56,7 @@ public sealed partial class SkeletonTracks(SkeletonData data) : IOwned
     public TrackEntry Add(int track, string animation, bool loop = false, float delay = 0, float fade = 0)
     {
         var on = TrackAt(track);
-        if (on.Current == null && delay <= 0) return Set(track, animation, loop, fade);
+        if (on.Current == null && on.Waiting.Count == 0 && delay <= 0) return Set(track, animation, loop, fade);
         var entry = new TrackEntry(track, Find(animation), loop) { Delay = delay, FadeLength = fade };
         on.Waiting.Enqueue(entry);
         if (on.Waiting.Count == 1) Schedule(on);

@@ -99,6 +99,19 @@ public class SkeletonTracksTests
     }
 
     [Fact]
+    public void On_an_empty_track_the_delay_counts_too()
+    {
+        tracks.Add(0, "go", delay: 1);
+        tracks.Add(0, "long");
+        tracks.Update(0.5f);
+        Assert.Null(tracks.Current(0));
+        tracks.Update(1);
+        Assert.Equal(5, X, 0.001f);
+        tracks.Update(1);
+        Assert.Equal(5, Y, 0.001f);
+    }
+
+    [Fact]
     public void What_is_queued_behind_a_loop_waits_for_the_round_to_finish()
     {
         tracks.Set(0, "go", loop: true);
