@@ -4,7 +4,7 @@ namespace Quendrix.Engine;
 /// A text in a container. It is measured in the call that asks, and laid out again only after something changed
 /// that moves letters. Boxes and bounds are in the object's own space.
 /// </summary>
-public sealed class Label : Visual
+public sealed class Label : Visual, IShowsText
 {
     const float DefaultOutline = 0.06f;
     static readonly Vec2 defaultShadow = new(0.03f, -0.06f);
@@ -17,6 +17,15 @@ public sealed class Label : Visual
     [NotCloned] TextLayout? layout;
 
     public string Text { get => text; set => Set(ref text, value ?? ""); }
+
+    public string ShownText
+    {
+        get
+        {
+            var markup = Tags ? TextMarkup.Read(text, format.Style) : null;
+            return markup is null ? text : string.Concat(text.Where((_, i) => !markup.IsTag(i)));
+        }
+    }
 
     /// <summary>Width and height that the text is laid out in; a side of 0 is no limit.</summary>
     public Vec2 Container { get => container; set => Set(ref container, value); }

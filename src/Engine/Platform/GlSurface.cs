@@ -1,0 +1,75 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Quendrix.Engine;
+
+sealed unsafe class GlSurface : WindowSurface
+{
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* gl;
+    readonly GRContext skia;
+    SKSurface? surface;
+    int width, height;
+
+    GlSurface(SDL_Window* window, SDL_GLContextState* gl, GRContext skia)
+    {
+        this.window = window;
+        this.gl = gl;
+        this.skia = skia;
+    }
+
+    public override string Description => "OpenGL";
+
+    /// <summary>Before the window is made.</summary>
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+    }
+
+    /// <summary>Null where OpenGL or what Skia needs of it is missing.</summary>
+    public static GlSurface? TryCreate(SDL_Window* window, bool vsync)
+    {
+        var gl = SDL_GL_CreateContext(window);
+        if (gl is null) return null;
+        SDL_GL_SetSwapInterval(vsync ? 1 : 0);
+        using var functions = GRGlInterface.Create();
+        if (functions is not null && GRContext.CreateGl(functions) is { } skia) return new(window, gl, skia);
+        SDL_GL_DestroyContext(gl);
+        return null;
+    }
+
+    public override SKCanvas Begin(int newWidth, int newHeight)
+    {
+        if (surface is null || (newWidth, newHeight) != (width, height))
+        {
+            surface?.Dispose();
+            (width, height) = (newWidth, newHeight);
+            using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, SKColorType.Rgba8888.ToGlSizedFormat()));
+            surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+                ?? throw new HostException("The graphics driver gives no surface to draw on.");
+        }
+        return surface.Canvas;
+    }
+
+    public override void Present()
+    {
+        skia.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    public override SKImage Snapshot()
+    {
+        using var onCard = surface!.Snapshot();
+        return onCard.ToRasterImage(true);
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        skia.Dispose();
+        SDL_GL_DestroyContext(gl);
+    }
+}

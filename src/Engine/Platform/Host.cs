@@ -1,0 +1,76 @@
+using System.Runtime.InteropServices;
+
+namespace Quendrix.Engine;
+
+/// <summary>Runs a program of ours from its first frame to its last, in a window or without one.</summary>
+public abstract class Host : IDisposable
+{
+    /// <summary>The one that runs now.</summary>
+    public static Host? Current { get; private set; }
+
+    /// <summary>Builds the first objects with <paramref name="begin"/>, runs, and gives the exit code.</summary>
+    public static int Run(HostOptions options, Action begin)
+    {
+        try
+        {
+            using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);
+            return host.Play(options, begin);
+        }
+        catch (HostException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    int Play(HostOptions options, Action begin)
+    {
+        Current = this;
+        // Told to end by the system (a logout): leave as if the window was closed, with everything saved.
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndSoon);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndSoon);
+        Installation.Open(options.Data, options.Config);
+        GameLoop.Begin();
+        Camera.CreateMain();
+        var script = options.Play is null ? null : PlayScript.Load(options.Play);
+        begin();
+        while (!GameLoop.IsQuitting)
+        {
+            script?.Advance();
+            if (script is { IsOver: true }) break;
+            Frame();
+        }
+        GameLoop.TellQuit();
+        Scene.Reset();
+        Installation.Close();
+        Current = null;
+        return script is { Failure.Length: > 0 } ? 1 : 0;
+    }
+
+    static void EndSoon(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        GameLoop.Quit();
+    }
+
+    /// <summary>Reads the input, steps the game once, draws, and rests until the next frame is due.</summary>
+    protected abstract void Frame();
+
+    /// <summary>The picture as it was drawn last, at its real size, as a PNG file.</summary>
+    public abstract void Capture(string file);
+
+    public virtual bool IsFullscreen { get => false; set { } }
+
+    public virtual string Clipboard { get; set; } = "";
+
+    /// <summary>Keeps the display from going dark.</summary>
+    public virtual bool StaysAwake { get; set; }
+
+    protected virtual void Dispose(bool disposing) { }
+
+    public void Dispose()
+    {
+        Dispose(true);
+        GC.SuppressFinalize(this);
+    }
+}

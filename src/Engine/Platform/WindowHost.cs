@@ -1,0 +1,254 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Quendrix.Engine;
+
+/// <summary>The game in a window of the desktop.</summary>
+sealed unsafe class WindowHost : Host
+{
+    const float ShareOfDisplay = 0.92f;
+
+    readonly SDL_Window* window;
+    readonly WindowSurface surface;
+    readonly Renderer renderer = new();
+    readonly FramePacer pacer = new(time => SDL_DelayNS((ulong)time.Ticks * 100));
+    readonly float aspect;
+    PictureFrame frame;
+    int width, height;
+    ulong lastRelease;
+    bool staysAwake, minimised, inEcho, mustDraw = true;
+
+    public WindowHost(HostOptions options)
+    {
+        aspect = options.Aspect;
+        SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
+        // Fingers arrive as touches only, the mouse as a mouse only.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new HostException("No display was found to open a window on; --headless plays without one.");
+        GlSurface.Prepare();
+        var (w, h) = SizeFor(aspect);
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(options.Title, w, h, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        WindowSurface? gl = window is null ? null : GlSurface.TryCreate(window, vsync: true);
+        if (gl is null)
+        {
+            if (window is not null) SDL_DestroyWindow(window);
+            window = SDL_CreateWindow(options.Title, w, h, flags);
+            if (window is null) throw new HostException("No window could be opened: " + SDL_GetError());
+            gl = new MemorySurface(window);
+        }
+        surface = gl;
+        SDL_SetWindowMinimumSize(window, 180, 180);
+        SDL_StartTextInput(window);
+        if (options.Fullscreen) IsFullscreen = true;
+        Measure();
+    }
+
+    public override bool IsFullscreen
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
+    }
+
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public override bool StaysAwake
+    {
+        get => staysAwake;
+        set
+        {
+            staysAwake = value;
+            if (value) SDL_DisableScreenSaver();
+            else SDL_EnableScreenSaver();
+        }
+    }
+
+    protected override void Frame()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Take(e);
+        GameLoop.Step(pacer.Next(), Draw);
+    }
+
+    void Draw()
+    {
+        if (minimised) return;
+        if (mustDraw) renderer.Forget();
+        mustDraw = false;
+        if (DrawPicture()) surface.Present();
+    }
+
+    /// <summary>False when the window shows it already.</summary>
+    bool DrawPicture()
+    {
+        var canvas = surface.Begin(width, height);
+        canvas.ResetMatrix();
+        canvas.Translate(frame.X, frame.Y);
+        if (!renderer.Draw(canvas, frame.Width, frame.Height)) return false;
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(SKRect.Create(frame.X, frame.Y, frame.Width, frame.Height), SKClipOperation.Difference);
+        canvas.Clear(SKColors.Black);
+        canvas.Restore();
+        return true;
+    }
+
+    public override void Capture(string file)
+    {
+        renderer.Forget();
+        DrawPicture();
+        using var whole = surface.Snapshot();
+        using var picture = whole.Subset(SKRectI.Create(frame.X, frame.Y, frame.Width, frame.Height));
+        HeadlessHost.Save(picture, file);
+        mustDraw = true;
+    }
+
+    void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                GameLoop.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                Measure();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                mustDraw = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                GameLoop.TellFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                SetMinimised(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                break;
+            default:
+                TakeInput(e);
+                break;
+        }
+    }
+
+    void SetMinimised(bool value)
+    {
+        if (minimised == value) return;
+        minimised = value;
+        mustDraw = true;
+        GameLoop.TellPause(value);
+    }
+
+    void TakeInput(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                DeviceInput.PointerMoved(ToScreen(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                TakeButton(e.button);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                DeviceInput.Wheel(e.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeFinger(e.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                DeviceInput.TextTyped(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                DeviceInput.TextComposed(e.edit.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                if (e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat) IsFullscreen = !IsFullscreen;
+                else DeviceInput.KeyPressed(SDL_GetKeyName(e.key.key) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                DeviceInput.KeyReleased(SDL_GetKeyName(e.key.key) ?? "");
+                break;
+        }
+    }
+
+    void TakeButton(in SDL_MouseButtonEvent e)
+    {
+        var button = e.Button switch
+        {
+            SDLButton.SDL_BUTTON_LEFT => 0,
+            SDLButton.SDL_BUTTON_RIGHT => 1,
+            SDLButton.SDL_BUTTON_MIDDLE => 2,
+            _ => -1,
+        };
+        if (button < 0 || IsEcho(e)) return;
+        DeviceInput.PointerMoved(ToScreen(e.x, e.y));
+        if (e.down) DeviceInput.PointerPressed(button);
+        else DeviceInput.PointerReleased(button);
+    }
+
+    /// <summary>
+    /// Some window managers hand a click on twice. Nobody presses again within two frames, so that is no second click.
+    /// </summary>
+    bool IsEcho(in SDL_MouseButtonEvent e)
+    {
+        if (e.down) inEcho = e.timestamp < lastRelease + 33_000_000;
+        else if (!inEcho) lastRelease = e.timestamp;
+        return inEcho;
+    }
+
+    void TakeFinger(in SDL_TouchFingerEvent e)
+    {
+        var at = frame.ToScreen(e.x * width, e.y * height);
+        var id = (long)e.fingerID;
+        switch (e.type)
+        {
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: DeviceInput.TouchBegan(id, at); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: DeviceInput.TouchMoved(id, at); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: DeviceInput.TouchCancelled(id, at); break;
+            default: DeviceInput.TouchEnded(id, at); break;
+        }
+    }
+
+    /// <summary>Events count in the window's own units, which on some displays are larger than a pixel.</summary>
+    Vec2 ToScreen(float x, float y)
+    {
+        int w, h;
+        SDL_GetWindowSize(window, &w, &h);
+        return frame.ToScreen(x * width / Math.Max(1, w), y * height / Math.Max(1, h));
+    }
+
+    void Measure()
+    {
+        int w, h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        (width, height) = (Math.Max(1, w), Math.Max(1, h));
+        frame = PictureFrame.Fit(width, height, aspect);
+        Screen.Shape(aspect, frame.Height / Screen.Height);
+        mustDraw = true;
+    }
+
+    static (int Width, int Height) SizeFor(float aspect)
+    {
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return ((int)(960 * aspect), 960);
+        var fit = PictureFrame.Fit((int)(usable.w * ShareOfDisplay), (int)(usable.h * ShareOfDisplay), aspect);
+        return (fit.Width, fit.Height);
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        surface.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+}

@@ -1,0 +1,20 @@
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>What a window is drawn on: OpenGL, or plain memory where there is none.</summary>
+abstract class WindowSurface : IDisposable
+{
+    public abstract string Description { get; }
+
+    /// <summary>A canvas of the window's present size in real pixels.</summary>
+    public abstract SKCanvas Begin(int width, int height);
+
+    /// <summary>Shows what was drawn.</summary>
+    public abstract void Present();
+
+    /// <summary>What was drawn since <see cref="Begin"/>, before it is shown.</summary>
+    public abstract SKImage Snapshot();
+
+    public abstract void Dispose();
+}

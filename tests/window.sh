@@ -1,0 +1,38 @@
+#!/usr/bin/env bash
+# Opens the game on a virtual screen, clicks with a real pointer, resizes the window and closes it.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+
+out=$(mktemp -d)
+trap 'rm -rf "$out"' EXIT
+
+cat > "$out/inside.sh" <<'INSIDE'
+set -euo pipefail
+out=$1
+fail() { echo "window: $1"; cat "$out/log" 2>/dev/null || true; exit 1; }
+
+openbox >/dev/null 2>&1 &
+sleep 1
+tests/Scenes/bin/Release/net10.0/Scenes window --data "$out/data" > "$out/log" 2>&1 &
+program=$!
+id=$(timeout 60 xdotool search --sync --onlyvisible --name '^window$' | head -n 1) || fail "no window opened"
+sleep 1
+eval "$(xdotool getwindowgeometry --shell "$id")"
+xdotool mousemove --window "$id" $((WIDTH / 2)) $((HEIGHT / 2)) click 1
+timeout 10 sh -c "until grep -q 'clicked' '$out/log'; do sleep 0.2; done" || fail "a click in the middle did not arrive"
+xdotool windowsize --sync "$id" 800 500
+sleep 0.5
+# The picture is 281 wide now, in the middle: its left edge is at 260.
+xdotool mousemove --window "$id" 400 250 click 1
+timeout 10 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 2 ]; do sleep 0.2; done" || fail "after resizing a click did not arrive"
+xdotool mousemove --window "$id" 100 250 click 1
+sleep 0.5
+[ "$(grep -c 'clicked' "$out/log")" -eq 2 ] || fail "a click on the bar beside the picture hit something"
+xdotool windowactivate --sync "$id" key --clearmodifiers alt+F4
+for _ in $(seq 50); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
+kill -0 $program 2>/dev/null && fail "it did not close"
+wait $program || fail "it closed with an error"
+echo "window: opened, clicked, resized, closed"
+INSIDE
+
+xvfb-run -a -s "-screen 0 1280x1024x24" bash "$out/inside.sh" "$out"
