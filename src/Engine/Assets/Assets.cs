@@ -13,13 +13,14 @@ public static class Assets
     {
         [AssetKind.Text] = [".json", ".txt", ".csv", ".tsv", ".atlas", ".xml", ".html"],
         [AssetKind.Picture] = [".svg", ".png", ".jpg", ".jpeg", ".webp"],
-        [AssetKind.Sound] = [".ogg", ".mp3", ".wav"],
+        [AssetKind.Sound] = [".ogg", ".mp3"],
     };
 
     static readonly Lock access = new();
     static readonly List<string> folders = [Path.Combine(AppContext.BaseDirectory, "assets")];
     static readonly HashSet<string> reported = [];
     static readonly ConcurrentDictionary<string, Lazy<Picture>> pictures = [];
+    static readonly ConcurrentDictionary<string, AudioClip> sounds = [];
     static Dictionary<string, List<string>>? files;
 
     /// <summary>Adds the files below a folder to those beside the program; where names are equal, the last added wins.</summary>
@@ -44,6 +45,10 @@ public static class Assets
         pictures.TryRemove(new(file, known));
         return Reading(file).Value;
     }
+
+    /// <summary>One clip for all who ask for it; null when it is missing.</summary>
+    public static AudioClip? Sound(string path) =>
+        FileOf(path, AssetKind.Sound) is { } file ? sounds.GetOrAdd(file, AudioClip.FromFile) : null;
 
     /// <summary>Reads pictures while the game goes on: the first drawing of a program alone takes a good part of a second.</summary>
     public static void ReadAhead(IEnumerable<string> paths)

@@ -100,6 +100,16 @@ public sealed partial class Texture : Picture, IOwned
         return texture;
     }
 
+    /// <summary>Shows another picture from now on, which becomes its own: the next one of a film.</summary>
+    internal void Replace(SKImage next)
+    {
+        image?.Dispose();
+        image = next;
+        (Width, Height) = (next.Width, next.Height);
+        Changes++;
+        Scene.PictureChanged();
+    }
+
     public override SKImage? ImageFor(float pixelsPerUnit) => Image;
 
     /// <summary>As it is drawn. After a change it is made anew when it is asked for, so at most once a frame.</summary>

@@ -1,0 +1,33 @@
+using System.Threading;
+using SDL;
+using Xunit;
+
+namespace Quendrix.Engine.Tests;
+
+public class SoundDeviceTests : SceneTest
+{
+    [Fact]
+    public void A_device_pulls_in_its_own_time_while_frames_rest()
+    {
+        // It takes samples like a real one, and throws them away.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
+        Sound.OpenDevice();
+        try
+        {
+            Assert.True(Sound.HasDevice);
+            var source = new SceneObject("player").Add<AudioSource>();
+            source.Clip = AudioClip.FromFile(Samples.PathOf("tones.ogg"));
+            source.Play();
+            Assert.True(SpinWait.SpinUntil(() => source.Time > 0.2f, 3000));
+            var before = source.Time;
+            Frames(60);
+            Assert.InRange(source.Time - before, 0, 0.5f);
+        }
+        finally
+        {
+            Sound.CloseDevice();
+            SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
+        }
+        Assert.False(Sound.HasDevice);
+    }
+}
