@@ -1,0 +1,69 @@
+namespace Quendrix;
+
+public partial class ButtonS_UI
+{
+    const float FadeSeconds = 0.3f, DisabledAlpha = 0.4f;
+
+    static readonly (ButtonColors On, ButtonColors Off)[] pairs =
+    [
+        (ButtonColors.Red, ButtonColors.RedDisabled), (ButtonColors.Blue, ButtonColors.BlueDisabled),
+        (ButtonColors.Green, ButtonColors.GreenDisabled), (ButtonColors.Yellow, ButtonColors.YellowDisabled),
+    ];
+
+    ButtonColors buttonColor;
+    Tween? colorFade, iconFade, captionFade;
+
+    /// <summary>Makes it work or not, and look like it.</summary>
+    public void EnableButtonUI(bool enable, Action? callback = null)
+    {
+        if (!Object) return;
+        Enabled = enable;
+        if (!enable) StopPingPong();
+        EnableButtonEffect(enable, callback);
+    }
+
+    /// <summary>Only the look. The callback comes when a colour has changed.</summary>
+    public void EnableButtonEffect(bool enable, Action? callback = null)
+    {
+        Object.Get<ButtonAudioVisual>()?.SetWaveDisable(!enable);
+        foreach (var (on, off) in pairs)
+            if (buttonColor == (enable ? off : on))
+            {
+                FadeButtonColor(enable ? on : off, FadeSeconds, callback);
+                break;
+            }
+        var alpha = enable ? 1 : DisabledAlpha;
+        if (IconSprite && _currentType != ButtonTypes.NoIcon)
+        {
+            iconFade?.Complete();
+            iconFade = IconSprite.FadeTo(alpha, FadeSeconds);
+        }
+        if (_captionText?.gameObj.Get<Label>() is { } caption)
+        {
+            captionFade?.Complete();
+            captionFade = caption.FadeTo(alpha, FadeSeconds);
+        }
+    }
+
+    public void FadeButtonColor(ButtonColors btnColor, float duration, Action? callback = null)
+    {
+        colorFade?.Complete();
+        var seconds = btnColor == buttonColor ? 0 : duration;
+        buttonColor = btnColor;
+        colorFade = ButtonSprite.ColorTo(ColorUtils.buttonColors[btnColor], seconds);
+        if (callback is not null) colorFade.Then(callback);
+    }
+
+    /// <summary>What it stands for is switched off, like the music. The button goes on working.</summary>
+    public void SetButtonOff(bool disabled = false) => ShowSwitched(false);
+
+    public void SetButtonOn(bool enabled = true) => ShowSwitched(true);
+
+    void ShowSwitched(bool on)
+    {
+        EnableButtonEffect(on);
+        if (!OfflineTrfm) return;
+        OfflineTrfm.Active = !on;
+        OfflineTrfm.Get<Sprite>()!.Enabled = ButtonSprite.Enabled;
+    }
+}

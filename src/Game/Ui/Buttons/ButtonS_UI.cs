@@ -1,0 +1,150 @@
+namespace Quendrix;
+
+/// <summary>
+/// The button of the whole game: a rounded shape with an icon, a caption, or both. Other files: how they are made (Create),
+/// the icons (Icons), on and off with their colours (Looks).
+/// </summary>
+public partial class ButtonS_UI : ButtonS
+{
+    const float IconSeconds = 0.2f;
+
+    int _fontMaxSize = 45;
+    IQenText? _captionText;
+    Line? border;
+    Sprite? customIcon;
+    Tween? iconChange;
+
+    public Sprite ButtonSprite { get; private set; } = null!;
+    public Sprite? IconSprite { get; private set; }
+
+    /// <summary>Crosses out what the button switches off.</summary>
+    public SceneObject? OfflineTrfm { get; set; }
+
+    protected override void OnCreate()
+    {
+        ButtonSprite ??= Object.GetBelow<Sprite>(inactiveToo: true)!;
+        IconSprite ??= Object.Find("icon")?.Get<Sprite>();
+        OfflineTrfm ??= Object.Find("offLine");
+    }
+
+    /// <summary>The icon changes with a small movement, not while it draws attention.</summary>
+    public ButtonTypes ButtonType
+    {
+        get => _currentType;
+        set
+        {
+            if (!IconSprite || value is ButtonTypes.NoIcon or ButtonTypes.CustomIcon) return;
+            var icon = IconSprite.Object;
+            if (IsPulsing)
+            {
+                ApplyButtonType(IconSprite, value);
+                return;
+            }
+            if (iconChange is { IsRunning: true }) iconChange.Kill();
+            else icon.KillTweens();
+            if (value == _currentType)
+            {
+                icon.ScaleTo(1, IconSeconds);
+                return;
+            }
+            var row = buttonTypes[value];
+            if (IconSprite.SpriteName == row.iconName && buttonTypes[_currentType].flip == row.flip) ApplyButtonType(IconSprite, value);
+            else iconChange = icon.ScaleTo(nearZeroVector, IconSeconds).Then(() =>
+            {
+                ApplyButtonType(IconSprite, value);
+                iconChange = icon.ScaleTo(1, IconSeconds);
+            });
+            if (OfflineTrfm) OfflineTrfm.Active = false;
+        }
+    }
+
+    public void SetButtonTypeOnInit(ButtonTypes type) => _currentType = type;
+
+    public void ApplyButtonType(Sprite sprite, ButtonTypes type)
+    {
+        var row = buttonTypes[type];
+        sprite.SpriteName = row.iconName;
+        sprite.Scale = ButtonSprite.Scale * row.iconScale;
+        sprite.FlipX = row.flip;
+        if (row.rotate != buttonTypes[_currentType].rotate) sprite.Object.LocalEulerAngles = new(0, 0, row.rotate * 90);
+        _currentType = type;
+    }
+
+    public string SpriteName { get => ButtonSprite.SpriteName; set => ButtonSprite.SpriteName = value; }
+
+    public Picture? SetCustomIcon
+    {
+        set
+        {
+            if (customIcon) customIcon.Picture = value;
+        }
+    }
+
+    public Color BorderColor
+    {
+        set
+        {
+            if (border) border.Color = value;
+        }
+    }
+
+    public IQenText? ButtonTextObj { get => _captionText; set => _captionText = value; }
+
+    public string ButtonCaptionText
+    {
+        get => _captionText?.text ?? "";
+        set
+        {
+            if (_captionText is not null) _captionText.text = value;
+            else if (value.Length > 0) CreateCaptionText(Size, value);
+            if (value.Length == 0 && IconSprite) IconSprite.Object.LocalPosition = IconPlace(Size);
+        }
+    }
+
+    public QuendrixColors ButtonCaptionTextColor
+    {
+        set
+        {
+            if (_captionText is not null) _captionText.color = ColorUtils.quendrixColors[value];
+        }
+    }
+
+    public IQenText CreateCaptionText(Vec2 btnSize, string caption = "")
+    {
+        _captionText = UTextCreate.CreateUiTextGO(Object, "caption");
+        _captionText.FontSize(_fontMaxSize, 5);
+        _captionText.color = ColorUtils.quendrixColors[QuendrixColors.TextInverse];
+        var hasIcon = _currentType != ButtonTypes.NoIcon;
+        var width = hasIcon ? btnSize.X - 1.5f * btnSize.Y : SpriteName == UsualShape ? btnSize.X - 0.9f * btnSize.Y : 0.94f * btnSize.X;
+        _captionText.TextContainerSize = new(width, 0.9f * btnSize.Y);
+        _captionText.text = caption;
+        _captionText.gameObj.LocalPosition = hasIcon
+            ? new(0.375f * btnSize.Y, Raised * btnSize.Y, -1)
+            : new(0, 0.03f * _captionText.fontSize, -1);
+        return _captionText;
+    }
+
+    public Vec2 Size => ButtonSprite.ShownSize;
+
+    /// <summary>Icon and caption move with the ends.</summary>
+    public float ButtonWidth
+    {
+        get => Size.X;
+        set
+        {
+            var height = Size.Y;
+            // Frames around the button keep their distance from it.
+            var more = value - Size.X;
+            foreach (var sprite in Object.GetAllBelow<Sprite>(inactiveToo: true))
+                if (sprite.Borders != Borders.None) sprite.Size = new(sprite.Size.X + more / sprite.Scale.X, sprite.Size.Y);
+            if (Object.Get<BoxCollider>() is { } collider) collider.Size = new(value, collider.Size.Y, collider.Size.Z);
+            PlaceBorder();
+
+            var hasIcon = _currentType != ButtonTypes.NoIcon;
+            if (_captionText is null) return;
+            if (hasIcon && _trIcon) _trIcon.LocalPosition = new((height - value) / 2, _trIcon.LocalPosition.Y, _trIcon.LocalPosition.Z);
+            _captionText.TextContainerSize = new(value - (hasIcon ? 1.1f : 0.9f) * height, _captionText.TextContainerSize.Y);
+            _captionText.gameObj.LocalPosition = new(hasIcon ? 0.45f * height : 0, _captionText.gameObj.LocalPosition.Y, -1);
+        }
+    }
+}

@@ -1,3 +1,0 @@
-namespace Quendrix;
-
-public partial class OrientationHandler : Behaviour;
