@@ -1,3 +1,8 @@
 namespace Quendrix;
 
-public partial class AudioControlBase : Behaviour;
+public partial class AudioControlBase : Behaviour
+{
+    public bool isMuteAll { get; private set; }
+
+    public bool IsPlaying() => Object.Get<AudioSource>() is { IsPlaying: true };
+}

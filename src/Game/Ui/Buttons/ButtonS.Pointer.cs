@@ -28,6 +28,7 @@ public partial class ButtonS
         jumpTween?.Complete();
         scaleTween = Object.ScaleTo(RestScale(Object) * (SetNotScaleOnClick ? 1 : clickScale), PressSeconds);
         wasDown = isDown = true;
+        if (!muteClickSound) ButtonSounds.PlayPress();
         isLongPress = isVeryLongPress = isSuperLongPress = false;
         placeAtPress = Object.Position;
         onDown?.Call?.Invoke(Object.Name);
@@ -68,6 +69,7 @@ public partial class ButtonS
         isDown = false;
         scaleTween?.Complete();
         scaleTween = Object.ScaleTo(RestScale(Object), PressSeconds);
+        if (!isPaused && !muteClickSound) ButtonSounds.PlayRelease();
     }
 
     bool IsBlocked => !Enabled || isPaused || mainScript && isLoadingProcess;

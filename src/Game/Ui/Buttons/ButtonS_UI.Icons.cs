@@ -34,6 +34,12 @@ public partial class ButtonS_UI
         ButtonTypes.FontSize => SetButtonType("fontSizeIcon", "FontSize", iconScale: 1.1f),
         ButtonTypes.Star => SetButtonType("starIcon", iconScale: 0.5f),
         ButtonTypes.Zoom => SetButtonType("zoomIcon", iconScale: 0.8f),
-        _ when type.ToString() is var name => SetButtonType(char.ToLowerInvariant(name[0]) + name[1..] + "Icon"),
+        _ => SetButtonType(NameOf(type)),
     };
+
+    static string NameOf(ButtonTypes type)
+    {
+        var name = type.ToString();
+        return char.ToLowerInvariant(name[0]) + name[1..] + "Icon";
+    }
 }

@@ -42,6 +42,7 @@ public class PointButton : QuendrixController
     protected override void OnMouseUpS()
     {
         if (!IsEnabled || !wasDown) return;
+        wasDown = false;
         ScaleTo(1).Then(() => IsUp = true);
         if (!isPaused) ButtonSounds.PlayRelease();
     }
