@@ -81,6 +81,7 @@ public partial class ButtonS_UI
         var row = buttonTypes[type];
         Object.Name = "Button_" + row.iconName;
         ApplyButtonType(IconSprite!, type);
+        IconSprite!.Color = InkOn(color);
         _trIcon = IconSprite!.Object;
         _trIcon.LocalPosition = IconPlace(size);
         _trIcon.LocalEulerAngles = new(0, 0, row.rotate * 90);

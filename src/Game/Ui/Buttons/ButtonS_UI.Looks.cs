@@ -49,9 +49,22 @@ public partial class ButtonS_UI
     {
         colorFade?.Complete();
         var seconds = btnColor == buttonColor ? 0 : duration;
+        ChangeInk(InkOn(buttonColor), InkOn(btnColor), seconds);
         buttonColor = btnColor;
         colorFade = ButtonSprite.ColorTo(ColorUtils.buttonColors[btnColor], seconds);
         if (callback is not null) colorFade.Then(callback);
+    }
+
+    /// <summary>White can't be read on yellow.</summary>
+    static Color InkOn(ButtonColors ground) =>
+        ColorUtils.quendrixColors[ground is ButtonColors.Yellow or ButtonColors.YellowDisabled ? QuendrixColors.DarkBrown : QuendrixColors.TextInverse];
+
+    /// <summary>Icon and caption follow the ground, unless somebody gave them a colour of their own.</summary>
+    void ChangeInk(Color from, Color to, float seconds)
+    {
+        if (from == to) return;
+        foreach (var visual in (Visual?[])[IconSprite, _captionText?.gameObj.Get<Label>()])
+            if (visual && visual.Color.WithAlpha(1) == from) visual.ColorTo(to.WithAlpha(visual.Alpha), seconds);
     }
 
     /// <summary>What it stands for is switched off, like the music. The button goes on working.</summary>

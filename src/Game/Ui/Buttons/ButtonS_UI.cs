@@ -113,15 +113,22 @@ public partial class ButtonS_UI : ButtonS
     {
         _captionText = UTextCreate.CreateUiTextGO(Object, "caption");
         _captionText.FontSize(_fontMaxSize, 5);
-        _captionText.color = ColorUtils.quendrixColors[QuendrixColors.TextInverse];
-        var hasIcon = _currentType != ButtonTypes.NoIcon;
-        var width = hasIcon ? btnSize.X - 1.5f * btnSize.Y : SpriteName == UsualShape ? btnSize.X - 0.9f * btnSize.Y : 0.94f * btnSize.X;
-        _captionText.TextContainerSize = new(width, 0.9f * btnSize.Y);
+        _captionText.color = InkOn(buttonColor);
         _captionText.text = caption;
-        _captionText.gameObj.LocalPosition = hasIcon
-            ? new(0.375f * btnSize.Y, Raised * btnSize.Y, -1)
-            : new(0, 0.03f * _captionText.fontSize, -1);
+        PlaceCaption(btnSize);
         return _captionText;
+    }
+
+    /// <summary>Beside the icon, or in the middle; clear of the round ends.</summary>
+    void PlaceCaption(Vec2 size)
+    {
+        if (_captionText is null) return;
+        var hasIcon = _currentType != ButtonTypes.NoIcon;
+        var width = hasIcon ? size.X - 1.5f * size.Y : SpriteName == UsualShape ? size.X - 0.9f * size.Y : 0.94f * size.X;
+        _captionText.TextContainerSize = new(width, 0.9f * size.Y);
+        _captionText.gameObj.LocalPosition = hasIcon
+            ? new(0.375f * size.Y, Raised * size.Y, -1)
+            : new(0, 0.03f * _captionText.fontSize, -1);
     }
 
     public Vec2 Size => ButtonSprite.ShownSize;
@@ -132,19 +139,14 @@ public partial class ButtonS_UI : ButtonS
         get => Size.X;
         set
         {
-            var height = Size.Y;
             // Frames around the button keep their distance from it.
             var more = value - Size.X;
             foreach (var sprite in Object.GetAllBelow<Sprite>(inactiveToo: true))
                 if (sprite.Borders != Borders.None) sprite.Size = new(sprite.Size.X + more / sprite.Scale.X, sprite.Size.Y);
             if (Object.Get<BoxCollider>() is { } collider) collider.Size = new(value, collider.Size.Y, collider.Size.Z);
             PlaceBorder();
-
-            var hasIcon = _currentType != ButtonTypes.NoIcon;
-            if (_captionText is null) return;
-            if (hasIcon && _trIcon) _trIcon.LocalPosition = new((height - value) / 2, _trIcon.LocalPosition.Y, _trIcon.LocalPosition.Z);
-            _captionText.TextContainerSize = new(value - (hasIcon ? 1.1f : 0.9f) * height, _captionText.TextContainerSize.Y);
-            _captionText.gameObj.LocalPosition = new(hasIcon ? 0.45f * height : 0, _captionText.gameObj.LocalPosition.Y, -1);
+            PlaceCaption(Size);
+            if (_captionText is not null && _trIcon) _trIcon.LocalPosition = _trIcon.LocalPosition.WithX((Size.Y - value) / 2);
         }
     }
 }

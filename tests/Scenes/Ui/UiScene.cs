@@ -1,0 +1,27 @@
+namespace Quendrix.Scenes;
+
+/// <summary>Controls on the ground of the game, in its colours and measures.</summary>
+public abstract class UiScene : DemoScene
+{
+    public sealed override void Build()
+    {
+        AppConfig.Init();
+        Features.Init("");
+        ColorUtils.UpdateColorTheme();
+        QuendrixController.InitBaseObjs();
+        QuendrixController.InitSafeArea();
+        Camera.Main.Clear = Color.Parse("FFF0E3");
+        new SceneObject("Input").Add<InputS>();
+        Show(QuendrixController.objectsTrf);
+    }
+
+    protected abstract void Show(SceneObject root);
+
+    protected static IQenText Caption(SceneObject root, string text, Vec2 place, float width = 500, float size = 18)
+    {
+        var caption = UTextCreate.CreateUiTextGO(root, text);
+        caption.Init(new(width, size * 1.5f), size, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault], text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        caption.gameObj.LocalPosition = new(place.X, place.Y, -1);
+        return caption;
+    }
+}
