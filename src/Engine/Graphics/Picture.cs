@@ -69,7 +69,7 @@ public abstract class Picture : EngineObject
     private protected abstract void Release();
 
     /// <summary>How to take pixels of an image of which so many fall on one real pixel.</summary>
-    internal SKSamplingOptions Sampling(float shrink) => !Smooth ? point : shrink > 1.3f ? shrunk : smooth;
+    internal virtual SKSamplingOptions Sampling(float shrink) => !Smooth ? point : shrink > 1.3f ? shrunk : smooth;
 
     static readonly SKSamplingOptions point = new(SKFilterMode.Nearest),
         smooth = new(SKFilterMode.Linear),

@@ -13,19 +13,26 @@ static class SharpeningTime
     static double spent;
     static long begun;
 
+    /// <summary>Counts the pictures that were really drawn.</summary>
+    public static long Frame { get; private set; }
+
     /// <summary>Something waits for the next frame.</summary>
     public static bool IsWanting { get; private set; }
 
     public static void BeginFrame()
     {
+        Frame++;
         spent = 0;
         IsWanting = false;
     }
 
-    /// <summary>False when this frame has no time left for it.</summary>
-    public static bool Begin()
+    /// <summary>
+    /// Whether a size is made now that was last asked for in that frame. What is still growing asks for another one each
+    /// time, and is made sharp when it rests.
+    /// </summary>
+    public static bool Begin(long askedIn)
     {
-        if (spent > MillisecondsAFrame && !Clock.IsStepped)
+        if (!Clock.IsStepped && (askedIn < Frame - 1 || askedIn == Frame || spent > MillisecondsAFrame))
         {
             IsWanting = true;
             return false;

@@ -17,6 +17,7 @@ public sealed class VectorPicture : Picture
     readonly SKPicture drawing;
     readonly SKRect frame;
     readonly List<(float Scale, SKImage Image)> images = [];
+    readonly List<(float Scale, long Frame)> missing = [];
 
     static VectorPicture()
     {
@@ -74,12 +75,23 @@ public sealed class VectorPicture : Picture
             var best = -1;
             for (var i = 0; i < images.Count; i++)
                 if (best < 0 || IsBetter(images[i].Scale, images[best].Scale, scale)) best = i;
-            if (best >= 0 && (images[best].Scale == scale || !SharpeningTime.Begin())) return Used(best);
+            if (best >= 0 && (images[best].Scale == scale || !SharpeningTime.Begin(LastAsked(scale)))) return Used(best);
             if (images.Count == MostImages) images.RemoveAt(0);
             images.Add((scale, Rasterize(scale)));
-            SharpeningTime.End();
+            if (best >= 0) SharpeningTime.End();
             return images[^1].Image;
         }
+    }
+
+    /// <summary>The frame in which this size was missing before; notes that it is again.</summary>
+    long LastAsked(float scale)
+    {
+        var i = missing.FindIndex(m => m.Scale == scale);
+        var frame = i < 0 ? -1 : missing[i].Frame;
+        if (i >= 0) missing.RemoveAt(i);
+        else if (missing.Count == MostImages) missing.RemoveAt(0);
+        missing.Add((scale, SharpeningTime.Frame));
+        return frame;
     }
 
     /// <summary>The nearest larger one, or else the largest.</summary>
@@ -94,6 +106,9 @@ public sealed class VectorPicture : Picture
         images.Add(used);
         return used.Image;
     }
+
+    /// <summary>It is much too large for moments only; smaller copies for them would cost more than they show.</summary>
+    internal override SKSamplingOptions Sampling(float shrink) => base.Sampling(1);
 
     internal override void Prepare()
     {
