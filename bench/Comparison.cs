@@ -9,20 +9,28 @@ public sealed record Comparison(string Ours, string Against, double Ratio, doubl
 
     public bool IsWithin => Ratio <= Limit;
 
-    /// <summary>Both get the number of the round, so that each can work on something new. The median of the rounds' ratios counts.</summary>
+    /// <summary>
+    /// Both get the number of the round, so that each can work on something new. Their quicker rounds are compared:
+    /// the others say how often a busy machine took the processor away, which hits the longer one more.
+    /// </summary>
     public static Comparison Of(string ours, Action<int> run, string against, Action<int> other, double limit)
     {
-        var ratios = new List<double>();
+        List<double> times = [], otherTimes = [];
         for (var i = 0; i < Rounds; i++)
         {
-            var (a, b) = i % 2 == 0 ? (Time(run, i), Time(other, i)) : Swapped(Time(other, i), Time(run, i));
-            if (i >= Rounds / 3) ratios.Add(a / b); // the first third warms up
+            if (i == Rounds / 3) // the first third warms up
+            {
+                times.Clear();
+                otherTimes.Clear();
+            }
+            if (i % 2 == 0) times.Add(Time(run, i));
+            otherTimes.Add(Time(other, i));
+            if (i % 2 == 1) times.Add(Time(run, i));
         }
-        ratios.Sort();
-        return new(ours, against, ratios[ratios.Count / 2], limit);
-
-        static (double, double) Swapped(double b, double a) => (a, b);
+        return new(ours, against, LowerQuarter(times) / LowerQuarter(otherTimes), limit);
     }
+
+    static double LowerQuarter(List<double> times) => times.Order().ElementAt(times.Count / 4);
 
     static double Time(Action<int> action, int round)
     {

@@ -9,6 +9,7 @@ namespace Quendrix.Engine;
 public sealed class TextLayout : IDisposable
 {
     [ThreadStatic] static SKPaint? paint;
+    [ThreadStatic] static List<TextLine>? found;
 
     readonly ShapedText shaped;
     readonly TextLine[] lines;
@@ -24,13 +25,16 @@ public sealed class TextLayout : IDisposable
         Container = container;
         shaped = ShapedText.Of(text, format);
 
-        var found = new List<TextLine>();
+        found ??= [];
+        found.Clear();
         var breaker = new LineBreaker(shaped, format, container.X, format.Size);
-        while (breaker.Next(out var line)) found.Add(line);
+        while (breaker.Next(out var line))
+        {
+            found.Add(line);
+            Height = Math.Max(Height, line.Bottom * format.Size);
+            Width = Math.Max(Width, line.Width * format.Size);
+        }
         lines = [.. found];
-
-        Height = lines.Max(l => l.Bottom) * format.Size;
-        Width = lines.Max(l => l.Width) * format.Size;
         firstTop = (container.Y - Height) * ((int)format.Alignment / 3) / 2 / format.Size;
         if (format.AlignByInk && InkBox(0, text.Length) is { Width: > 0 } ink)
         {
