@@ -74,6 +74,8 @@ sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         GameLoop.Step(pacer.Next(), Draw);
+        // Only now, since it may take a tenth of a second: the first picture comes before the first sound.
+        if (Clock.Frame == 1) Sound.OpenDevice();
     }
 
     void Draw()
@@ -247,6 +249,7 @@ sealed unsafe class WindowHost : Host
 
     protected override void Dispose(bool disposing)
     {
+        Sound.CloseDevice();
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
