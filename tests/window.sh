@@ -35,4 +35,18 @@ wait $program || fail "it closed with an error"
 echo "window: opened, clicked, resized, closed"
 INSIDE
 
+# A screen that waits for a child costs next to nothing: under a tenth of one core.
+cat > "$out/rest.sh" <<'REST'
+tests/Scenes/bin/Release/net10.0/Scenes resting --data "$1/data" > "$1/log" 2>&1 &
+used() { awk '{ print $14 + $15 }' "/proc/$1/stat"; }
+sleep 4
+before=$(used $!)
+sleep 4
+share=$((($(used $!) - before) / 4))
+kill $!
+echo "window: a resting screen takes $share % of one core"
+[ "$share" -lt 10 ]
+REST
+
+xvfb-run -a -s "-screen 0 1280x1024x24" bash "$out/rest.sh" "$out"
 xvfb-run -a -s "-screen 0 1280x1024x24" bash "$out/inside.sh" "$out"

@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>Where the picture lies in a window of another shape: as large as fits, with bars beside it. In real pixels.</summary>
-readonly record struct PictureFrame(int X, int Y, int Width, int Height)
+public readonly record struct PictureFrame(int X, int Y, int Width, int Height)
 {
     public static PictureFrame Fit(int width, int height, float aspect)
     {

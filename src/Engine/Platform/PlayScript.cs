@@ -67,14 +67,15 @@ public sealed class PlayScript
             if (words.Length == 0) continue;
             if (words[0] == "quit") yield break;
             if (!commands.TryGetValue(words[0], out var command)) throw Problem(i, "there is no such command");
-            using var frames = command(words[1..]).GetEnumerator();
-            while (Next(frames, i)) yield return 0;
+            using var frames = Try(i, () => command(words[1..]).GetEnumerator());
+            while (Try(i, frames.MoveNext)) yield return 0;
         }
     }
 
-    bool Next(IEnumerator<int> frames, int line)
+    /// <summary>What goes wrong is told with its line.</summary>
+    T Try<T>(int line, Func<T> work)
     {
-        try { return frames.MoveNext(); }
+        try { return work(); }
         catch (PlayException e) { throw Problem(line, e.Message); }
         catch (Exception e) when (e is IndexOutOfRangeException or FormatException) { throw Problem(line, "the command lacks a value or has a wrong one"); }
     }
