@@ -25,6 +25,9 @@ static class Tint
         return paint;
     }
 
+    /// <summary>For who brings a paint of his own; null changes nothing.</summary>
+    public static SKColorFilter? Grey(float amount) => Filter(new(0xFFFFFF, amount, 0));
+
     static SKColorFilter? Filter(Look look)
     {
         if (filters.TryGetValue(look, out var known)) return known;

@@ -9,6 +9,7 @@ public sealed class SkeletonFigure : Visual
     SkeletonAsset? asset;
     SkeletonTracks? tracks;
     bool isStale = true;
+    float grey;
     [NotCloned] SkeletonPainter? painter;
     [NotCloned] List<BoneFollower>? followers;
 
@@ -43,6 +44,18 @@ public sealed class SkeletonFigure : Visual
 
     /// <summary>Multiplied with the speed of the tracks: 0 holds, below 0 runs back, 1000 is at the end in the next frame.</summary>
     public float Speed { get; set; } = 1;
+
+    /// <summary>How much of the colour is gone, from 0 to 1: for what isn't earned yet.</summary>
+    public float Grey
+    {
+        get => grey;
+        set
+        {
+            if (grey == value) return;
+            grey = value;
+            Changed();
+        }
+    }
 
     public string Skin
     {
@@ -103,7 +116,7 @@ public sealed class SkeletonFigure : Visual
         Show();
     }
 
-    protected internal override void Draw(DrawContext to) => Drawn?.Draw(to.Canvas, to.PixelsPerUnit, Alpha);
+    protected internal override void Draw(DrawContext to) => Drawn?.Draw(to.Canvas, to.PixelsPerUnit, Alpha, Tint.Grey(grey));
 
     protected internal override void OnDestroy() => painter?.Dispose();
 

@@ -68,10 +68,11 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
     /// <summary>
     /// The canvas has y up. A figure that fades does so as a whole: its parts must not show through each other.
     /// </summary>
-    public void Draw(SKCanvas canvas, float pixelsPerUnit, float alpha)
+    public void Draw(SKCanvas canvas, float pixelsPerUnit, float alpha, SKColorFilter? filter)
     {
-        if (alpha < 1)
+        if (alpha < 1 || filter is not null)
         {
+            fading.ColorFilter = filter;
             fading.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
             canvas.SaveLayer(new SKRect(Bounds.Left, Bounds.Bottom, Bounds.Right, Bounds.Top), fading);
             Draw(canvas, pixelsPerUnit);
