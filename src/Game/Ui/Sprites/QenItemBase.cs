@@ -1,0 +1,37 @@
+namespace Quendrix;
+
+/// <summary>
+/// Something small on a screen that can be told apart, chosen and laid out: an answer, a picture, a thumbnail. Each kind
+/// shows in its own way that it is chosen, coloured or in the middle of a row.
+/// </summary>
+public class QenItemBase : Behaviour
+{
+    public int itemId;
+
+    /// <summary>Of the task it stands for.</summary>
+    public int taskIdx;
+
+    /// <summary>The group that it was marked for.</summary>
+    public int idMark;
+    public bool isMarked;
+    public Color itemColor;
+    public string tag1 = "", tag2 = "";
+
+    protected Vec2 _size;
+
+    public virtual Vec2 Size { get => _size; set => _size = value; }
+    public virtual bool IsSelected { get; set; }
+    public virtual string Text { get; set; } = "";
+
+    protected override void OnCreate() => Init();
+
+    protected virtual void Init() { }
+
+    /// <summary>A tint over its own colours, alpha included.</summary>
+    public virtual void SetColorEffect(Color color) { }
+
+    public virtual void EffectOnSelect(bool isSelect) { }
+
+    /// <summary>0 at its own place in a row, and more the nearer it comes to the front.</summary>
+    public virtual void EffectOnPosition(float value) { }
+}
