@@ -30,17 +30,17 @@ public sealed partial class LessonVersion(int majorVersion, int minorVersion, in
             Dbg.LogWarning("Version string is null or empty, major, minor and patch versions will have their default values.");
             return;
         }
-        var parts = version.Split('.');
-        Read(0, "major", ref major);
-        Read(1, "minor", ref minor);
-        Read(2, "patch", ref patch);
+        Span<Range> parts = stackalloc Range[4]; // the fourth takes all that is too much
+        int count = version.AsSpan().Split(parts, '.');
+        Read(version, parts[0], "major", ref major, info);
+        if (count > 1) Read(version, parts[1], "minor", ref minor, info);
+        if (count > 2) Read(version, parts[2], "patch", ref patch, info);
+    }
 
-        void Read(int i, string name, ref int value)
-        {
-            if (i >= parts.Length) return;
-            if (int.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)) value = number;
-            else Dbg.LogWarning($"Couldn’t parse lesson {name} version, passed version string is “{version}”. {info}");
-        }
+    static void Read(string version, Range part, string name, ref int value, string info)
+    {
+        if (int.TryParse(version.AsSpan(part), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)) value = number;
+        else Dbg.LogWarning($"Couldn’t parse lesson {name} version, passed version string is “{version}”. {info}");
     }
 
     public bool Equals(LessonVersion? other) => other != null && (major, minor, patch) == (other.major, other.minor, other.patch);

@@ -1,3 +1,7 @@
 namespace Quendrix;
 
-public partial class LessonScene : QuendrixController;
+public partial class LessonScene : QuendrixController
+{
+    /// <summary>The lesson that is open.</summary>
+    public Lesson? lesson;
+}

@@ -1,0 +1,142 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+/// <summary>Applies the lesson's own JSON.</summary>
+public sealed partial class Lesson
+{
+    public enum TaskParsing { NoTaskParsing, PartialTaskParsing, FullTaskParsing }
+
+    /// <summary>False when the text is no JSON; then nothing changes.</summary>
+    public bool UpdateFromJson(string lessonJson, TaskParsing taskParsing)
+    {
+        bool isSame = jsonString != "" && jsonString == lessonJson;
+        if (isSame && taskParsing == TaskParsing.NoTaskParsing) return true;
+        Json o;
+        try
+        {
+            o = Json.Parse(lessonJson);
+        }
+        catch (JsonParseException e)
+        {
+            Dbg.LogWarning($"Error while parsing lesson JSON: “{e.Message}”.");
+            return false;
+        }
+        if (!isSame) AreAllFilesPresentReturnedTrue = false;
+        if (!isSame || !isSynthetic)
+        {
+            jsonString = lessonJson;
+            ApplyTexts(o);
+            ApplyMedia(o);
+            ApplyAdditionalData(o["additional_data"]);
+        }
+        if (taskParsing != TaskParsing.NoTaskParsing) UpdateTasksFromJson(o, taskParsing);
+        return true;
+    }
+
+    void ApplyTexts(Json o)
+    {
+        // Some lessons hold the word instead of the value.
+        title = o["title"].AsText() is "null" ? "" : o["title"].AsText();
+        titleColorHex = o["title_color"].AsText();
+        subtitle = o["subtitle"].AsText();
+        subtitleColorHex = o["subtitle_color"].AsText();
+        overlayStartColorHex = o["overlay_start"].AsText();
+        overlayEndtColorHex = o["overlay_end"].AsText();
+        textStyle = StyleOf(o["text_style"], textStyle);
+        starStyle = StyleOf(o["star_style"], starStyle);
+
+        static InfoStyle StyleOf(Json style, InfoStyle old) =>
+            style.AsText() switch { "dark" => InfoStyle.Dark, "light" => InfoStyle.Light, _ => old };
+    }
+
+    void ApplyMedia(Json o)
+    {
+        lessonTs = o["ts"].AsULong();
+        Asset(AssetType.jsonFile).cachedTs = lessonTs;
+        StoreCachedTimestamp(AssetType.jsonFile, lessonTs);
+
+        string resolution = Settings.BestResolution, extension = CommonUtils.GetAudioFormatExtension();
+        Json images = o["multimedia"]["images"], audio = o["multimedia"]["audio"];
+        rasterImagesPath = images["raster"]["paths"][resolution].AsText();
+        if (rasterImagesPath == "")
+        {
+            rasterImagesPath = $"/lessons/images/raster/{number}/320/";
+            if (!isSynthetic) Dbg.LogWarning("Unable to get raster images path: ");
+        }
+        vectorImagesPath = images["vector"]["path"].AsText();
+        if (vectorImagesPath == "" && !isSynthetic) Dbg.LogWarning("Unable to get vector images path: ");
+        audiosPath = audio["path"].AsText();
+        backgroundMusicName = o["bg_audio"][extension].AsText();
+        if (o["y7"].IsArray) imageY7List = o["y7"].EachText();
+        if (o["image"]["raster"].AsText() is not "" and var picture) imagePath = rasterImagesPath + picture;
+        if (o["voiceover"][extension].AsText() is not "" and var voice) voiceoverAudioPath = audiosPath + voice;
+
+        UpdateAssetMetaFromJson(images["zip"], AssetType.imagesZip, resolution, rasterImagesPath);
+        UpdateAssetMetaFromJson(images["zip"], AssetType.imagesLocalizedZip, resolution, rasterImagesPath);
+        UpdateAssetMetaFromJson(audio["zip"], AssetType.audiosLocalizedZip, "", audiosPath);
+        UpdateAssetMetaFromJson(audio["zip"], AssetType.audiosZip, "", audiosPath);
+        if (o["skel_audio_zip"].AsText() is not "" and var skelZip)
+        {
+            var skeletons = Asset(AssetType.skelAudiosZip);
+            skeletons.name = skelZip;
+            skeletons.size = o["skel_audio_zip_size"].AsInt();
+            skeletons.path = audiosPath;
+            skeletons.remoteTs = o["skel_audio_zip_ts"].AsULong();
+        }
+        if (audio["zip"]["content"].IsObject)
+        {
+            musicSceneAudiosTs = [];
+            foreach (var (file, facts) in audio["zip"]["content"].Members)
+                if (file != "" && facts.IsArray) musicSceneAudiosTs[file] = facts[1].AsULong();
+        }
+    }
+
+    void ApplyAdditionalData(Json additional)
+    {
+        if (additional["default_music"].AsBool()) RegisterSystemScene(QuendrixController.SystemLesson.DefaultMusic, "");
+        if (additional["stickers_scene"].AsBool()) AddStickersLesson(this);
+        timerDefault = additional["timer"].AsInt(timerDefault);
+        quizMode = additional["quiz"].AsBool(quizMode);
+        allowTaskInRowReward = quizMode || additional["task_in_row_reward"].AsBool(allowTaskInRowReward);
+    }
+
+    /// <summary>From memory or the device at once; else it has to be fetched first.</summary>
+    public void GetLessonJson(Storage.StringCallback callback)
+    {
+        if (jsonString != "") callback(jsonString);
+        else Storage.GetString(jsonPath, callback);
+    }
+
+    public static string GetLocalLessonJson(Lesson lesson) =>
+        lesson.jsonString == "" && lesson.jsonPath != "" ? Storage.ReadString(lesson.jsonPath) ?? "" : lesson.jsonString;
+
+    public bool UpdateFromLocalStorage() =>
+        GetLocalLessonJson(this) is not "" and var json && UpdateFromJson(json, TaskParsing.PartialTaskParsing);
+
+    /// <summary>Reports a lesson that lost its file.</summary>
+    public bool IsLocalJsonPresent
+    {
+        get
+        {
+            if (jsonPath != "" && Storage.FileExists(jsonPath)) return true;
+            if (WasDownloaded && jsonPath != "")
+                Dbg.SendEventOnWarning("missing file on disk", Storage.GetFileName(jsonPath), "assets", language, number,
+                    isSendToCrashReports: QuendrixController.isSandboxExist);
+            else if (WasDownloaded)
+                Dbg.SendEventOnWarning("path not set", "lesson.jsonPath", "assets", language, number, isSendToCrashReports: true);
+            return false;
+        }
+    }
+
+    /// <summary>There is another version than the one on the device. That one can still be played: see <see cref="IsDownloaded"/>.</summary>
+    public bool NeedJsonUpdate
+    {
+        get
+        {
+            if (version.Equals(Settings.SavedVersionForLesson(this))) return !IsLocalJsonPresent;
+            Dbg.Log($"Lesson #{number}_{language} (v{version}) needs JSON update.");
+            return true;
+        }
+    }
+}

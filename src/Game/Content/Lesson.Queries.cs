@@ -1,0 +1,103 @@
+using System.Globalization;
+
+namespace Quendrix;
+
+/// <summary>What screens ask about the catalogue: which lessons a child sees, and in which groups.</summary>
+public sealed partial class Lesson
+{
+    /// <summary>Below 1 there is none.</summary>
+    public static int currentNumber;
+
+    public static Lesson? GetCurrent() => currentNumber < 1 ? null : GetLessonByNumber(currentNumber);
+
+    public void SetCurrent()
+    {
+        currentNumber = number;
+        currentTaskIdx = -1;
+    }
+
+    /// <summary>The universal level shows every lesson; to the children of a class, the teacher's choice only.</summary>
+    public bool IsVisibleByLevel(int level)
+    {
+        bool fits = levelTags.Length == 0 || levelTags.Contains("level-" + level.ToString(CultureInfo.InvariantCulture))
+            || Settings.ShowUniversalLevel && level == Features.difficultyLevelsWithUniversal - 1;
+        return fits && (!User.IsClassUser || isVisibleForUser);
+    }
+
+    bool HasPlaceAtLevel(int level) => updatedLessonId <= 0 && !isSystem && IsVisibleByLevel(level);
+    public bool IsVisibleAlways => HasPlaceAtLevel(Settings.LevelOfDifficulty);
+    public bool IsVisible => IsVisibleAlways || isSynthetic && Settings.ShowSyntheticLessons;
+
+    public static int VisibleCount => lessons.Count(lesson => lesson.IsVisible);
+    public static int PublishedCount => lessons.Count(lesson => lesson.published && lesson.IsVisible);
+    public static int GetPublishedCountByLevel(int level) => lessons.Count(lesson => lesson.published && lesson.HasPlaceAtLevel(level));
+    public static int PublishedLessonsForLanguageCount => previouslyPublishedList.Count;
+
+    /// <summary>A lesson counts once for each group that lists it.</summary>
+    public static int VisibleWithAllTagsCount =>
+        tagsProp.Length == 0 ? VisibleCount : tagsProp.Sum(tag => LessonsOf(tag.lessonIds).Count(lesson => lesson.IsVisible));
+
+    TagProp? tagProp;
+
+    /// <summary>The first group that lists the lesson; an empty one when none does.</summary>
+    public TagProp GetTagProp() =>
+        tagProp ??= tagsProp.FirstOrDefault(tag => tag.lessonIds.Contains(number)) ?? new TagProp(Json.Missing);
+
+    public string CurrentTag => GetTagProp().name;
+
+    /// <summary>The groups that have lessons; those with something to play come first.</summary>
+    public static TagProp[] GetSortedTagsProp()
+    {
+        foreach (var tag in tagsProp) tag.lessonIdxs = [.. tag.lessonIds.Select(id => GetLessonByNumber(id)?.index ?? -1)];
+        return [.. tagsProp.Where(tag => tag.lessonIds.Length > 0)
+            .OrderBy(tag => LessonsOf(tag.lessonIds).Any(lesson => lesson.IsVisible && lesson.published) ? 0 : 1)];
+    }
+
+    /// <summary>The lessons that a child sees in the groups whose keys hold the word.</summary>
+    public static List<Lesson> TagLessons(string tag) =>
+        [.. tagsProp.Where(group => group.titleKey.Contains(tag) || group.subtitleKey.Contains(tag))
+            .SelectMany(group => LessonsOf(group.lessonIds)).Where(lesson => lesson.IsVisible && lesson.published)];
+
+    public static List<Lesson> RegularLessons => TagLessons("regular");
+    public static List<Lesson> IntroLessons => TagLessons("intro");
+    public static List<Lesson> ChristmasLessons => TagLessons("christmas");
+    public static List<Lesson> EasterLessons => TagLessons("easter");
+    public static List<Lesson> GameLessons => TagLessons("game");
+
+    public static List<Lesson> AllBasicLessons() =>
+        [.. lessons.Where(lesson => !lesson.isSystem && lesson.IsVisible && lesson.published).Except(GameLessons)];
+
+    /// <summary>Takes "4,7", or the name of a remote text that says so.</summary>
+    public static List<Lesson> LessonsByNumbers(string key)
+    {
+        var remote = Features.GetString(key, "");
+        return [.. LessonsOf((remote == "" ? key : remote).Split(',')
+            .Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int id) ? id : 0))];
+    }
+
+    static IEnumerable<Lesson> LessonsOf(IEnumerable<int> numbers)
+    {
+        foreach (int id in numbers)
+            if (GetLessonByNumber(id) is { } lesson) yield return lesson;
+    }
+
+    /// <summary>The title key of a lesson's group in any language whose index is on the device; empty without one.</summary>
+    public static string GetGroupKeyByLessonId(string language, int lessonId)
+    {
+        var index = Storage.ReadString(Storage.GetLessonsJsonPath(language, Settings.Level)) ?? "";
+        return ParseJsonString(index, out var parsed)
+            ? CreateTagsProperties(parsed, out _).FirstOrDefault(tag => tag.lessonIds.Contains(lessonId))?.titleKey ?? "" : "";
+    }
+
+    public string GetPartnerIdString => partnerLesson == "" ? partnerCourse : $"{partnerCourse}-{partnerLesson}";
+    public bool NeedsAlphabet => jsonString.Contains("\"type\": \"first_letter\"");
+    /// <summary>In percent.</summary>
+    public float LessonProgress() => LessonResult.GetProgress(number);
+
+    /// <summary>How often each task was played again.</summary>
+    public readonly Dictionary<int, int> taskReplays = [];
+
+    public int TaskReplaysGetCount(int taskId) => taskReplays.GetValueOrDefault(taskId);
+    public void TaskReplaysAddCount(int taskId) => taskReplays[taskId] = TaskReplaysGetCount(taskId) + 1;
+    public void TaskReplaysSetCount(int taskId, int count) => taskReplays[taskId] = count;
+}

@@ -1,0 +1,91 @@
+namespace Quendrix;
+
+/// <summary>What the child and the device know of lessons, in lists of lesson numbers: bought, seen, whole on the device …</summary>
+public sealed partial class Lesson
+{
+    /// <summary>For all languages.</summary>
+    public static List<int> stickersLessons = [], purchasedLessons = [];
+
+    /// <summary>For the current language: those that the child saw in the catalogue, and those that are whole on the device.</summary>
+    public static List<int> previouslyPublishedList = [], assetsDownloadedForLessonList = [];
+
+    public bool isStickersScene => stickersLessons.Contains(number);
+
+    public static void AddStickersLesson(Lesson lesson)
+    {
+        if (stickersLessons.Contains(lesson.number)) return;
+        stickersLessons.Add(lesson.number);
+        Storage.SaveListBinary(stickersLessons, Storage.StickersListPath);
+    }
+
+    public static bool LoadStickersLessonsIdxs() => Storage.LoadListBinary(Storage.StickersListPath, out stickersLessons);
+
+    /// <summary>Open to the child, because it costs nothing or was paid.</summary>
+    public bool IsPurchased => price == 0 || QuendrixController.isDisableLessonPurchase || purchasedLessons.Contains(number) || Settings.isAutoTest;
+
+    public static void AddPurchasedLesson(Lesson lesson)
+    {
+        if (lesson.IsPurchased) return;
+        purchasedLessons.Add(lesson.number);
+        Storage.SaveListBinary(purchasedLessons, Storage.PurchasedLessonsFilePath);
+    }
+
+    public static bool LoadPurchasedLessons() => Storage.LoadListBinary(Storage.PurchasedLessonsFilePath, out purchasedLessons);
+
+    /// <summary>The child has not seen it in the catalogue yet. Save the list after setting it to false.</summary>
+    public bool IsNewlyPublished
+    {
+        get => !previouslyPublishedList.Contains(number);
+        set
+        {
+            if (!published) return;
+            if (value) Dbg.LogWarning("Cannot set published lesson as new.");
+            else if (IsNewlyPublished) previouslyPublishedList.Add(number);
+        }
+    }
+
+    public static void InitPreviouslyPublishedList() =>
+        Storage.DeSerealizeListInResult(Storage.newlyPublishedListFileName, Settings.Language, out previouslyPublishedList);
+    public static void SavePreviouslyPublishedList() =>
+        Storage.SerealizeListInResult(Storage.newlyPublishedListFileName, Settings.Language, previouslyPublishedList);
+
+    /// <summary>The catalogue calls it new, and the child has not opened it.</summary>
+    public bool IsNew
+    {
+        get => isNewBadge && !Settings.IsLessonPreviouslyViewed(number);
+        set
+        {
+            if (!value) Settings.SetLessonAsPreviouslyViewed(number);
+        }
+    }
+
+    public bool IsAssetsDownloaded => assetsDownloadedForLessonList.Contains(number);
+    public static int DownloadedCount => lessons.Count(lesson => lesson is { isSystem: false, isSynthetic: false, WasDownloaded: true });
+
+    public static void InitAssetsDownloadedForLessonList() =>
+        Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, Settings.Language, out assetsDownloadedForLessonList);
+    public static void SaveAssetsDownloadedList() =>
+        Storage.SerealizeListInResult(Storage.assetsDnldListFileName, Settings.Language, assetsDownloadedForLessonList);
+
+    /// <summary>In memory only.</summary>
+    public static void SetAssetsDownloaded(int lessonNumber, bool assetsDownloaded) =>
+        Mark(assetsDownloadedForLessonList, lessonNumber, assetsDownloaded);
+
+    /// <summary>A download may end after the child changed the language: then the other language's list is meant.</summary>
+    public static void SetAndSaveAssetsDownloadedForLang(int lessonNumber, string language, bool assetsDownloaded)
+    {
+        bool isCurrent = language == Settings.Language;
+        var list = assetsDownloadedForLessonList;
+        if (!isCurrent) Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, language, out list);
+        if (Mark(list, lessonNumber, assetsDownloaded)) Storage.SerealizeListInResult(Storage.assetsDnldListFileName, language, list);
+    }
+
+    /// <summary>False when the list says so already.</summary>
+    static bool Mark(List<int> list, int lessonNumber, bool value)
+    {
+        if (list.Contains(lessonNumber) == value) return false;
+        if (value) list.Add(lessonNumber);
+        else list.RemoveAll(listed => listed == lessonNumber);
+        return true;
+    }
+}

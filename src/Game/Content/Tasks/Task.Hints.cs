@@ -1,0 +1,82 @@
+namespace Quendrix.Models.Tasks;
+
+/// <summary>The hints that a task offers, and what they cost.</summary>
+public partial class Task
+{
+    static readonly string[] typesWithoutHand = ["input_text", "colorize_image", "video", "slideshow", "mini_game"];
+
+    public string[] textHints = [];
+    public List<HintsPanel.HintProp> hintsProp = [];
+    /// <summary>The hint that is shown first, and perhaps at once.</summary>
+    public string simpleTextHint = "";
+    public bool isForceShowHintOnStart, isBibleHintPanel;
+
+    void ReadHints(Json data)
+    {
+        textHints = data["hints"].Each(hint => hint.AsPrepared());
+        if (data["hint_properties"].IsArray) ReadHintProperties(data["hint_properties"].Items);
+        else if (textHints is [not "", ..])
+        {
+            simpleTextHint = textHints[0];
+            hintsProp.Add(new() { text = textHints[0] });
+        }
+        if (lesson.bibleTexts != null && !isBibleHintPanel && !forceDisableBiblePanel && !lesson.isSystem)
+        {
+            hintsProp.Add(new() { name = HintsPanel.HintButtonName.BibleHint });
+            isBibleHintPanel = true;
+        }
+
+        if (type is "find_words" or "crossword")
+            hintsProp.Add(new()
+            {
+                name = HintsPanel.HintButtonName.FirstLetter,
+                score = AtLevel(Features.firstLetterHintCost, 10),
+                timer = AtLevel(Features.firstLetterHintTime, 5),
+            });
+        if (!isAnimatedStory && !typesWithoutHand.Contains(type))
+            hintsProp.Add(new() { name = HintsPanel.HintButtonName.HelpHand, score = AtLevel(Features.handHintCost, 20) });
+    }
+
+    void ReadHintProperties(IReadOnlyList<Json> properties)
+    {
+        bool hasDefault = false;
+        for (int i = 0; i < properties.Count; i++)
+        {
+            var o = properties[i];
+            var hint = new HintsPanel.HintProp { text = i < textHints.Length ? textHints[i] : "", score = o["price"].AsInt() };
+            hintsProp.Add(hint);
+            if (o.IsNull)
+            {
+                if (hint.text != "" && !hasDefault) simpleTextHint = hint.text;
+                continue;
+            }
+
+            bool isBible = QuendrixController.enableBibleHints && o["bible_text"].AsBool();
+            if (o["show_on_start"].AsBool())
+            {
+                if (simpleTextHint == "" || !isForceShowHintOnStart || hasDefault)
+                {
+                    simpleTextHint = hint.text;
+                    isForceShowHintOnStart = true;
+                }
+            }
+            else if (!hasDefault && !isBible) simpleTextHint = hint.text;
+            if (o["default"].AsBool() && !isForceShowHintOnStart) simpleTextHint = hint.text;
+
+            if (isBible)
+            {
+                isBibleHintPanel = true;
+                hint.name = HintsPanel.HintButtonName.BibleHint;
+                hint.bibleReference = o["bible_reference"].AsText();
+                if (hint.bibleReference != "") hint.text += "\n{" + hint.bibleReference + "}";
+            }
+            hint.voStart = o["vo_start"].AsFloat();
+            hint.voEnd = o["vo_end"].AsFloat();
+            hasDefault = o["default"].AsBool();
+        }
+    }
+
+    /// <summary>The value of the child's level; the highest levels share the last one.</summary>
+    static int AtLevel(int[]? values, int withoutValues) =>
+        values is { Length: > 0 } ? values[Math.Clamp(Settings.LevelOfDifficulty, 0, values.Length - 1)] : withoutValues;
+}

@@ -1,0 +1,37 @@
+using System.Text;
+
+namespace Quendrix.Models.Tasks;
+
+/// <summary>A text in pictures: each stands for the first letter of its name.</summary>
+public sealed class TaskFirstLetter : TaskWithResult
+{
+    public FlChar[] flChars = [];
+    public string[] words = [];
+
+    public override string ThumbnailAlias => "tn_unjumble_pic";
+
+    public override void UpdateFromJson(Json o)
+    {
+        base.UpdateFromJson(o);
+        flChars = o["data"]["chars"].Needed("chars").Each(letter => new FlChar(letter));
+        AnswerStarsCount = flChars.Count(letter => letter.kind is FlChar.Kind.Letter or FlChar.Kind.Hyphen);
+        isAnswersItemAlwaysCorrect = true;
+        words = o["additional_data"][Settings.Language]["words"].Each(word => word.AsPrepared());
+    }
+
+    public string CharsToString()
+    {
+        var text = new StringBuilder();
+        foreach (var letter in flChars)
+            text.Append(letter.kind switch
+            {
+                FlChar.Kind.Letter => letter.letter,
+                FlChar.Kind.Newline => "\n",
+                FlChar.Kind.Space => " ",
+                _ => "",
+            });
+        return text.ToString();
+    }
+
+    public string[] CharsToWords() => CharsToString().Split(' ', '\n');
+}

@@ -1,0 +1,16 @@
+namespace Quendrix.Models.Tasks;
+
+/// <summary>A picture with skeletons on it.</summary>
+public sealed class TaskImage : TaskWithResult
+{
+    public SkelM[] Skels = [];
+
+    public override void UpdateFromJson(Json o)
+    {
+        base.UpdateFromJson(o);
+        var data = o["data"];
+        imagePath = PicturePath(data["image"]["raster"]);
+        Skels = data["skels"].Each(skel => new SkelM(this, skel["skel"]));
+        if (data.IsGiven() && !data["skels"].IsGiven()) Dbg.LogWarning($"No Skels found for task #{taskId}, quitting.");
+    }
+}

@@ -1,0 +1,72 @@
+namespace Quendrix.Models.Tasks;
+
+/// <summary>A verse to learn by heart, in one of four games. What stands in brackets is shown, not asked.</summary>
+public sealed class TaskMemorizeKeyVerse : TaskWithResult
+{
+    public enum View { Default, Seabattle, FollowArrows, Phrase }
+
+    public View view;
+    public string verse = "", missingLetters = "", remainingLetters = "";
+    /// <summary>Letters that don't belong there are mixed in.</summary>
+    public bool addRandomLetter = true;
+
+    public override string ThumbnailAlias => viewStr switch
+    {
+        "sea_battle" => "tn_seabattle",
+        "arrows" => "tn_zigzag",
+        "gems" => "tn_memorize_phrase",
+        _ => "tn_memorize",
+    };
+
+    public override void UpdateFromJson(Json o)
+    {
+        base.UpdateFromJson(o);
+        var data = o["data"];
+        if (data.IsNull)
+        {
+            Dbg.LogWarning("No \"data\" section in JSON, quitting.");
+            return;
+        }
+        verse = TextUtils.PreprocessText(data["verse"].OnlyText());
+        addRandomLetter = data["random_letter"].AsText() is not ("" or "false");
+        viewStr = data["view"].AsText() is not "" and var name ? name : "default";
+        if (o["additional_data"]["type"].AsText() is not "" and var type) viewStr = type == "phrase" ? "gems" : type;
+        view = viewStr switch
+        {
+            "sea_battle" => View.Seabattle,
+            "arrows" => View.FollowArrows,
+            "gems" => View.Phrase,
+            _ => View.Default,
+        };
+
+        if (viewStr is "sea_battle" or "default")
+        {
+            missingLetters = TextUtils.PreprocessText(data["missing_letters"].OnlyText());
+            remainingLetters = TextUtils.PreprocessText(data["remaining_letters"].OnlyText());
+            AnswerStarsCount = CountLetters(verse);
+        }
+        else AnswerStarsCount = CountWords(verse);
+        isAnswersItemAlwaysCorrect = true;
+    }
+
+    static int CountLetters(string verse)
+    {
+        int count = 0;
+        bool isShown = false;
+        foreach (char c in verse)
+        {
+            if (c == '[') isShown = true;
+            else if (isShown) isShown = c != ']';
+            else if (!TextUtils.IsPunctuationMark(c)) count++;
+        }
+        return count;
+    }
+
+    static int CountWords(string verse)
+    {
+        int count = 0;
+        for (int i = 0; i < verse.Length; i++)
+            if (!TextUtils.IsPunctuationMark(verse[i]) && (i == 0 || TextUtils.IsPunctuationMark(verse[i - 1]))) count++;
+        return count;
+    }
+}

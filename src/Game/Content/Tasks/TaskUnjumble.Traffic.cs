@@ -1,0 +1,47 @@
+namespace Quendrix.Models.Tasks;
+
+/// <summary>
+/// The traffic game: a line of text is a road, its words are the cars. "[GOD] is [good|doog]" asks for the words in
+/// brackets, mixed by chance or as the author wrote them.
+/// </summary>
+public sealed partial class TaskUnjumble
+{
+    public wordGroup[] wordGroups = [];
+
+    void BuildTraffic()
+    {
+        var lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        if (wordGroups.Length == 0) throw new FormatException("The traffic game has no \"word_groups\"");
+        if (lines.Length != wordGroups.Length)
+        {
+            Dbg.LogWarning("words_group.Length != wordGroups.Length => exit");
+            return;
+        }
+        int asked = 0;
+        for (int i = 0; i < lines.Length; i++)
+        {
+            var group = wordGroups[i];
+            group.words = lines[i].Replace(" | ", "|").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            group.wordsUnjuble = new string[group.words.Length];
+            group.wordsResult = new string[group.words.Length];
+            for (int j = 0; j < group.words.Length; j++)
+            {
+                (group.words[j], group.wordsUnjuble[j]) = Divide(group.words[j]);
+                group.wordsResult[j] = "";
+                if (group.wordsUnjuble[j] != "") asked++;
+            }
+        }
+        AnswerStarsCount = asked;
+    }
+
+    /// <summary>The word, and its mixed form when it is asked for.</summary>
+    static (string Word, string Mixed) Divide(string word)
+    {
+        int start = word.IndexOf('[') + 1;
+        if (start == 0) return (word, "");
+        int end = word.IndexOf(']', start);
+        if (end < 0) throw new FormatException($"\"{word}\" has no closing bracket");
+        var parts = word[start..end].ToUpperS().Split('|');
+        return (parts[0], parts.Length > 1 ? parts[1] : TextUtils.Shuffle(parts[0]));
+    }
+}

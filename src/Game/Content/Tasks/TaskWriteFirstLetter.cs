@@ -1,0 +1,4 @@
+namespace Quendrix.Models.Tasks;
+
+/// <summary>Has no keys of its own.</summary>
+public sealed class TaskWriteFirstLetter : TaskWithResult;

@@ -1,0 +1,7 @@
+namespace Quendrix.TaskScripts;
+
+/// <summary>The screen of a task.</summary>
+public partial class TaskScript : QuendrixController
+{
+    public virtual void StopTask(bool isStopHelperAutoTest) { }
+}

@@ -1,0 +1,20 @@
+namespace Quendrix;
+
+public partial class HintsPanel
+{
+    public enum HintButtonName { HelpText, HelpHand, FirstLetter, BibleHint, FriendHelp }
+
+    /// <summary>One hint that a task offers.</summary>
+    public sealed class HintProp
+    {
+        public HintButtonName name;
+        /// <summary>In diamonds.</summary>
+        public int score;
+        /// <summary>Seconds until the hint can be taken again.</summary>
+        public int timer;
+        public string text = "", bibleReference = "";
+        public bool isDisable;
+        /// <summary>The seconds of the task's voice-over that belong to the hint.</summary>
+        public float voStart, voEnd;
+    }
+}
