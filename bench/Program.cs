@@ -6,6 +6,7 @@ var all = new Dictionary<string, Func<IEnumerable<Comparison>>>
     ["drawing"] = DrawingBench.Run,
     ["json"] = JsonBench.Run,
     ["text"] = TextBench.Run,
+    ["lessons"] = LessonBench.Run,
 };
 
 var failed = false;

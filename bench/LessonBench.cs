@@ -1,0 +1,63 @@
+using System.Text.Json;
+using Quendrix.Engine;
+
+namespace Quendrix.Bench;
+
+/// <summary>What the catalogue and a lesson cost when they are read, beside the framework's bare JSON parser on the same text.</summary>
+static class LessonBench
+{
+    const int Lessons = 500, Tasks = 30, Limit = 4;
+
+    public static IEnumerable<Comparison> Run()
+    {
+        Log.ToConsole = false;
+        var folder = Directory.CreateTempSubdirectory("quendrix-bench-").FullName;
+        Installation.Open(folder);
+        AppConfig.Init();
+        Features.Init("");
+        Localization.UpdateLangugesJson(Assets.Text("texts/languages")!, false);
+        Settings.Language = "gb";
+
+        string index = Index();
+        yield return Comparison.Of($"the catalogue of {Lessons} lessons", _ =>
+            Repeat(20, () => Lesson.CreateLessonsFromJson(Engine.Json.Parse(index))),
+            "its bare JSON", _ => Repeat(20, () => JsonDocument.Parse(index).Dispose()), Limit);
+
+        // Every second text differs, so that each is read as a new one.
+        string text = LargeLesson();
+        string[] texts = [text, text + " "];
+        var lesson = new Lesson { number = 7, language = "gb", published = true };
+        int turn = 0;
+        yield return Comparison.Of($"a lesson of {Tasks} tasks", _ =>
+            Repeat(100, () => lesson.UpdateFromJson(texts[turn++ % 2], Lesson.TaskParsing.FullTaskParsing)),
+            "its bare JSON", _ => Repeat(100, () => JsonDocument.Parse(text).Dispose()), Limit);
+
+        Installation.Close();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Repeat(int times, Action action)
+    {
+        for (int i = 0; i < times; i++) action();
+    }
+
+    /// <summary>As large as lessons get: quizzes, groups and stories with all that they can have.</summary>
+    static string LargeLesson()
+    {
+        var lesson = Engine.Json.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "every-task.json")));
+        var full = lesson["tasks"].Items.OrderByDescending(task => task.ToString().Length).Take(5).ToList();
+        lesson["tasks"] = Engine.Json.Array(Enumerable.Range(0, Tasks).Select(i => full[i % full.Count]));
+        return lesson.ToString();
+    }
+
+    static string Index()
+    {
+        var lessons = Enumerable.Range(1, Lessons).Select(number => $$$"""
+            {"number":{{{number}}},"url":"/lessons/json/en-gb/lesson-{{{number}}}.json","title":"Lesson {{{number}}}: Noah builds the ark","ts":1700000000,
+            "published":true,"icon":{"ts":1700000000,"raster":"{{{number}}}.png"},"version":"1.0.{{{number}}}","price":0,"new_badge":false,
+            "tags":["level-1","level-2"],"bible_verses_count":3,"bible_refs":["Genesis 6:9","Genesis 7:1"],"download_priority":0,"download_method":"zips"}
+            """);
+        return """{"ts":1700000000,"icons":{"zip_ts":0,"paths":{"raster":{"128":"/lessons/icons/level1/raster/128/"}}},"tags":[],"lessons":["""
+            + string.Join(',', lessons) + "]}";
+    }
+}
