@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Quendrix.Engine;
 
 // Reading and writing. Columns count from the left, rows from the bottom.
@@ -20,7 +22,9 @@ public sealed partial class Texture
 
     public void Fill(Color color)
     {
-        for (int i = 0, n = Width * Height; i < n; i++) Write(i, color);
+        Write(0, color);
+        var all = MemoryMarshal.Cast<byte, uint>(Argb);
+        all.Fill(all[0]);
         Apply();
     }
 

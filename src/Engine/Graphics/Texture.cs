@@ -123,15 +123,10 @@ public sealed partial class Texture : Picture, IOwned
         }
     }
 
-    /// <summary>A PNG file; exact when the pixels are kept, colours of transparent pixels included.</summary>
-    public byte[] ToPng()
-    {
-        if (!IsAlive) return [];
-        var rgba = pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width);
-        return Encode(rgba, SKEncodedImageFormat.Png, 100);
-    }
+    /// <summary>A PNG file; exact when the pixels are kept, colours of transparent pixels included. Empty after it was freed.</summary>
+    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
-    public byte[] ToJpeg(int quality = 90) => IsAlive ? Encode(pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width), SKEncodedImageFormat.Jpeg, quality) : [];
+    public byte[] ToJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
     public object CopyForClone() => IsOwned ? Copy() : this;
 
@@ -159,13 +154,12 @@ public sealed partial class Texture : Picture, IOwned
         return display.MakeImage();
     }
 
-    SKImageInfo StraightInfo => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-
-    unsafe byte[] Encode(byte[] rgba, SKEncodedImageFormat format, int quality)
+    unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        fixed (byte* p = rgba)
+        if (!IsAlive) return [];
+        fixed (byte* rgba = pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width))
         {
-            using var pixmap = new SKPixmap(StraightInfo, (nint)p);
+            using var pixmap = new SKPixmap(new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)rgba);
             using var data = pixmap.Encode(format, quality) ?? throw new InvalidOperationException($"{Width} × {Height} pixels can't be written as {format}");
             return data.ToArray();
         }

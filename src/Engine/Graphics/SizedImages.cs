@@ -1,0 +1,91 @@
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>A drawing in pixels, in the few sizes in which it was shown last.</summary>
+sealed class SizedImages(SKPicture drawing)
+{
+    /// <summary>From one size to the next; a growing picture is not made anew in every frame.</summary>
+    const float Step = 1.1892071f;
+
+    const int LargestSide = 4096, Most = 6;
+
+    readonly SKRect frame = drawing.CullRect;
+
+    // Those that were not used for the longest time come first, and go first.
+    readonly List<(float Scale, SKImage Image)> images = [];
+    readonly List<(float Scale, long Frame)> missing = [];
+
+    /// <summary>Sharp, or for a moment in the size that comes nearest.</summary>
+    public SKImage For(float pixelsPerUnit)
+    {
+        var scale = Kept(pixelsPerUnit);
+        lock (images)
+        {
+            var best = -1;
+            for (var i = 0; i < images.Count; i++)
+                if (best < 0 || IsBetter(images[i].Scale, images[best].Scale, scale)) best = i;
+            if (best >= 0 && (images[best].Scale == scale || !SharpeningTime.Begin(LastAsked(scale)))) return Used(best);
+            if (images.Count == Most) images.RemoveAt(0);
+            images.Add((scale, Make(scale)));
+            if (best >= 0) SharpeningTime.End();
+            return images[^1].Image;
+        }
+    }
+
+    /// <summary>On any thread, so that there is something to show from the first moment.</summary>
+    public void Prepare()
+    {
+        lock (images)
+            if (images.Count == 0) images.Add((Screen.Density, Make(Screen.Density)));
+    }
+
+    public void Clear()
+    {
+        lock (images)
+        {
+            foreach (var (_, image) in images) image.Dispose();
+            images.Clear();
+        }
+    }
+
+    /// <summary>One unit of the screen a unit, as most pictures are shown, is met exactly; others at the next larger step.</summary>
+    float Kept(float pixelsPerUnit)
+    {
+        var scale = Math.Min(Math.Max(pixelsPerUnit, 0.01f), LargestSide / Math.Max(frame.Width, frame.Height)) / Screen.Density;
+        return MathF.Pow(Step, MathF.Ceiling(MathF.Log(scale, Step) - 0.02f)) * Screen.Density;
+    }
+
+    /// <summary>The nearest larger one, or else the largest.</summary>
+    static bool IsBetter(float scale, float than, float wanted) => than < wanted ? scale > than : scale >= wanted && scale < than;
+
+    SKImage Used(int index)
+    {
+        var used = images[index];
+        if (index == images.Count - 1) return used.Image;
+        images.RemoveAt(index);
+        images.Add(used);
+        return used.Image;
+    }
+
+    /// <summary>The frame in which this size was missing before; notes that it is again.</summary>
+    long LastAsked(float scale)
+    {
+        var i = missing.FindIndex(m => m.Scale == scale);
+        var frame = i < 0 ? -1 : missing[i].Frame;
+        if (i >= 0) missing.RemoveAt(i);
+        else if (missing.Count == Most) missing.RemoveAt(0);
+        missing.Add((scale, SharpeningTime.Frame));
+        return frame;
+    }
+
+    SKImage Make(float scale)
+    {
+        int width = Math.Max(1, (int)MathF.Ceiling(frame.Width * scale - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(frame.Height * scale - 0.01f));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(width / frame.Width, height / frame.Height);
+        surface.Canvas.Translate(-frame.Left, -frame.Top);
+        surface.Canvas.DrawPicture(drawing);
+        return surface.Snapshot();
+    }
+}
