@@ -4,6 +4,7 @@ static class Program
 {
     static int Main(string[] arguments)
     {
+        if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
         if (HostOptions.Parse(arguments, out var problem) is { } options) return Host.Run(options, Begin);
         Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help);
         return 1;

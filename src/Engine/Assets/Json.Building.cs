@@ -29,10 +29,20 @@ public sealed partial class Json
     public static implicit operator Json(double value) =>
         double.IsFinite(value) ? NumberOf(value.ToString(CultureInfo.InvariantCulture)) : Null;
 
+    /// <summary>
+    /// Hears of every member that is asked for, there or not. Tools learn this way what a reader knows; nobody listens
+    /// while the game is played.
+    /// </summary>
+    public static event Action<Json, string>? Asked;
+
     /// <summary>A member. Setting keeps the place of one that is there; setting a missing node removes it.</summary>
     public Json this[string name]
     {
-        get => IsObject ? MemberList.Find(name) : Missing;
+        get
+        {
+            Asked?.Invoke(this, name);
+            return IsObject ? MemberList.Find(name) : Missing;
+        }
         set
         {
             if (!IsObject) throw new InvalidOperationException($"\"{name}\" can't be set: this is no object, but {Kind}");

@@ -79,7 +79,8 @@ sealed class SizedImages(SKPicture drawing)
         return frame;
     }
 
-    SKImage Make(float scale)
+    /// <summary>A new one for the caller alone.</summary>
+    public SKImage Make(float scale)
     {
         int width = Math.Max(1, (int)MathF.Ceiling(frame.Width * scale - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(frame.Height * scale - 0.01f));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));

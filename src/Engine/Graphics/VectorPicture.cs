@@ -68,6 +68,9 @@ public sealed class VectorPicture : Picture
     /// <summary>It is much too large for moments only; smaller copies for them would cost more than they show.</summary>
     internal override SKSamplingOptions Sampling(float shrink) => base.Sampling(1);
 
+    /// <summary>As pixels, to be saved.</summary>
+    public Texture Draw(float pixelsPerUnit) => Texture.FromImage(images.Make(pixelsPerUnit), 1, keepPixels: false);
+
     private protected override void Release()
     {
         images.Clear();

@@ -1,0 +1,55 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Quendrix.Packing;
+
+/// <summary>In which line of its file each member and item of a JSON tree stands.</summary>
+sealed class JsonLines
+{
+    readonly Dictionary<(Json Parent, string Name), int> lines = [];
+    readonly byte[] text;
+    int line = 1, counted;
+
+    /// <param name="tree">Read from the text; there may be more in it.</param>
+    /// <param name="onDouble">Hears of names that an object has twice.</param>
+    public JsonLines(string text, Json tree, Action<string, int> onDouble)
+    {
+        this.text = Encoding.UTF8.GetBytes(text);
+        var reader = new Utf8JsonReader(this.text);
+        reader.Read();
+        Read(ref reader, tree, onDouble);
+    }
+
+    public IEnumerable<((Json Parent, string Name) Member, int Line)> Members =>
+        from entry in lines where entry.Key.Parent.IsObject select (entry.Key, entry.Value);
+
+    /// <summary>Items are named by their number. 0 for what stands nowhere.</summary>
+    public int Of(Json parent, string name) => lines.GetValueOrDefault((parent, name));
+    public int Of(Json parent, int index) => Of(parent, $"{index}");
+
+    void Read(ref Utf8JsonReader reader, Json node, Action<string, int> onDouble)
+    {
+        if (reader.TokenType == JsonTokenType.StartObject)
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
+            {
+                var name = reader.GetString()!;
+                if (!lines.TryAdd((node, name), LineAt(reader.TokenStartIndex))) onDouble(name, line);
+                reader.Read();
+                Read(ref reader, node[name], onDouble);
+            }
+        else if (reader.TokenType == JsonTokenType.StartArray)
+            for (int i = 0; reader.Read() && reader.TokenType != JsonTokenType.EndArray; i++)
+            {
+                lines[(node, $"{i}")] = LineAt(reader.TokenStartIndex);
+                Read(ref reader, node[i], onDouble);
+            }
+    }
+
+    // Asked in the order of the text.
+    int LineAt(long position)
+    {
+        line += text.AsSpan(counted, (int)position - counted).Count((byte)'\n');
+        counted = (int)position;
+        return line;
+    }
+}

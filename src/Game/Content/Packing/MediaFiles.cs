@@ -1,0 +1,52 @@
+namespace Quendrix.Packing;
+
+/// <summary>
+/// The pictures and sounds of a lesson, by the names that its JSON gives them: first those beside it, then those that
+/// lessons share. A picture "noah.png" may be drawn as "noah.svg"; "noah-lines.png" is the same as a page to colour.
+/// </summary>
+/// <param name="width">The pictures' longest side in pixels.</param>
+sealed class MediaFiles(IEnumerable<string> folders, int width)
+{
+    const string Lines = "-lines.png";
+
+    // Figures are drawn for a screen of half as many pixels as most have.
+    const float PixelsPerUnit = 2, DrawnFor = 1024;
+
+    // Many lessons show the same lamb.
+    static readonly Dictionary<(string Name, string File, int Width), byte[]> drawn = [];
+
+    readonly string[] folders = [.. folders];
+
+    /// <summary>Null when nobody has drawn or recorded it.</summary>
+    public string? Find(string name)
+    {
+        string[] names = !name.EndsWith(".png") ? [name]
+            : name.EndsWith(Lines) ? [name, name[..^Lines.Length] + ".svg"]
+            : [name, Path.ChangeExtension(name, ".svg")];
+        return folders.SelectMany(folder => names.Select(each => Path.Join(folder, each))).FirstOrDefault(File.Exists);
+    }
+
+    /// <summary>As the game will have it.</summary>
+    public byte[] Read(string name, string file)
+    {
+        if (!name.EndsWith(".png") || !file.EndsWith(".svg")) return File.ReadAllBytes(file);
+        if (drawn.TryGetValue((name, file, width), out var known)) return known;
+        var svg = File.ReadAllText(file);
+        return drawn[(name, file, width)] = name.EndsWith(Lines)
+            ? Draw(ColouringPage.From(svg), size => width / Math.Max(size.X, size.Y))
+            : Draw(svg, size => Math.Min(PixelsPerUnit * width / DrawnFor, width / Math.Max(size.X, size.Y)));
+    }
+
+    /// <summary>A square picture with a side of so many pixels.</summary>
+    public static byte[] DrawIcon(string file, int side) => Draw(File.ReadAllText(file), size => side / Math.Max(size.X, size.Y));
+
+    static byte[] Draw(string svg, Func<Vec2, float> pixelsPerUnit)
+    {
+        if (VectorPicture.Parse(svg) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
+        var pixels = picture.Draw(pixelsPerUnit(picture.Size));
+        var png = pixels.ToPng();
+        pixels.Free();
+        picture.Free();
+        return png;
+    }
+}

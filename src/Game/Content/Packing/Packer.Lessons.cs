@@ -1,0 +1,178 @@
+using System.Text.RegularExpressions;
+
+namespace Quendrix.Packing;
+
+/// <summary>
+/// The lessons: for each its JSON in every language that it is written in, an archive of pictures, one of sounds a
+/// language, and its icon; and for each language the catalogue.
+/// </summary>
+public sealed partial class Packer
+{
+    const string IconsPath = "/lessons/icons/level1/raster/";
+    static readonly int[] iconSizes = [64, 128, 256, 512];
+
+    /// <summary>A file that a lesson names, with its place in the data folder.</summary>
+    sealed record Medium(string Name, string Path, string Source, byte[] Content);
+
+    [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|json))""")]
+    private static partial Regex MediaName();
+
+    string CatalogueFile => Path.Join(assets, "lessons", "catalogue.json");
+
+    void PackLessons()
+    {
+        if (ReadSource(CatalogueFile) is not { } catalogue) return;
+        var languages = Localization.GetAvailableLangShortCodes();
+        foreach (var language in languages) PackCatalogue(catalogue, language);
+    }
+
+    void PackCatalogue(Json source, string language)
+    {
+        Settings.Language = language;
+        Lesson.Clear();
+        var lessons = Json.Array(source["lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
+        var systemLessons = Json.Array(source["system_lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
+        if (lessons.Count == 0) return;
+
+        var icons = new Json();
+        foreach (int size in iconSizes) icons[$"{size}"] = $"{IconsPath}{size}/";
+        var catalogue = new Json
+        {
+            ["ts"] = lessons.Items.Concat(systemLessons.Items).Select(entry => entry["ts"].AsLong()).Append(Newest([CatalogueFile])).Max(),
+            ["image_alphabet_ts"] = Newest(Sources.Where(file => file.Contains("alphabet"))),
+            ["additional_data"] = new Json(),
+            ["icons"] = new Json { ["zip_ts"] = 0, ["paths"] = new Json { ["raster"] = icons } },
+            ["tags"] = source["groups"],
+            // Each edition has lists of its own, so far with the same lessons.
+            ["lessons"] = lessons,
+            ["lessons_vpartner"] = lessons,
+            ["lessons_v6.3"] = systemLessons,
+            ["lessons_vsys_partner"] = systemLessons,
+        };
+        foreach (var edition in editions) Add($"{edition}/lessons/{Localization.ToFullCode(language)}/level1.json", catalogue);
+    }
+
+    /// <summary>The lesson's entry in the catalogue; null when it isn't written in this language, or can't be packed.</summary>
+    Json? PackLesson(Json entry, string language)
+    {
+        int number = entry["number"].AsInt();
+        var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
+        var file = Path.Join(folder, Localization.ToFullCode(language) + ".json");
+        if (!File.Exists(file))
+        {
+            if (!Directory.Exists(folder) || Directory.GetFiles(folder, "*.json").Length == 0)
+                mistakes.Add(CatalogueFile, 1, $"There is no lesson in the folder \"{entry["folder"].AsText()}\"");
+            return null;
+        }
+        if (ReadSource(file) is not { } source) return null;
+
+        string raster = $"/lessons/images/raster/{number}/{width}/", vector = $"/lessons/images/vector/{number}/", audio = $"/lessons/audios/{number}/{language}/";
+        var media = new MediaFiles([folder, .. SharedFolders(source["pictures_from"])], width);
+        var files = PackMedia(media, file, name => (name.EndsWith(".svg") ? vector : name.EndsWith(".mp3") ? audio : raster) + name);
+        var icon = media.Find("icon.png");
+        if (icon == null) mistakes.Add(file, 1, "The lesson has no \"icon.svg\"");
+        else foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", MediaFiles.DrawIcon(icon, size));
+
+        long ts = Newest(files.Select(each => each.Source).Append(file).Append(icon ?? file));
+        int pictures = AddArchive(raster + "images.zip", files.Where(each => !each.Path.StartsWith(audio)));
+        int sounds = AddArchive(audio + "sounds.zip", files.Where(each => each.Path.StartsWith(audio)));
+
+        var lesson = new Json { ["ts"] = ts };
+        foreach (var (name, value) in source.Members)
+            if (name != "pictures_from") lesson[name] = value;
+        lesson["multimedia"] = new Json
+        {
+            ["images"] = new Json
+            {
+                ["raster"] = new Json { ["paths"] = new Json { [$"{width}"] = raster } },
+                ["vector"] = new Json { ["path"] = vector },
+                ["zip"] = new Json { ["name"] = "images.zip", ["sizes"] = new Json { [$"{width}"] = pictures }, ["created_ts"] = new Json { [$"{width}"] = ts } },
+            },
+            ["audio"] = new Json
+            {
+                ["path"] = audio,
+                ["zip"] = new Json { ["name_localized"] = "sounds.zip", ["size_localized"] = sounds, ["created_ts_localized"] = ts },
+            },
+        };
+        AddLayouts(lesson["tasks"]);
+
+        // The game looks for this very spelling to learn whether a lesson needs the picture alphabet.
+        var text = lesson.ToString().Replace("\"type\":\"first_letter\"", "\"type\": \"first_letter\"");
+        var url = $"/lessons/json/{Localization.ToFullCode(language)}/lesson-{number}.json";
+        Add(url, text);
+
+        var listed = entry.Clone();
+        listed.Remove("folder");
+        listed["url"] = url;
+        listed["title"] = source["title"];
+        listed["ts"] = ts;
+        listed["icon"] = new Json { ["ts"] = ts, ["raster"] = $"{number}.png" };
+        Check(listed, text, file, language);
+        return listed;
+    }
+
+    void Check(Json entry, string text, string file, string language)
+    {
+        int number = entry["number"].AsInt();
+        if (number is < 1 or > ushort.MaxValue || Lesson.GetLessonByNumber(number) != null)
+            mistakes.Add(CatalogueFile, 1, $"The lesson \"{entry["title"].AsText()}\" has the number {number}, which is taken or no number from 1 to {ushort.MaxValue}");
+        if (Lesson.CreateALessonFromJson(language, entry, IconsPath + "128/") is not { } lesson) return;
+        Lesson.AddLesson(lesson);
+        LessonCheck.Run(lesson, text, file, mistakes);
+    }
+
+    int AddArchive(string path, IEnumerable<Medium> files)
+    {
+        var archive = Zip.Pack(files.Select(file => (file.Path.TrimStart('/'), file.Content)));
+        Add(path, archive);
+        return archive.Length;
+    }
+
+    /// <summary>All files that a text names.</summary>
+    List<Medium> PackMedia(MediaFiles media, string file, Func<string, string> pathOf)
+    {
+        var found = new List<Medium>();
+        var text = File.ReadAllText(file);
+        foreach (var match in MediaName().Matches(text).DistinctBy(match => match.Value))
+        {
+            var name = match.Groups["name"].Value;
+            int line = 1 + text.AsSpan(0, match.Index).Count('\n');
+            if (media.Find(name) is not { } source) mistakes.Add(file, line, $"There is no file for \"{name}\"");
+            else
+                try
+                {
+                    found.Add(new(name, pathOf(name), source, media.Read(name, source)));
+                }
+                catch (InvalidDataException e)
+                {
+                    mistakes.Add(source, 1, e.Message);
+                }
+        }
+        return found;
+    }
+
+    /// <summary>The folders of shared pictures that a lesson names, or all.</summary>
+    IEnumerable<string> SharedFolders(Json names)
+    {
+        var shared = Path.Join(assets, "art", "Lessons");
+        if (names.IsArray) return names.Items.Select(name => Path.Join(shared, name.AsText()));
+        return Directory.Exists(shared) ? Directory.GetDirectories(shared).Order(StringComparer.Ordinal) : [];
+    }
+
+    Json? ReadSource(string file)
+    {
+        try
+        {
+            return Json.Parse(File.ReadAllText(file));
+        }
+        catch (JsonParseException e)
+        {
+            mistakes.Add(file, e.Line, e.Message);
+        }
+        catch (IOException e)
+        {
+            mistakes.Add(file, 1, e.Message);
+        }
+        return null;
+    }
+}

@@ -1,0 +1,59 @@
+namespace Quendrix.Packing;
+
+/// <summary>What isn't a lesson: the list of languages, the app texts, the remote features and the picture alphabets.</summary>
+public sealed partial class Packer
+{
+    // The main edition's folder has no name.
+    static readonly string[] editions = ["/api/v6", "/api/vornelia/v6"];
+
+    void PackTexts()
+    {
+        var tables = Directory.GetFiles(Path.Join(assets, "texts"), "*.tsv").Order(StringComparer.Ordinal).ToArray();
+        foreach (var table in tables) Add("/media/app_files/" + Path.GetFileName(table), File.ReadAllBytes(table));
+
+        var features = Json.Parse(ReadText("additional_data.json"));
+        features["app_files"] = Json.Array(tables.Select(table => new Json { ["file"] = Path.GetFileName(table), ["ts"] = Newest([table]) }));
+        foreach (var edition in editions)
+        {
+            Add(edition + "/additional_data.json", features);
+            Add(edition + "/languages.json", Json.Parse(ReadText("languages.json")));
+        }
+    }
+
+    /// <summary>From <c>{ "A": ["angel.png"] }</c>, one file a language.</summary>
+    void PackAlphabets()
+    {
+        var folder = Path.Join(assets, "lessons", "alphabet");
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.GetFiles(folder, "*.json"))
+        {
+            if (ReadSource(file) is not { } source) continue;
+            var language = Localization.GetBackendLanguageName(Localization.ToShortCode(Path.GetFileNameWithoutExtension(file)));
+            var media = new MediaFiles([folder, .. SharedFolders(Json.Missing)], width);
+            var path = $"/lessons/alphabets/images/raster/{width}/";
+            var pictures = PackMedia(media, file, name => path + name);
+            var archive = Zip.Pack(pictures.Select(picture => (picture.Path.TrimStart('/'), picture.Content)));
+            long ts = Newest(pictures.Select(picture => picture.Source).Append(file));
+            int id = 0;
+            Add(path + $"alphabet-{language}.zip", archive);
+            Add($"/api/v6/alphabets/alphabet-{language}.json", new Json
+            {
+                ["multimedia"] = new Json
+                {
+                    ["images"] = new Json
+                    {
+                        ["zip_name"] = $"alphabet-{language}.zip",
+                        ["zip_sizes"] = new Json { [$"{width}"] = archive.Length },
+                        ["zip"] = new Json { ["created_ts"] = new Json { [$"{width}"] = ts } },
+                    },
+                },
+                ["letters"] = Json.Array(source.Members.Select((letter, i) => new Json
+                {
+                    ["id"] = i + 1,
+                    ["letter"] = letter.Key,
+                    ["images"] = Json.Array(letter.Value.Items.Select(name => new Json { ["id"] = ++id, ["image"] = new Json { ["raster"] = name } })),
+                })),
+            });
+        }
+    }
+}

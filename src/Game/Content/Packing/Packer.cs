@@ -1,0 +1,142 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading;
+
+namespace Quendrix.Packing;
+
+/// <summary>
+/// Packs the lessons as authors write them into the files that the game brings along and a content server serves, under
+/// the paths by which the game asks for them. Writes nothing when an author has something to mend.
+/// </summary>
+public sealed partial class Packer
+{
+    const string Usage = """
+        Packs lessons for the game and for a content server.
+          --pack ASSETS OUTPUT [WIDTH]
+        ASSETS is the folder that holds "lessons", "art" and "texts"; WIDTH is that of the largest pictures, 1024 without it.
+        """;
+
+    /// <summary>Tells what the other files were made from. Written last.</summary>
+    const string StampFile = "/content.json";
+
+    readonly string assets;
+    readonly int width;
+    readonly Mistakes mistakes = new();
+    readonly Dictionary<string, byte[]> files = [];
+
+    Packer(string assets, int width) => (this.assets, this.width) = (assets, width);
+
+    /// <summary>The exit code of the program.</summary>
+    public static int Run(string[] arguments)
+    {
+        int width = 1024;
+        if (arguments.Length is < 2 or > 3 || !Directory.Exists(arguments[0]) || arguments.Length == 3 && !int.TryParse(arguments[2], out width))
+        {
+            Console.Error.WriteLine(Usage);
+            return 1;
+        }
+        string assets = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[0])), output = Path.GetFullPath(arguments[1]);
+        using var turn = WaitForTurn(output);
+        return new Packer(assets, width).Run(new DataFolder(output));
+    }
+
+    int Run(DataFolder output)
+    {
+        var stamp = Stamp();
+        // Another version of this program may pack otherwise, or find more mistakes.
+        var program = typeof(Packer).Module.ModuleVersionId.ToString();
+        if (Json.TryParse(output.ReadText(StampFile), out var last) && last["stamp"].AsText() == stamp && last["program"].AsText() == program)
+        {
+            // The build compares times.
+            output.Write(StampFile, last.ToString());
+            return 0;
+        }
+
+        Log.ToConsole = false;
+        var temporary = Directory.CreateTempSubdirectory("quendrix-pack-").FullName;
+        try
+        {
+            OpenInstallation(temporary);
+            PackTexts();
+            PackAlphabets();
+            PackLessons();
+        }
+        finally
+        {
+            Installation.Close();
+            Directory.Delete(temporary, recursive: true);
+        }
+        mistakes.Print();
+        if (mistakes.Count > 0) return 1;
+
+        Add(StampFile, new Json { ["stamp"] = stamp, ["program"] = program });
+        return Write(output);
+    }
+
+    int Write(DataFolder output)
+    {
+        foreach (var old in output.List("/"))
+            if (!files.ContainsKey(old)) output.Delete(old);
+        foreach (var (path, content) in files)
+            if (output.Write(path, content, toDisk: false) is { Problem: not FileProblem.None } result)
+            {
+                Console.WriteLine($"error LESSON: Can't write the packed lessons: {result.Message}");
+                return 1;
+            }
+        Console.WriteLine($"Packed the lessons: {files.Count} files, {files.Values.Sum(file => (long)file.Length) / 1024} KB");
+        return 0;
+    }
+
+    /// <summary>The game and its tests may be built side by side: the second one finds the work done.</summary>
+    static FileStream WaitForTurn(string output)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(output)!);
+        for (int attempt = 0; ; attempt++)
+            try
+            {
+                return new FileStream(output + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (attempt < 1200)
+            {
+                Thread.Sleep(100);
+            }
+    }
+
+    /// <summary>The lessons are read as a game with these pictures does it.</summary>
+    void OpenInstallation(string folder)
+    {
+        var settings = Path.Join(folder, InstallationSettings.FileName);
+        File.WriteAllText(settings, new Json { ["pictureWidth"] = width }.ToString());
+        Installation.Open(folder, settings);
+        Settings.Forget();
+        AppConfig.Init();
+        Features.Init(ReadText("additional_data.json"));
+        Localization.UpdateLangugesJson(ReadText("languages.json"), false);
+        Localization.SafeInit("", "", 0);
+    }
+
+    string ReadText(string name) => File.ReadAllText(Path.Join(assets, "texts", name));
+
+    void Add(string path, Json json) => Add(path, json.ToString());
+    void Add(string path, string text) => Add(path, Encoding.UTF8.GetBytes(text));
+    void Add(string path, byte[] content) => files[path] = content;
+
+    IEnumerable<string> Sources => new[] { "lessons", "texts", "art/Lessons" }.Select(folder => Path.Join(assets, folder)).Where(Directory.Exists)
+        .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
+
+    string Stamp()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(BitConverter.GetBytes(width));
+        foreach (var file in Sources)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(assets, file)));
+            hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset()[..8]);
+    }
+
+    /// <summary>When the newest of some files was changed, in the seconds by which the game tells new from old.</summary>
+    static long Newest(IEnumerable<string> files) =>
+        files.Select(file => new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeSeconds()).DefaultIfEmpty().Max();
+}
