@@ -18,6 +18,9 @@ sealed class SmallDisk : IDisposable
 
     public void MakeReadOnly() => Assert.True(Run("mount", "-o", "remount,ro", Folder));
 
+    /// <summary>Somebody cleaned up.</summary>
+    public void MakeRoom() => Assert.True(Run("mount", "-o", $"remount,size={Size * 100}", Folder));
+
     public void Dispose()
     {
         Installation.Close();

@@ -1,0 +1,147 @@
+namespace Quendrix;
+
+/// <summary>
+/// What ships with the game lies beside it under the paths of the server, and is put into the data folder as a finished
+/// download would leave it: once, and again when the game brings something new or the child takes another language.
+/// Copies that are newer stay.
+/// </summary>
+public static partial class Storage
+{
+    const string BuiltInFolder = "Preloaded", IconsFolder = "/lessons/icons/level1/raster/512/", UnpackedKey = "built-in-content";
+
+    static string? BuiltInText(string path) => HasBuiltIn(path) ? Assets.Text(BuiltInFolder + Local(path)) : null;
+    static byte[]? BuiltInBytes(string path) => HasBuiltIn(path) ? Assets.Bytes(BuiltInFolder + Local(path)) : null;
+    static bool HasBuiltIn(string path) => Assets.Exists(BuiltInFolder + Local(path));
+
+    static string CataloguePath => GetLessonsJsonPath(Settings.Language, Settings.Level);
+
+    /// <summary>Each edition and language has a catalogue of its own.</summary>
+    static string ContentToUnpack => $"{Json.Parse(BuiltInText("/content.json") ?? "{}")["stamp"].AsText()} {CataloguePath}";
+
+    /// <summary>Does nothing when all is there. After a failure the next start tries again.</summary>
+    public static FileResult UnpackPreloaded()
+    {
+        var content = ContentToUnpack;
+        if (Settings.PreloadedAssetsUnpacked && Installation.Preferences.GetText(UnpackedKey) == content) return FileResult.Done;
+
+        double start = Clock.RealTime;
+        var result = UnpackPreloadedJsonAndIcons();
+        if (result) result = UnpackLessons();
+        if (result) result = UnpackAlphabet();
+        if (!result)
+        {
+            Dbg.LogWarning($"The built-in lessons can't be unpacked: {result.Message}");
+            return result;
+        }
+        Settings.PreloadedAssetsUnpacked = true;
+        Installation.Preferences.SetText(UnpackedKey, content);
+        Dbg.Log(FormattableString.Invariant($"The built-in lessons were unpacked in {Clock.RealTime - start:f2} s."));
+        return result;
+    }
+
+    /// <summary>The catalogue of the current language, and the lessons' icons.</summary>
+    public static FileResult UnpackPreloadedJsonAndIcons()
+    {
+        if (BuiltInText(CataloguePath) is not { } catalogue) return FileResult.Done;
+        Json.TryParse(ReadString(CataloguePath), out var stored);
+        if (stored["ts"].AsULong() < Json.Parse(catalogue)["ts"].AsULong() && WriteString(CataloguePath, catalogue) is { Problem: not FileProblem.None } failed)
+            return failed;
+        foreach (var lesson in BuiltInLessons())
+        {
+            var icon = IconsFolder + lesson.number + ".png";
+            if (FileExists(icon) && !lesson.NeedIconUpdate || BuiltInBytes(icon) is not { } picture) continue;
+            if (WriteBytes(icon, picture) is { Problem: not FileProblem.None } problem) return problem;
+            lesson.NeedIconUpdate = false;
+        }
+        Settings.IconsDownloaded = true;
+        return FileResult.Done;
+    }
+
+    /// <summary>Brings back a built-in lesson whose files were cleared away. False when it isn't one.</summary>
+    public static bool UnpackPreloadedLesson(int number) =>
+        BuiltInLessons().FirstOrDefault(lesson => lesson.number == number) is { } found && UnpackLessons([found]);
+
+    static List<Lesson> BuiltInLessons()
+    {
+        var catalogue = Json.Parse(BuiltInText(CataloguePath) ?? "{}");
+        var lessons = new Dictionary<int, Lesson>();
+        foreach (var (name, entries) in catalogue.Members)
+            if (name.StartsWith("lessons"))
+                foreach (var entry in entries.Items)
+                    if (Lesson.CreateALessonFromJson(Settings.Language, entry, IconsFolder) is { } lesson) lessons.TryAdd(lesson.number, lesson);
+        return [.. lessons.Values];
+    }
+
+    static FileResult UnpackLessons() => UnpackLessons(BuiltInLessons());
+
+    /// <summary>The list of lessons that are on the device grows by them.</summary>
+    static FileResult UnpackLessons(List<Lesson> lessons)
+    {
+        DeSerealizeListInResult(assetsDnldListFileName, Settings.Language, out List<int> downloaded);
+        var result = FileResult.Done;
+        foreach (var lesson in lessons)
+        {
+            var json = lesson.Asset(Lesson.AssetType.jsonFile);
+            bool isStored = FileExists(lesson.jsonPath);
+            if (isStored && (json.cachedTs > json.remoteTs || json.cachedTs == json.remoteTs && downloaded.Contains(lesson.number))) continue;
+            result = Unpack(lesson);
+            if (!result) break;
+            if (!downloaded.Contains(lesson.number)) downloaded.Add(lesson.number);
+        }
+        var saved = SerealizeListInResult(assetsDnldListFileName, Settings.Language, downloaded);
+        Lesson.InitAssetsDownloadedForLessonList();
+        return result ? saved : result;
+    }
+
+    // The JSON comes last: whoever is interrupted still has the older lesson, and starts again.
+    static FileResult Unpack(Lesson lesson)
+    {
+        if (BuiltInText(lesson.jsonPath) is not { } text) return new(FileProblem.Missing, $"The built-in lesson {lesson.number} is missing");
+        Json media = Json.Parse(text)["multimedia"], images = media["images"], audio = media["audio"];
+        foreach (var archive in new[]
+        {
+            images["raster"]["paths"][Settings.BestResolution].AsText() + images["zip"]["name"].AsText(),
+            audio["path"].AsText() + audio["zip"]["name_localized"].AsText(),
+        })
+            if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
+
+        if (WriteString(lesson.jsonPath, text) is { Problem: not FileProblem.None } problem) return problem;
+        lesson.UpdateFromJson(text, Lesson.TaskParsing.NoTaskParsing);
+        lesson.AssetTypeFullyDownloaded(Lesson.AssetType.imagesZip);
+        lesson.AssetTypeFullyDownloaded(Lesson.AssetType.audiosLocalizedZip);
+        Settings.SaveVersionForLesson(lesson.number, lesson.language, lesson.version.ToString());
+        return FileResult.Done;
+    }
+
+    static FileResult UnpackAlphabet()
+    {
+        var path = GetAlphabetJsonPath(Settings.Language);
+        if (BuiltInText(path) is not { } text) return FileResult.Done;
+        Json.TryParse(ReadString(path), out var stored);
+        if (StampOf(stored) >= StampOf(Json.Parse(text))) return FileResult.Done;
+        var archive = $"/lessons/alphabets/images/raster/{Settings.BestResolution}/{Json.Parse(text)["multimedia"]["images"]["zip_name"].AsText()}";
+        if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
+        return WriteString(path, text);
+
+        static ulong StampOf(Json alphabet) => alphabet["multimedia"]["images"]["zip"]["created_ts"][Settings.BestResolution].AsULong();
+    }
+
+    /// <summary>The list of languages, for a game that could fetch none.</summary>
+    public static FileResult UnpackPreloadedLanguagesDataAndFlags()
+    {
+        var languages = BuiltInText(GetLanguagesJsonPath());
+        var result = languages == null ? FileResult.Done : WriteString(GetLanguagesJsonPath(), languages);
+        var flags = UnpackPreloadedLanguagesFlags();
+        return result ? flags : result;
+    }
+
+    public static FileResult UnpackPreloadedLanguagesFlags()
+    {
+        foreach (var name in Assets.NamesIn(BuiltInFolder + GetLanguagesFlagsPath().TrimEnd('/'), AssetKind.Picture))
+        {
+            var flag = $"{GetLanguagesFlagsPath()}{name}.png";
+            if (!FileExists(flag) && BuiltInBytes(flag) is { } picture && WriteBytes(flag, picture) is { Problem: not FileProblem.None } failed) return failed;
+        }
+        return FileResult.Done;
+    }
+}

@@ -1,0 +1,84 @@
+namespace Quendrix.Tests;
+
+public sealed class BuiltInLessonsTests : GameTest
+{
+    static readonly int[] published = [1, 2, 3];
+
+    static string Catalogue => Storage.GetLessonsJsonPath("gb", 1);
+
+    static void LoadCatalogue() => Assert.True(Lesson.InitializeLessonsFromJson(Storage.ReadString(Catalogue)!, forceLessonRefresh: true));
+
+    static IEnumerable<int> Downloaded => from lesson in Lesson.lessons where lesson.IsDownloaded select lesson.number;
+
+    [Theory]
+    [InlineData("main")]
+    [InlineData("partner")]
+    public void A_first_start_finds_all_lessons_on_the_device(string edition)
+    {
+        Open($$"""{ "edition": "{{edition}}" }""");
+        Assert.True(Storage.UnpackPreloaded());
+        LoadCatalogue();
+        Assert.Equal(published, from lesson in Lesson.lessons where lesson.published && lesson.IsVisible select lesson.number);
+        Assert.Equal(Lesson.lessons.Select(lesson => lesson.number), Downloaded);
+        Assert.All(Lesson.lessons, lesson =>
+        {
+            Assert.False(lesson.NeedJsonUpdate || lesson.NeedAssetsUpdate || lesson.NeedIconUpdate);
+            Assert.True(Storage.FileExists(lesson.iconPath.Replace("/128/", "/512/")));
+        });
+        Assert.Empty(Warnings);
+    }
+
+    [Fact]
+    public void Only_older_copies_are_replaced_and_no_downloaded_lesson_is_forgotten()
+    {
+        Storage.UnpackPreloaded();
+        LoadCatalogue();
+        Lesson newer = Lesson.GetLessonByNumber(1)!, older = Lesson.GetLessonByNumber(2)!;
+        Fetch(newer, +100);
+        Fetch(older, -100);
+        Storage.SerealizeListInResult(Storage.assetsDnldListFileName, "gb", [77, 1]);
+        Lesson.assetsDownloadedForLessonList = [];
+
+        Assert.True(Storage.UnpackPreloaded());
+        Assert.Equal("{}", Storage.ReadString(older.jsonPath));
+        Installation.Preferences.SetText("built-in-content", "of an older game");
+        Assert.True(Storage.UnpackPreloaded());
+        Assert.Equal("{}", Storage.ReadString(newer.jsonPath));
+        Assert.NotEqual("{}", Storage.ReadString(older.jsonPath));
+        Assert.Superset(new HashSet<int> { 77, 1, 2, 3 }, Lesson.assetsDownloadedForLessonList.ToHashSet());
+
+        static void Fetch(Lesson lesson, int seconds)
+        {
+            Storage.WriteString(lesson.jsonPath, "{}");
+            lesson.StoreCachedTimestamp(Lesson.AssetType.jsonFile, (ulong)((long)lesson.Asset(Lesson.AssetType.jsonFile).remoteTs + seconds));
+        }
+    }
+
+    [Fact]
+    public void A_lesson_that_was_cleared_away_comes_back()
+    {
+        Storage.UnpackPreloaded();
+        LoadCatalogue();
+        var lesson = Lesson.GetLessonByNumber(2)!;
+        Storage.Clear("/lessons/images/raster/2");
+        Assert.False(lesson.IsDownloaded);
+        Assert.True(Storage.UnpackPreloadedLesson(2));
+        Assert.True(lesson.IsDownloaded);
+        Assert.False(Storage.UnpackPreloadedLesson(5000));
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_and_the_next_start_goes_on()
+    {
+        using var disk = new SmallDisk();
+        Installation.Open(disk.Folder);
+        Settings.Forget();
+        Assert.Equal(FileProblem.DiskFull, Storage.UnpackPreloaded().Problem);
+        Assert.False(Settings.PreloadedAssetsUnpacked);
+
+        disk.MakeRoom();
+        Assert.True(Storage.UnpackPreloaded());
+        LoadCatalogue();
+        Assert.Superset(published.ToHashSet(), Downloaded.ToHashSet());
+    }
+}
