@@ -76,4 +76,61 @@ public class TextTests : GameTest
         Assert.Equal(text.text.Replace(" ", ""), lines.Replace("\n", "").Replace(" ", ""));
         Assert.True(lines.Count(c => c == '\n') > 1);
     }
+
+    public static TheoryData<string> Languages => new(
+        "In the beginning God created the heaven and the earth.",
+        "Blessed are the {peacemakers}: for they shall be called <b>the children of God</b>.",
+        "Und Gott sah an alles, was er ge\u00ADmacht hatte: Barm\u00ADherzig\u00ADkeit und Recht\u00ADschaffen\u00ADheit!",
+        "В начале сотворил Бог небо и землю. Земля же была безвидна и пуста.",
+        "आदि में परमेश्वर ने आकाश और पृथ्वी की सृष्टि की।",
+        "في البدء خلق الله السماوات والأرض. وكانت الأرض خربة وخالية.",
+        "起\u200A初，\u200A神\u200A创\u200A造\u200A天\u200A地。 地\u200A是\u200A空\u200A虚\u200A混\u200A沌。");
+
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void WhatFitsStaysInsideItsBox(string verse)
+    {
+        var label = text.gameObj.Get<Label>()!;
+        var fitted = 0;
+        foreach (var box in (Vec2[])[new(500, 30), new(300, 60), new(200, 100), new(120, 150), new(90, 90), new(60, 400)])
+        {
+            text.Init(box, 8, 60, Color.Black, "");
+            text.text = verse;
+            if (text.fontSize == 8) continue;
+            fitted++;
+            var scale = text.gameObj.LocalScale.X;
+            Assert.True(label.RenderedWidth * scale <= box.X * 1.001f && label.RenderedHeight * scale <= box.Y * 1.001f,
+                $"{label.RenderedWidth * scale} x {label.RenderedHeight * scale} in {box} at {text.fontSize}");
+        }
+        Assert.True(fitted >= 3);
+    }
+
+    [Fact]
+    public void LinksTellTheirWordsWhereverTheyStand()
+    {
+        Camera.CreateMain();
+        var heard = new List<string>();
+        text.Init(new(200, 200), 30, Color.Black, "Noah's great ship: {Genesis 6} and {the ark}", TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        text.LinkCtrl!.SubscribeOnLinkClick(heard.Add);
+        Tap();
+        text.TextContainerSize = new(300, 300);
+        Tap();
+        Assert.Equal(["Genesis\u00A06", "the\u00A0ark", "Genesis\u00A06", "the\u00A0ark"], heard);
+
+        text.text = "No link";
+        Frames(1);
+        Assert.Empty(Rays.All(new(0, 0, -100), new(0, 0, 1)));
+
+        void Tap()
+        {
+            foreach (var link in text.LinkCtrl!.textLinks)
+            {
+                DeviceInput.PointerMoved(Camera.Main.ToScreen(link.Object.Position));
+                DeviceInput.PointerPressed();
+                Frames(1);
+                DeviceInput.PointerReleased();
+                Frames(1);
+            }
+        }
+    }
 }

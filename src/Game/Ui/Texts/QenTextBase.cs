@@ -13,10 +13,18 @@ public abstract class QenTextBase : Behaviour
 
     string linkColor = ColorUtils.ColorToHex(ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Yellow]);
 
+    /// <summary>Nobody chose a colour for the links.</summary>
+    protected bool HasUsualLinkColor { get; private set; } = true;
+
     public string TextLinkColor
     {
         get => linkColor;
-        set => linkColor = string.IsNullOrEmpty(value) ? linkColor : value;
+        set
+        {
+            if (string.IsNullOrEmpty(value)) return;
+            linkColor = value;
+            HasUsualLinkColor = false;
+        }
     }
 
     public bool ForceNotCreateTextLink { get; set; }

@@ -4,7 +4,8 @@ namespace Quendrix;
 
 /// <summary>
 /// Prepares a text for the room it has. Words that are too long for a line part at their last soft hyphen. Hair spaces are
-/// places where a line may end: those that aren't needed vanish, from the first on. All measures are in units of the format.
+/// places where a line may end: they need as much room as any space, but where no line ends the words close up.
+/// All measures are in units of the format.
 /// </summary>
 sealed class TextFitter(string source, TextFormat format)
 {
@@ -39,7 +40,7 @@ sealed class TextFitter(string source, TextFormat format)
         {
             // A line is wider than the room when it can't be broken anywhere, like a link.
             if (extent.Height > room.Y || extent.Width > room.X * 1.0001f) return null;
-            if (hasGaps) shown = CloseGaps(text, room);
+            if (hasGaps) shown = BreakWords(CloseGaps(text, room.X), room.X);
         }
         else if (extent.Height >= room.Y || TextMeasure.PreferredWidth(shown, format) >= room.X)
         {
@@ -50,16 +51,27 @@ sealed class TextFitter(string source, TextFormat format)
 
     string Shown(string text, float width) => BreakWords(hasGaps ? text.Replace(HairSpace, ' ') : text, width);
 
-    string CloseGaps(string text, Vec2 room)
+    /// <summary>Joins what hair spaces part, as long as the word that comes of it fits on a line.</summary>
+    string CloseGaps(string text, float width)
     {
-        for (int gap; (gap = text.IndexOf(HairSpace)) >= 0;)
+        var parts = text.Split(HairSpace);
+        var result = new StringBuilder(parts[0]);
+        var word = LastWord(parts[0]);
+        foreach (var part in parts.Skip(1))
         {
-            var closed = text.Remove(gap, 1);
-            var shown = Shown(closed, room.X);
-            if (LongestWord(shown) > room.X || TextMeasure.PreferredHeight(shown, format, room.X) >= room.Y) break;
-            text = closed;
+            var end = part.AsSpan().IndexOfAny(' ', '\n');
+            var joined = word + (end < 0 ? part : part[..end]);
+            if (TextMeasure.PreferredWidth(joined, format) < width) word = end < 0 ? joined : LastWord(part);
+            else
+            {
+                result.Append(HairSpace);
+                word = LastWord(part);
+            }
+            result.Append(part);
         }
-        return Shown(text, room.X);
+        return result.ToString();
+
+        static string LastWord(string text) => text[(text.AsSpan().LastIndexOfAny(' ', '\n') + 1)..];
     }
 
     /// <summary>A word that goes on in the next line gets a line break behind its last soft hyphen; others lose that hyphen.</summary>

@@ -8,10 +8,14 @@ public sealed partial class UiText
     void MakeLinks()
     {
         if (!ForceNotCreateTextLink && label.Text.Contains('{'))
-            LinkCtrl = TextLinkObjsController.CreateNewTextLink(this, TextLinkColor, NotBoxColliderForAllTextOnTextLink);
+            LinkCtrl = TextLinkObjsController.CreateNewTextLink(this, LinkColor, NotBoxColliderForAllTextOnTextLink);
         else if (LinkCtrl)
             LinkCtrl.DestoyLinksObjsIfExist();
     }
+
+    /// <summary>The usual yellow is for white texts on dark ground; beside dark letters nobody could read it.</summary>
+    string LinkColor => HasUsualLinkColor && 0.3f * color.R + 0.6f * color.G + 0.1f * color.B < 0.6f
+        ? ColorUtils.ColorToHex(ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Blue]) : TextLinkColor;
 
     /// <summary>After the same text was laid out anew.</summary>
     void KeepLinks()
