@@ -45,11 +45,18 @@ public static partial class ColorUtils
     /// <summary>The next colour on the way round the rainbow; 1 is the whole way.</summary>
     public static Color RainbowColor(Color from, float step)
     {
-        from.ToSkiaF().ToHsv(out float hue, out float saturation, out float value);
-        return FromHsv((hue / 360 + Math.Clamp(step, 0, 1)) % 1, saturation / 100, value / 100);
+        var (hue, saturation, value) = ToHsv(from);
+        return FromHsv((hue + Math.Clamp(step, 0, 1)) % 1, saturation, value);
     }
 
-    static Color FromHsv(float hue, float saturation, float value)
+    /// <summary>Hue, saturation and value, each 0 to 1.</summary>
+    public static (float Hue, float Saturation, float Value) ToHsv(Color color)
+    {
+        color.ToSkiaF().ToHsv(out float hue, out float saturation, out float value);
+        return (hue / 360, saturation / 100, value / 100);
+    }
+
+    public static Color FromHsv(float hue, float saturation, float value)
     {
         var color = SKColorF.FromHsv(hue * 360, saturation * 100, value * 100);
         return new(color.Red, color.Green, color.Blue);

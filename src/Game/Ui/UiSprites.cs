@@ -6,21 +6,20 @@ static class UiSprites
     public static SpriteCollection Icons => SpriteCollection.Load("Collections/ButtonIconCollection") ?? new();
 
     /// <summary>
-    /// A shape whose ends stay round at any width. Its picture is scaled to the height, so that its edges are as thick as drawn.
+    /// A shape whose ends are round at any width; with a corner only its corners are. The picture is scaled to them, so that
+    /// its edges are as thick as they were drawn.
     /// </summary>
-    public static Sprite CreateRounded(string name, SceneObject? parent, string spriteName, Vec2 size, Color color)
+    public static Sprite CreateRounded(string name, SceneObject? parent, string spriteName, Vec2 size, Color color, float corner = float.MaxValue)
     {
         var sprite = Sprite.Create(name, parent, Icons, spriteName);
         sprite.Borders = Borders.All(0.5f);
         sprite.Color = color;
-        SetRoundedSize(sprite, size);
+        var scale = sprite.Picture is { Size.Y: > 0 } picture ? Math.Min(size.Y, 2 * corner) / picture.Size.Y : 1;
+        sprite.Scale = new(scale, scale);
+        sprite.Size = size / scale;
         return sprite;
     }
 
-    public static void SetRoundedSize(Sprite sprite, Vec2 size)
-    {
-        var scale = sprite.Picture is { Size.Y: > 0 } picture ? size.Y / picture.Size.Y : 1;
-        sprite.Scale = new(scale, scale);
-        sprite.Size = size / scale;
-    }
+    /// <summary>Stretches it; its corners keep their size.</summary>
+    public static void Stretch(this Sprite sprite, Vec2 size) => sprite.Size = new(size.X / sprite.Scale.X, size.Y / sprite.Scale.Y);
 }

@@ -10,7 +10,7 @@ public abstract class UiScene : DemoScene
         ColorUtils.UpdateColorTheme();
         QuendrixController.InitBaseObjs();
         QuendrixController.InitSafeArea();
-        Camera.Main.Clear = Color.Parse("FFF0E3");
+        Camera.Main.Clear = ColorUtils.quendrixColors[QuendrixController.QuendrixColors.DefaultBackground];
         new SceneObject("Input").Add<InputS>();
         Show(QuendrixController.objectsTrf);
     }
@@ -20,7 +20,7 @@ public abstract class UiScene : DemoScene
     protected static IQenText Caption(SceneObject root, string text, Vec2 place, float width = 500, float size = 18)
     {
         var caption = UTextCreate.CreateUiTextGO(root, text);
-        caption.Init(new(width, size * 1.5f), size, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault], text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        caption.Init(new(width, size * 1.5f), size, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.White], text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         caption.gameObj.LocalPosition = new(place.X, place.Y, -1);
         return caption;
     }

@@ -1,0 +1,59 @@
+namespace Quendrix;
+
+/// <summary>A price tag: what something costs in diamonds.</summary>
+public class PriceLabel : QuendrixController
+{
+    static readonly Color gold = Color.Parse("EDC73E");
+
+    Sprite label = null!, icon = null!;
+    IQenText text = null!;
+    int price;
+
+    /// <summary>As wide as the size says; the picture decides how high.</summary>
+    public static PriceLabel Init(SceneObject? pTrfm, Vec2 size, int price, Color labelColor = default)
+    {
+        var tag = Sprite.Create("Label", pTrfm, Assets.Picture("Textures/labelPrice"));
+        if (tag.Picture is { Size.X: > 0 } picture) size = size.WithY(size.X * picture.Size.Y / picture.Size.X);
+        tag.Size = size;
+        var label = tag.Object.Add<PriceLabel>();
+        label.label = tag;
+        label.LabelColor = labelColor == default ? gold : labelColor;
+        label.AddPrice(price);
+        return label;
+    }
+
+    public int Price
+    {
+        get => price;
+        set
+        {
+            price = value;
+            text.text = value.ToString();
+            PlaceDiamond();
+        }
+    }
+
+    public Color LabelColor { set => label.Color = value; }
+    public Color PriceTextColor { set => text.color = value; }
+    public Vec2 Size => label.ShownSize;
+
+    void AddPrice(int price)
+    {
+        var size = Size;
+        text = UTextCreate.CreateUiTextGO(Object, "Text");
+        text.gameObj.LocalPosition = new(0.14f * size.X, 0.03f * size.Y, -1);
+        text.color = ColorUtils.quendrixColors[QuendrixColors.TextDefault];
+        text.TextContainerSize = new(0.4f * size.X, 0.8f * size.Y);
+        text.FontSize(60, 5);
+        icon = Sprite.Create("diamond", Object, Assets.Picture("Textures/diamond_100"));
+        icon.Size = new Vec2(size.Y, size.Y) * 0.45f;
+        Price = price;
+    }
+
+    /// <summary>Just left of the number.</summary>
+    void PlaceDiamond()
+    {
+        var place = text.gameObj.LocalPosition;
+        icon.Object.LocalPosition = new(place.X - text.preferredWidth / 2 - 0.6f * icon.Size.X, place.Y, -1.5f);
+    }
+}

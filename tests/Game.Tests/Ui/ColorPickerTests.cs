@@ -1,0 +1,60 @@
+namespace Quendrix.Tests;
+
+public class ColorPickerTests : GameTest
+{
+    readonly List<Color> chosen = [];
+
+    public ColorPickerTests()
+    {
+        Camera.CreateMain();
+        QuendrixController.InitBaseObjs();
+        ColorPicker.SubscribeToColorSelect(() => chosen.Add(ColorPicker.SelectedColor));
+    }
+
+    static void Open(Color color = default)
+    {
+        ColorPicker.Show(QuendrixController.objectsTrf, Vec2.Zero, color);
+        Frames(70);
+    }
+
+    static Vec2 At(string name) => Camera.Main.ToScreen(Scene.Find(name)!.Position);
+
+    static void Tap(Vec2 from, Vec2? to = null)
+    {
+        DeviceInput.PointerMoved(from);
+        DeviceInput.PointerPressed();
+        Frames(2);
+        DeviceInput.PointerMoved(to ?? from);
+        Frames(2);
+        DeviceInput.PointerReleased();
+        Frames(60);
+    }
+
+    [Fact]
+    public void TheWheelGivesHueAndSaturationTheLineBrightness()
+    {
+        Open(Color.White);
+        Tap(At("ColorWheel"), At("ColorWheel") + new Vec2(0, 400));
+        Assert.Equal(new Color(1, 0, 0), ColorPicker.SelectedColor);
+        Tap(At("GradientLine"));
+        Assert.Equal(new Color(0.5f, 0, 0), ColorPicker.SelectedColor);
+        Tap(At("okBtn"));
+        Assert.Equal([new Color(0.5f, 0, 0)], chosen);
+
+        Open();
+        Assert.Equal(new Color(0.5f, 0, 0), ColorPicker.SelectedColor);
+    }
+
+    [Fact]
+    public void ThereIsOneAndItLeavesNothingBehind()
+    {
+        ColorPicker.Show(QuendrixController.objectsTrf, Vec2.Zero);
+        Frames(5);
+        ColorPicker.Show(QuendrixController.objectsTrf, Vec2.Zero);
+        Frames(70);
+        Assert.Single(Scene.All, o => o.Name == "ColorPicker");
+        Tap(At("closeBtn"));
+        Assert.Empty(QuendrixController.objectsTrf.Children);
+        Assert.Empty(chosen);
+    }
+}

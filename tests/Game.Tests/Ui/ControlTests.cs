@@ -1,0 +1,86 @@
+namespace Quendrix.Tests;
+
+public class ControlTests : GameTest
+{
+    public ControlTests()
+    {
+        Camera.CreateMain();
+        QuendrixController.InitBaseObjs();
+    }
+
+    static void Drag(float from, float to)
+    {
+        DeviceInput.PointerMoved(Camera.Main.ToScreen(new(from, 0)));
+        DeviceInput.PointerPressed();
+        Frames(2);
+        DeviceInput.PointerMoved(Camera.Main.ToScreen(new(to, 0)));
+        Frames(2);
+        DeviceInput.PointerReleased();
+        Frames(30);
+    }
+
+    // 80 wide: the knob's middle stands at -20, 0 or 20, and must leave its end by 12.
+    [Theory]
+    [InlineData(ToggleS.States.Off, -20, -20, ToggleS.States.On)]     // a tap
+    [InlineData(ToggleS.States.Off, -20, -12, ToggleS.States.Off)]    // slides back
+    [InlineData(ToggleS.States.Off, -20, -2, ToggleS.States.On)]
+    [InlineData(ToggleS.States.On, 20, 2, ToggleS.States.Off)]
+    [InlineData(ToggleS.States.On, 20, 200, ToggleS.States.On)]
+    [InlineData(ToggleS.States.Unknown, 0, 8, ToggleS.States.Unknown)]
+    [InlineData(ToggleS.States.Unknown, 0, -30, ToggleS.States.Off)]
+    [InlineData(ToggleS.States.Unknown, 10, 10, ToggleS.States.On)]   // a tap on one side
+    public void ASwitchIsTappedOrDragged(ToggleS.States state, float from, float to, ToggleS.States expected)
+    {
+        var toggle = ToggleS.Create(null, Vec3.Zero, Vec2.Zero, state);
+        var told = 0;
+        toggle.SubscribeOnToggling(() => told++);
+        Frames(2);
+        Drag(from, to);
+        Assert.Equal((expected, state == expected ? 0 : 1, 20 * (int)expected), (toggle.State, told, (int)MathF.Round(toggle.Knob.LocalPosition.X)));
+    }
+
+    [Fact]
+    public void ARowToTickKeepsItsSetting()
+    {
+        Settings.SetFlag("voices", true);
+        var place = new Vec3(0, 60, 0);
+        var row = CheckBoxWithLabel.AddSomeCheckBox("voices", QuendrixController.objectsTrf, ref place);
+        Assert.Equal((true, new Vec3(0, 0, 0)), (row.IsCkecked, place));
+        Frames(1);
+        Drag(100, 100);
+        Assert.False(row.IsCkecked || Settings.HasFlag("voices"));
+    }
+
+    [Fact]
+    public void AListTellsTapsAndDoubleTapsById()
+    {
+        var heard = new List<string>();
+        var list = ListS_UI.CreateListS(400, id => heard.Add(id), id => heard.Add(id + " twice"));
+        list.AddItem("12", "Noah");
+        list.AddItem("13", "Maria Magdalena");
+        list.Object.LocalPosition = new(0, 45, 0);
+        Frames(1);
+        for (var i = 0; i < 2; i++)
+        {
+            DeviceInput.PointerMoved(Camera.Main.ToScreen(Vec3.Zero));
+            DeviceInput.PointerPressed();
+            DeviceInput.PointerReleased();
+            Frames(4);
+        }
+        Assert.Equal(["12", "12 twice"], heard);
+
+        list.Clear();
+        Assert.Equal(0, list.AddItem("14", "Eve").Obj.LocalPosition.Y + ListItem.itemHeight / 2);
+    }
+
+    [Fact]
+    public void ACounterIsThereOnlyWhileItCounts()
+    {
+        var counter = CircleCounter.Create(0);
+        Assert.True(counter.Object.LocalScale.X < 0.001f);
+        counter.Count = 3;
+        Assert.Equal((1, "3"), (counter.Object.LocalScale.X, counter.Object.GetBelow<Label>()!.Text));
+        counter.Count = -1;
+        Assert.True(counter.Object.LocalScale.X < 0.001f);
+    }
+}
