@@ -4,11 +4,14 @@ namespace Quendrix.Engine;
 /// Tells objects what the pointer does to them: each frame the front-most solid collider and the front-most flat one, so
 /// that a list scrolls under a button. An object that is both hears everything once.
 /// </summary>
-static class PointerMessages
+public static class PointerMessages
 {
     static readonly List<SceneObject> under = [], over = [], pressed = [];
 
-    public static void Send()
+    /// <summary>What has the front-most flat collider under the pointer in this frame, or the solid one where there is none.</summary>
+    public static SceneObject? Ground => under.Count > 0 && under[^1] ? under[^1] : null;
+
+    internal static void Send()
     {
         FindUnder();
         foreach (var o in over)
@@ -52,7 +55,7 @@ static class PointerMessages
         if (flat is not null && flat != solid) under.Add(flat);
     }
 
-    public static void Clear()
+    internal static void Clear()
     {
         under.Clear();
         over.Clear();
