@@ -24,6 +24,7 @@ static unsafe class DrawingBench
         yield return Comparison.Of($"{SpriteCount} turning sprites and {LineCount} changing lines of text", Engine(surface, skia, picture),
             "a bare Skia loop", Bare(surface, skia, picture), 1.25);
         yield return FigureBench.Run(surface, skia, Width, Height);
+        yield return ScreenBench.Run(surface, skia, Width, Height);
         SDL_Quit();
     }
 

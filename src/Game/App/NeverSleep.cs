@@ -10,4 +10,9 @@ public class NeverSleep : Behaviour
     public static bool IsAwake => Clock.RealTime - lastRequest <= (Settings.isAutoTest ? SecondsInAutoTest : Seconds);
 
     public static void SetNeverSleep() => lastRequest = Clock.RealTime;
+
+    protected override void OnLateFrame()
+    {
+        if (Host.Current is { } host && host.StaysAwake != IsAwake) host.StaysAwake = IsAwake;
+    }
 }

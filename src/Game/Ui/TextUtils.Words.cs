@@ -40,8 +40,20 @@ public static partial class TextUtils
         return s;
     }
 
-    public static string GetLongestWordFromString(string text) =>
-        RichTextTag().Replace(text, "").Split([spaceChar, spaceThin, spaceHair, hyphenSoft, '\n']).MaxBy(word => word.Length) ?? "";
+    /// <summary>The one with the most letters. Soft hyphens and all kinds of spaces part words; tags don't count.</summary>
+    public static string GetLongestWordFromString(string text)
+    {
+        if (text.Contains('<')) text = RichTextTag().Replace(text, "");
+        ReadOnlySpan<char> rest = text, longest = "";
+        while (true)
+        {
+            int end = rest.IndexOfAny([spaceChar, spaceThin, spaceHair, hyphenSoft, '\n']);
+            var word = end < 0 ? rest : rest[..end];
+            if (word.Length > longest.Length) longest = word;
+            if (end < 0) return longest.ToString();
+            rest = rest[(end + 1)..];
+        }
+    }
 
     /// <summary>Mixes the letters until the word looks different enough; only a word of one repeated letter comes back as it was.</summary>
     public static string Shuffle(string s)

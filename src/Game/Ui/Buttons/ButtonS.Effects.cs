@@ -6,7 +6,7 @@ public partial class ButtonS
     const float RingSize = 60, RingScale = 2.2f, RingSeconds = 0.7f;
 
     Tween? scaleTween, jumpTween, pulse;
-    Sprite? ring;
+    QenSprite? ring;
 
     protected bool IsPulsing => pulse is { IsRunning: true };
 
@@ -55,7 +55,7 @@ public partial class ButtonS
     }
 
     /// <summary>A ring that keeps spreading from the button until it is switched off.</summary>
-    public Sprite? Highlight(bool on)
+    public QenSprite? Highlight(bool on)
     {
         if (!on)
         {
@@ -64,8 +64,7 @@ public partial class ButtonS
         }
         else if (!ring)
         {
-            ring = Sprite.Create("highlight", Object, Assets.Picture("Textures/stroke_128x128"));
-            ring.Size = new(RingSize, RingSize);
+            ring = QenSprite.CreateSpriteFromTexture("highlight", Object, new(RingSize, RingSize), "Textures/stroke_128x128");
             ring.Object.LocalPosition = new(0, 0, 0.2f);
             ring.Color = ColorUtils.quendrixColors[QuendrixColors.NaviButtonHighlight];
             ring.Object.ScaleTo(RingScale, RingSeconds).Delay(delayBeforeHighlightNaviButton).Repeat(Loop.ThereAndBack);

@@ -40,7 +40,7 @@ public class ListItem
     public SceneObject Obj => row.Object;
     public Vec2 Size => row.ShownSize;
     public string Caption => caption.text;
-    public MeshVisual? Icon { get; }
+    public QenSprite? Icon { get; }
 
     public bool Highlight
     {
@@ -48,9 +48,9 @@ public class ListItem
         set => row.Color = value ? highlighted : Color.White;
     }
 
-    MeshVisual CreateIcon(string name, Picture? picture, float x)
+    QenSprite CreateIcon(string name, Picture? picture, float x)
     {
-        var icon = MeshVisual.Create("Icon", Obj, Mesh.Quad(iconSize, 1), picture);
+        var icon = QenSprite.CreateSpriteFromTexture("Icon", Obj, iconSize, picture, roundEdges: 1);
         icon.Object.LocalPosition = new(x, 0, -1);
         if (picture is not null) return icon;
 

@@ -9,7 +9,7 @@ namespace Quendrix;
 /// </summary>
 sealed class TextFitter(string source, TextFormat format)
 {
-    const char SoftHyphen = '\u00AD', HairSpace = '\u200A', ThinSpace = '\u2009';
+    const char SoftHyphen = TextUtils.hyphenSoft, HairSpace = TextUtils.spaceHair;
 
     readonly bool hasHyphens = source.Contains(SoftHyphen), hasGaps = format.Wrap && source.Contains(HairSpace);
 
@@ -104,23 +104,7 @@ sealed class TextFitter(string source, TextFormat format)
     float LongestWord(string text)
     {
         if (!ReferenceEquals(text, measured))
-            (measured, longestWord) = (text, TextMeasure.PreferredWidth(GetLongestWord(text), format));
+            (measured, longestWord) = (text, TextMeasure.PreferredWidth(TextUtils.GetLongestWordFromString(text), format));
         return longestWord;
-    }
-
-    /// <summary>The one with the most letters.</summary>
-    static string GetLongestWord(string text)
-    {
-        if (text.Contains('<')) text = System.Text.RegularExpressions.Regex.Replace(text, "<.*?>", "");
-        var rest = text.AsSpan();
-        var longest = rest[..0];
-        while (true)
-        {
-            var end = rest.IndexOfAny([' ', ThinSpace, HairSpace, SoftHyphen, '\n']);
-            var word = end < 0 ? rest : rest[..end];
-            if (word.Length > longest.Length) longest = word;
-            if (end < 0) return longest.ToString();
-            rest = rest[(end + 1)..];
-        }
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
         linkTagLength = openTag.Length + UTextCreate.ColorCloseTag.Length;
 
         // A link stays on one line.
-        source = Span().Replace(source, span => span.Value.Replace(' ', '\u00A0'));
+        source = Span().Replace(source, span => span.Value.Replace(' ', TextUtils.noBreakSpace));
         var words = Span().Matches(source).Select(span => span.Value[1..^1]).ToList();
         textMesh.text = source.Replace("{", openTag).Replace("}", UTextCreate.ColorCloseTag);
 

@@ -103,10 +103,13 @@ public sealed partial class UiText
     void ShowAtSize() =>
         label.Text = container == Vec2.Zero ? source : new TextFitter(source, label.Format).BreakWords(source, container.X / FontScale);
 
+    /// <summary>Lessons mark line breaks and sizes with characters of their own.</summary>
     static string ReadSpecialCharacters(string text)
     {
-        if (!text.AsSpan().ContainsAny('\u0085', '\uE000', '\uE001') && !text.AsSpan().ContainsAny('\uE002', '\uE003', '\uE004')) return text;
-        return text.Replace('\u0085', '\n').Replace("\uE000", "</size>").Replace("\uE001", "<size=72>").Replace("\uE002", "<size=78>")
-            .Replace("\uE003", "<size=84>").Replace("\uE004", "<size=42>");
+        if (text.AsSpan().IndexOfAny(TextUtils.newLineNS, TextUtils.size_close) < 0 && text.AsSpan().IndexOfAnyInRange(TextUtils.size_1_2, TextUtils.size_0_7) < 0)
+            return text;
+        return text.Replace(TextUtils.newLineNS, '\n').Replace($"{TextUtils.size_close}", "</size>")
+            .Replace($"{TextUtils.size_1_2}", "<size=72>").Replace($"{TextUtils.size_1_3}", "<size=78>")
+            .Replace($"{TextUtils.size_1_4}", "<size=84>").Replace($"{TextUtils.size_0_7}", "<size=42>");
     }
 }
