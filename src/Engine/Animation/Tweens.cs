@@ -81,6 +81,12 @@ public static class Tweens
     /// <summary>They jump to their ends and call back.</summary>
     public static void CompleteTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, o) => t.CompleteFor(o));
 
+    /// <summary>Like <see cref="CompleteTweens"/>, but what runs without an end goes on.</summary>
+    public static void FinishTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, o) =>
+    {
+        if (!t.IsEndless) t.CompleteFor(o);
+    });
+
     public static void PauseTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, _) => t.Pause());
     public static void ResumeTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, _) => t.Resume());
 

@@ -50,6 +50,18 @@ public class ButtonTests : GameTest
     }
 
     [Fact]
+    public void TouchedWhileItPopsUpItStillGetsItsSize()
+    {
+        button.Object.LocalScale = new(0.2f, 0.2f, 0.2f);
+        button.Object.ScaleTo(0.8f, 0.3f);
+        Frames(2);
+        Press();
+        Release();
+        Frames(30);
+        Assert.Equal(0.8f, button.Object.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
     public void ALongPressIsToldBeforeItsClick()
     {
         Press();

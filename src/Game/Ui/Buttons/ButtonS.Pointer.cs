@@ -68,7 +68,7 @@ public partial class ButtonS
         }
         isDown = false;
         scaleTween?.Complete();
-        scaleTween = Object.ScaleTo(RestScale(Object), PressSeconds);
+        scaleTween = Object.ScaleTo(RestScale(Object), PressSeconds).Ease(Ease.OutBack);
         if (!isPaused && !muteClickSound) ButtonSounds.PlayRelease();
     }
 

@@ -87,7 +87,13 @@ public partial class ButtonS : QuendrixController
     /// <summary>How much a press enlarges it, 1 to 1.2.</summary>
     public float OnClickScaleValue { get => clickScale; set => clickScale = Math.Clamp(value, 1, 1.2f); }
 
-    float RestScale(SceneObject of) => ScaleDef == UnknownScale ? ScaleDef = of.LocalScale.Y : ScaleDef;
+    float RestScale(SceneObject of)
+    {
+        if (ScaleDef != UnknownScale) return ScaleDef;
+        // Touched while it still pops up, it would stay small for ever.
+        of.FinishTweens();
+        return ScaleDef = of.LocalScale.Y;
+    }
 
     static bool Take(ref bool flag)
     {
