@@ -46,9 +46,11 @@ public sealed partial class AppTextsTests : GameTest
                     from literal in Literal().Matches(call)
                     select literal.Groups[1].Value;
         var pictured = Directory.GetFiles(Path.Combine(root, "assets", "art", "Thumbnails")).Select(Path.GetFileNameWithoutExtension);
+        var grouped = Json.Parse(File.ReadAllText(Path.Combine(root, "assets", "lessons", "catalogue.json")))["groups"].Items
+            .SelectMany(group => new[] { group["title_key"].AsText(), group["subtitle_key"].AsText() });
 
         // Keys may be put together from parts: the first ends in "_", the others begin with it.
-        var missing = asked.Concat(pictured!).Distinct().Where(key => !key!.StartsWith('_')
+        var missing = asked.Concat(pictured!).Concat(grouped).Distinct().Where(key => !key!.StartsWith('_')
             && !(key.EndsWith('_') ? texts.Keys.Any(k => k.StartsWith(key)) : texts.ContainsKey(key)));
         Assert.Empty(missing);
     }
