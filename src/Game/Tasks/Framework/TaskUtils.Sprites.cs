@@ -28,7 +28,12 @@ public static partial class TaskUtils
         sprite.Size = size / sprScale;
         sprite.Borders = Borders.All(Math.Clamp(border, 0, 1));
         sprite.Anchor = (Engine.Anchor)anchor;
-        if (isCollider3d) sprite.Object.Add<BoxCollider>().Size = size;
+        if (isCollider3d)
+        {
+            var collider = sprite.Object.Add<BoxCollider>();
+            collider.Size = size;
+            collider.Center = sprite.LocalBounds.Center;
+        }
         return sprite;
     }
 

@@ -32,8 +32,7 @@ public class QenSprite : QenItemBase
             _size = value;
             if (slicedSprite is { } sprite) sprite.Size = new(value.X / sprite.Scale.X, value.Y / sprite.Scale.Y);
             else if (Quad is { } quad) quad.Mesh = Mesh.Quad(value, corner);
-            if (Collider3d) Collider3d.Size = new(value.X, value.Y, Thickness);
-            if (Collider2d) Collider2d.Size = value;
+            FitColliders();
         }
     }
 
@@ -136,16 +135,18 @@ public class QenSprite : QenItemBase
         var o = visual.Object;
         var sprite = o.Add<T>();
         sprite._size = size;
-        if (isCollider3d)
-        {
-            sprite.Collider3d = o.Add<BoxCollider>();
-            sprite.Collider3d.Size = new(size.X, size.Y, Thickness);
-        }
-        if (isCollider2d)
-        {
-            sprite.Collider2d = (isCollider3d ? new SceneObject(o.Name + "Prot2d", o) : o).Add<BoxCollider2D>();
-            sprite.Collider2d.Size = size;
-        }
+        if (isCollider3d) sprite.Collider3d = o.Add<BoxCollider>();
+        if (isCollider2d) sprite.Collider2d = (isCollider3d ? new SceneObject(o.Name + "Prot2d", o) : o).Add<BoxCollider2D>();
+        sprite.FitColliders();
         return sprite;
+    }
+
+    void FitColliders()
+    {
+        var area = SprRenderer.LocalBounds;
+        if (Collider3d) (Collider3d.Size, Collider3d.Center) = (new(area.Width, area.Height, Thickness), area.Center);
+        if (!Collider2d) return;
+        Collider2d.Size = area.Size;
+        if (Collider2d.Object != Object) Collider2d.Object.LocalPosition = area.Center;
     }
 }

@@ -1,0 +1,37 @@
+using System.Runtime.CompilerServices;
+
+namespace Quendrix;
+
+/// <summary>A white card to put things on, with a yellow rim that shows when it is chosen; and a ground that isn't seen.</summary>
+static class AreaTemplates
+{
+    [ModuleInitializer]
+    internal static void Register()
+    {
+        Templates.Register("Templates/Tasks/Common/prefArea1", () =>
+        {
+            var card = CreateCard("texture_stroke");
+            var rim = CreateCard("texture_ylw_stroke1");
+            rim.Object.SetParent(card.Object);
+            rim.Object.LocalPosition = new(0, 0, 0.1f);
+            rim.Object.Add<AreaHelper>();
+            rim.Enabled = false;
+            card.Object.Add<BoxCollider>().Size = card.Size;
+            return card.Object;
+        });
+        Templates.Register("Templates/Tasks/Common/BlankBackground", () =>
+        {
+            var ground = CreateCard("primitiv_9s_white");
+            ground.Object.Add<BoxCollider2D>().Size = ground.Size;
+            return ground.Object;
+        });
+    }
+
+    static Sprite CreateCard(string spriteName)
+    {
+        var card = Sprite.Create("area", null, TaskUtils.FindCollection("FrameCollection")!, spriteName);
+        card.Borders = Borders.All(0.4f);
+        card.Size = new(100, 100);
+        return card;
+    }
+}
