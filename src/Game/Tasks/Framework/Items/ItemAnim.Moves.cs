@@ -85,9 +85,10 @@ public partial class ItemAnim
     void Turn()
     {
         Object.LocalRotation = Rotation.Slerp(Object.LocalRotation, targetRotation, Math.Clamp(anim_speedRot * Clock.Delta, 0, 1));
-        float same = Math.Abs(Quaternion.Dot(Object.LocalRotation.ToQuaternion(), targetRotation.ToQuaternion()));
-        float degreesLeft = 2 * float.RadiansToDegrees(MathF.Acos(Math.Min(same, 1)));
-        if (degreesLeft > 2.3f * anim_speedRot * Clock.Delta) return;
+        // Two numbers stand for each rotation, one with all signs turned.
+        Quaternion now = Object.LocalRotation.ToQuaternion(), target = targetRotation.ToQuaternion();
+        float left = 2 * Math.Min((now - target).Length(), (now + target).Length());
+        if (float.RadiansToDegrees(left) > 2.3f * anim_speedRot * Clock.Delta) return;
         Object.LocalRotation = targetRotation;
         animToRotation = false;
     }

@@ -1,0 +1,179 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix;
+
+/// <summary>Letters as things to touch: keys to choose from, and verses of tiles.</summary>
+public static partial class TaskUtils
+{
+    const float LetterSize = 45;
+
+    static readonly Color keyLetter = Color.Parse("853900");
+
+    /// <summary>A pool of keys, row by row, each with one of the letters.</summary>
+    /// <param name="name_base">What a key is named by, with its number in three digits.</param>
+    /// <param name="isRandom">Mixes the colours.</param>
+    /// <param name="isIndexedColor">Gives each key a colour and score of a palette: the one given, or any.</param>
+    /// <param name="isAnimTextMesh">The letter is the item, not the key.</param>
+    /// <param name="anhorUP">The area hangs from its upper edge.</param>
+    /// <param name="replaceDashes">Shows a dash that can be read for any of the many.</param>
+    public static SceneObject[] CreateLettersToArea(SceneObject instantObj, string name_base, SceneObject areaParent, Vec2 areaSize, string arLetter, int columCount,
+        Vec2 iconPaddings, float iconPosZ = ItemDepth, bool isRandom = false, bool isIndexedColor = false, bool isAnimTextMesh = false, float fontScale = 1,
+        bool anhorUP = false, int idxColor = -1, ItemAnim.ScoreObjType type = ItemAnim.ScoreObjType.Bubble, bool replaceDashes = false, bool topAlignment = false)
+    {
+        if (columCount < 1)
+        {
+            Dbg.LogWarning("columCount = 0! , not create letters!");
+            return [];
+        }
+        if (arLetter == "") return [];
+        var size = GetPictureSize(instantObj);
+        float scale = CalcScaleIcon.GetObjsScaleToFitArea(size, arLetter.Length, columCount, 0, iconPaddings, iconPaddings, areaSize, out var places,
+            anchor: topAlignment ? Anchor.UpperCenter : Anchor.MiddleCenter, isParentAlignUP: anhorUP);
+        int fontSize = (int)(60 * Math.Clamp(fontScale, 0.1f, 3));
+        var mixed = RandomInt(arLetter.Length);
+        return [.. arLetter.Select((letter, i) =>
+        {
+            var key = instantObj.Clone(areaParent, name_base == "" ? null : NumberedName(name_base, i));
+            string shown = replaceDashes && TextUtils.IsDashMark(letter) ? "–" : $"{letter}";
+            var text = key.GetBelow<IQenText>(inactiveToo: true) ?? UTextCreate.CreateUiTextGO(key, "letterMesh");
+            SetLetter(text, shown, size, keyLetter, fontSize, -4);
+            var item = (isAnimTextMesh ? text.gameObj : key).GetOrAdd<ItemAnim>();
+            item.itemId = i;
+            item.text = shown;
+            if (isIndexedColor) item.SetColorScore_8(ChooseColor(isRandom ? mixed[i] : i, idxColor, type), type, setColorDef: true);
+            if (letter == ' ') Hide(key);
+            key.LocalScale = new(scale, scale, scale);
+            key.LocalPosition = new(places[i].X, places[i].Y, iconPosZ);
+            item.startPosition = item.Object.LocalPosition;
+            item.targetPosition = item.Object.ToLocal(Vec3.Zero);
+            return key;
+        })];
+    }
+
+    static int ChooseColor(int i, int wanted, ItemAnim.ScoreObjType type) =>
+        wanted >= 0 ? Math.Min(wanted, 7) : type == ItemAnim.ScoreObjType.Bubble ? i % 8 : i == 7 ? Chance.Below(7) : i % 7;
+
+    /// <summary>
+    /// A verse of tiles in lines. All tiles of a word have its number as their mark, the first word 0; spaces have -1.
+    /// Parentheses get no tiles.
+    /// </summary>
+    /// <param name="letterSpacingPc">In parts of a hundred of a tile.</param>
+    /// <param name="scaleFactor">The largest scale; the longest word has to fit into a line.</param>
+    /// <param name="markDashAsPunctuation">A dash belongs to no word.</param>
+    public static SceneObject[] CreateLettersFitToWidth(SceneObject instantObj, SceneObject parentObj, Vec2 viewSize, string verseString,
+        Vec2 letterSpacingPc, Vec2 textPadding, float scaleFactor = 1, bool markDashAsPunctuation = false, float posZ = ItemDepth,
+        Anchor anchor = Anchor.MiddleCenter, bool isCenteringY = false)
+    {
+        string verse = verseString.ToUpperS(), letters = string.Concat(verse.Where(c => c is not ('(' or ')')));
+        if (letters == "") return [];
+        var full = GetAreaSize(instantObj);
+        var tiles = new SceneObject[letters.Length];
+        var sizes = new Vec2[letters.Length];
+        int word = -1;
+        bool isInWord = false;
+        for (int i = 0, k = 0; i < verse.Length; i++)
+        {
+            char c = verse[i];
+            if (c is '(' or ')') continue;
+            var tile = tiles[k] = instantObj.Clone(parentObj, $"letterObj_{k}");
+            var text = UTextCreate.CreateUiTextGO(tile, "letterText", isCanvas: false);
+            SetLetter(text, $"{c}", full, defaultBlackColor, LetterSize, -1);
+            var item = tile.GetOrAdd<ItemAnim>();
+            item.itemId = k;
+            item.text = $"{c}";
+            item.idMark = -1;
+            item.isNewLine = c == '\n';
+            sizes[k++] = WidthOf(c, tile, text, full);
+
+            bool isSpace = TextUtils.IsSpaceMark(c), isApostrophe = TextUtils.IsApostropheMark(c);
+            bool isLoneDash = markDashAsPunctuation && TextUtils.IsDashMark(c);
+            item.isPunctuation = isLoneDash || TextUtils.IsPunctuationMark(c) && !isSpace && !isApostrophe && (i == 0 || verse[i - 1] != '(');
+            if (isSpace)
+            {
+                Hide(tile);
+                isInWord = false;
+            }
+            else if (!isLoneDash)
+            {
+                if (!isInWord) word++;
+                isInWord = true;
+                item.idMark = word;
+            }
+        }
+
+        float spacing = letterSpacingPc.X * full.X / 100;
+        float scale = Math.Clamp((viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(letters).Length + 1)) / LongestWord(), 0.01f, scaleFactor);
+        var places = CalcScaleIcon.GetObjsPosToFitWidth([.. sizes.Select(size => size * scale)], [.. letters.Select(MayEndLine)], [.. letters.Select(c => c == '\n')],
+            viewSize, new(spacing, letterSpacingPc.Y * full.Y / 100), textPadding, anchor, isCenteringY) ?? new Vec2[tiles.Length];
+        for (int i = 0; i < tiles.Length; i++)
+        {
+            tiles[i].LocalPosition = new(places[i].X, places[i].Y, posZ);
+            tiles[i].LocalScale = new(scale, scale, 1);
+            tiles[i].Get<ItemAnim>()!.startPosition = tiles[i].LocalPosition;
+        }
+        return tiles;
+
+        static bool MayEndLine(char c) => c is TextUtils.spaceChar or TextUtils.hairSpaceChar;
+
+        float LongestWord()
+        {
+            float longest = 1, sum = 0;
+            for (int i = 0; i < letters.Length; i++)
+            {
+                sum += sizes[i].X;
+                longest = Math.Max(longest, sum);
+                if (TextUtils.IsSpaceMark(letters[i]) && letters[i] != TextUtils.noBreakSpace) sum = 0;
+            }
+            return longest;
+        }
+    }
+
+    /// <summary>Most letters take a whole tile. The tile of a comma is as wide as the comma needs.</summary>
+    static Vec2 WidthOf(char c, SceneObject tile, IQenText text, Vec2 full)
+    {
+        if (c is TextUtils.hairSpaceChar or '\n') return full.WithX(0);
+        if (TextUtils.IsSpaceMark(c)) return full.WithX(full.X / 2);
+        if (!TextUtils.IsPunctuationMark(c) && !TextUtils.IsApostropheMark(c)) return full;
+        float width = Math.Max(text.preferredWidth * (c == TextUtils.ellipsisHorizontal ? 1.5f : 1.2f), full.X / 2.5f);
+        if (tile.Get<PictureVisual>() is { } picture) SetPictureSize(picture, full.WithX(width));
+        return full.WithX(width);
+    }
+
+    /// <summary>A tile of any look, out of sight until it is copied.</summary>
+    /// <param name="bgColor">The picture's own colours when clear.</param>
+    public static QenSprite CreateCustomLetterTemplate(string textureName, int fontSize, float border = 0, Color bgColor = default, Color textColor = default)
+    {
+        float side = 8.4f * padding;
+        var tile = QenSprite.CreateSpriteFromCollection("letterBgSpr", null, new(side, side), "FrameCollection", textureName, isCollider3d: true, border: border);
+        tile.Object.LocalPosition = new(0, 0, ScreenHeight);
+        if (bgColor != colorZero) tile.Color = bgColor;
+        SetLetter(UTextCreate.CreateUiTextGO(tile.Object, "letterT"), "", tile.Size, textColor != colorZero ? textColor : Color.Parse("CB654D"), fontSize, -1);
+        return tile;
+    }
+
+    /// <summary>A tile with another face, which shows when it is turned; out of sight until it is copied.</summary>
+    public static SceneObject CreateRotatingLetterTemplate()
+    {
+        var tile = Templates.Instantiate("Templates/Tasks/Common/prefLetter1", _LessonScene?.Object)!;
+        tile.LocalPosition = new(0, 0, ScreenHeight);
+        SceneObject front = tile.Find("letterSprW")!, solved = front.Find("letterSprC")!;
+        SetLetter(UTextCreate.CreateUiTextGO(front, "letterMesh"), "", 0.9f * GetPictureSize(front), Color.Parse("6E3000"), LetterSize, -1);
+        SetLetter(UTextCreate.CreateUiTextGO(solved, "letterMeshC"), "", 0.9f * GetPictureSize(solved), Color.Parse("381A00"), LetterSize, -1);
+        return tile;
+    }
+
+    static void SetLetter(IQenText text, string letter, Vec2 size, Color color, float fontSize, float z)
+    {
+        text.Init(size, fontSize, color, letter, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        text.gameObj.LocalRotation = Rotation.None;
+        text.gameObj.LocalPosition = new(0, 0, z);
+    }
+
+    static void Hide(SceneObject tile)
+    {
+        if (tile.GetBelow<PictureVisual>() is { } picture) picture.Enabled = false;
+        if (tile.GetBelow<BoxCollider>() is { } collider) collider.Enabled = false;
+    }
+
+    static string NumberedName(string start, int number) => $"{start}_{number:000}";
+}
