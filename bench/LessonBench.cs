@@ -28,8 +28,9 @@ static class LessonBench
         string[] texts = [text, text + " "];
         var lesson = new Lesson { number = 7, language = "gb", published = true };
         int turn = 0;
-        yield return Comparison.Of($"a lesson of {Tasks} tasks", _ =>
-            Repeat(100, () => lesson.UpdateFromJson(texts[turn++ % 2], Lesson.TaskParsing.FullTaskParsing)),
+        void Read() => lesson.UpdateFromJson(texts[turn++ % 2], Lesson.TaskParsing.FullTaskParsing);
+        Repeat(8000, Read); // until the compiler has caught up with thirty models
+        yield return Comparison.Of($"a lesson of {Tasks} tasks", _ => Repeat(100, Read),
             "its bare JSON", _ => Repeat(100, () => JsonDocument.Parse(text).Dispose()), Limit);
 
         Installation.Close();

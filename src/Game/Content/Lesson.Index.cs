@@ -1,6 +1,3 @@
-using System.Text.RegularExpressions;
-using Quendrix.Models.Tasks;
-
 namespace Quendrix;
 
 /// <summary>Reads the lesson index: which lessons and groups there are in one language.</summary>
@@ -29,7 +26,7 @@ public sealed partial class Lesson
         }
         catch (JsonParseException e)
         {
-            Dbg.LogWarning($"Error while parsing lessons JSON: “{e.Message}”.");
+            Dbg.LogWarning($"Error while parsing lesson JSON: “{e.Message}”.");
             return false;
         }
     }

@@ -1,5 +1,3 @@
-using Quendrix.Models.Tasks;
-
 namespace Quendrix;
 
 /// <summary>Applies the lesson's own JSON.</summary>
@@ -7,21 +5,12 @@ public sealed partial class Lesson
 {
     public enum TaskParsing { NoTaskParsing, PartialTaskParsing, FullTaskParsing }
 
-    /// <summary>False when the text is no JSON; then nothing changes.</summary>
+    /// <summary>False when the text is no JSON object; then nothing changes.</summary>
     public bool UpdateFromJson(string lessonJson, TaskParsing taskParsing)
     {
         bool isSame = jsonString != "" && jsonString == lessonJson;
         if (isSame && taskParsing == TaskParsing.NoTaskParsing) return true;
-        Json o;
-        try
-        {
-            o = Json.Parse(lessonJson);
-        }
-        catch (JsonParseException e)
-        {
-            Dbg.LogWarning($"Error while parsing lesson JSON: “{e.Message}”.");
-            return false;
-        }
+        if (!ParseJsonString(lessonJson, out var o) || !o.IsObject) return false;
         if (!isSame) AreAllFilesPresentReturnedTrue = false;
         if (!isSame || !isSynthetic)
         {

@@ -26,9 +26,12 @@ public static partial class TextUtils
         if (!hasOwnRules && IsPrepared(text)) return text;
 
         text = text.Replace("\\r", "").Replace("\r", "").Replace("\\n", "\n").Replace("\\\"", "\"");
-        if (!text.Contains("http")) return PrepareMarks(text, language);
+        return text.Contains("http") ? PrepareAroundAddresses(text, language) : PrepareMarks(text, language);
+    }
 
-        // A changed hyphen or colon would lead to another page.
+    /// <summary>A changed hyphen or colon would lead to another page.</summary>
+    static string PrepareAroundAddresses(string text, string language)
+    {
         var addresses = new Queue<string>();
         text = WebAddress().Replace(text.Replace(addressMark.ToString(), ""), m =>
         {
@@ -60,8 +63,8 @@ public static partial class TextUtils
             _ => text,
         };
         text = JoinTouchingDashes(text);
-        if (text.Length > 3 && text.StartsWith("\u2026 ")) text = text.Remove(1, 1);
-        if (text.Length > 3 && text.EndsWith(" \u2026")) text = text.Remove(text.Length - 2, 1);
+        if (text.Length > 3 && text.StartsWith("\u2026 ", StringComparison.Ordinal)) text = text.Remove(1, 1);
+        if (text.Length > 3 && text.EndsWith(" \u2026", StringComparison.Ordinal)) text = text.Remove(text.Length - 2, 1);
         return text;
     }
 

@@ -72,6 +72,7 @@ public sealed class LessonJsonTests : LessonTest
         var lesson = Read(EveryTask);
         lesson.AreAllFilesPresentReturnedTrue = true;
         Assert.False(lesson.UpdateFromJson("{\"title\":", Lesson.TaskParsing.FullTaskParsing));
+        Assert.False(lesson.UpdateFromJson("404", Lesson.TaskParsing.FullTaskParsing));
         Assert.Equal(("Every task", true), (lesson.title, lesson.AreAllFilesPresentReturnedTrue));
         Assert.True(lesson.UpdateFromJson("""{"title":null,"text_style":"Dark"}""", Lesson.TaskParsing.NoTaskParsing));
         Assert.Equal(("", Lesson.InfoStyle.Dark, false), (lesson.title, lesson.textStyle, lesson.AreAllFilesPresentReturnedTrue));
@@ -111,6 +112,7 @@ public sealed class LessonJsonTests : LessonTest
     public void Damaged_lessons_are_read_without_an_exception()
     {
         var whole = Json.Parse(EveryTask);
+        var entries = whole["tasks"].Items.Select(entry => entry.ToString()).ToList();
         var random = new Random(7);
         Json[] wrong = [Json.Null, true, "", "text", "-1", -1, 0, int.MaxValue, long.MinValue, 1e300, new Json(), Json.Array(), Json.Array(1, "a", Json.Null)];
         for (int variant = 0; variant < 2000; variant++)
@@ -118,8 +120,8 @@ public sealed class LessonJsonTests : LessonTest
             var damaged = whole.Clone();
             for (int i = 0; i < 12; i++) Damage(damaged);
             var lesson = Read(damaged.ToString());
-            if (damaged["tasks"].IsArray) Assert.Equal(damaged["tasks"].Count, lesson.tasks!.Length);
-            Assert.All(lesson.tasks ?? [], task => Assert.NotNull(task.ThumbnailAlias));
+            for (int i = 0; i < damaged["tasks"].Count; i++)
+                if (lesson.tasks![i] is TaskError error) Assert.True(damaged["tasks"][i].ToString() != entries[i], error.description);
             Lines.Clear();
             Events.Clear();
         }

@@ -51,7 +51,7 @@ public partial class Task
                 continue;
             }
 
-            bool isBible = QuendrixController.enableBibleHints && o["bible_text"].AsBool();
+            bool isBible = o["bible_text"].AsBool() && QuendrixController.enableBibleHints;
             if (o["show_on_start"].AsBool())
             {
                 if (simpleTextHint == "" || !isForceShowHintOnStart || hasDefault)
