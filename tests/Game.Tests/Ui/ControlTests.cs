@@ -83,4 +83,26 @@ public class ControlTests : GameTest
         counter.Count = -1;
         Assert.True(counter.Object.LocalScale.X < 0.001f);
     }
+
+    [Fact]
+    public void ARingLocksItsButtonForAWhileAndTellsItsOwnEndOnce()
+    {
+        var buttons = Enumerable.Range(0, 2).Select(_ => ButtonS_UI.CreateButtonS(null, Vec3.Zero, QuendrixController.ButtonTypes.Forward)).ToArray();
+        var ends = new int[2];
+        for (var i = 0; i < 2; i++)
+        {
+            var own = i;
+            buttons[i].AttachTimer().SetCircleTimer(2 + i, setBtnTypeOnEnd: QuendrixController.ButtonTypes.CheckMark).OnEndTimer(() => ends[own]++);
+        }
+        Frames(60);
+        buttons[1].SetPauseTimer(true);
+        Assert.False(buttons[0].Enabled);
+        Frames(90);
+        Assert.Equal((true, QuendrixController.ButtonTypes.CheckMark, false), (buttons[0].Enabled, buttons[0].ButtonType, buttons[1].Enabled));
+
+        buttons[0].SetWithTimer(1);
+        buttons[1].SetPauseTimer(false);
+        Frames(130);
+        Assert.Equal([1, 1], ends);
+    }
 }

@@ -38,7 +38,7 @@ public partial class ButtonS_UI
             iconFade?.Complete();
             iconFade = IconSprite.FadeTo(alpha, FadeSeconds);
         }
-        if (_captionText?.gameObj.Get<Label>() is { } caption)
+        if (Object.GetBelow<Label>() is { } caption)
         {
             captionFade?.Complete();
             captionFade = caption.FadeTo(alpha, FadeSeconds);
@@ -63,7 +63,7 @@ public partial class ButtonS_UI
     void ChangeInk(Color from, Color to, float seconds)
     {
         if (from == to) return;
-        foreach (var visual in (Visual?[])[IconSprite, _captionText?.gameObj.Get<Label>()])
+        foreach (var visual in (Visual?[])[IconSprite, Object.GetBelow<Label>()])
             if (visual && visual.Color.WithAlpha(1) == from) visual.ColorTo(to.WithAlpha(visual.Alpha), seconds);
     }
 

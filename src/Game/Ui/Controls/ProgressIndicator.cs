@@ -47,7 +47,7 @@ public class ProgressIndicator : Behaviour
     }
 
     /// <summary>So many of all parts are done.</summary>
-    public void SetProgressInPart(int part, bool withAnim = true) => SetProgress(100 / SetPartsCount * part, withAnim);
+    public void SetProgressInPart(int part, bool withAnim = true) => SetProgress(100 * part / Math.Max(SetPartsCount, 1), withAnim);
 
     Sprite AddPart(string name, string picture, float height, Color color, float z)
     {

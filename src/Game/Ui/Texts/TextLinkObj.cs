@@ -25,6 +25,7 @@ public sealed class TextLinkObj : TouchBehaviourS
         return link;
     }
 
+    /// <summary>Instead of the text's controller.</summary>
     public void SubscrOnClick(Action<string, string> textCallback) => this.textCallback = textCallback;
 
     public void Place(Vec3 localPosition, Vec2 size)
@@ -43,5 +44,9 @@ public sealed class TextLinkObj : TouchBehaviourS
         underline.Color = color;
     }
 
-    protected override void OnMouseDownS() => textCallback?.Invoke(SearchText, SearchRef);
+    protected override void OnMouseDownS()
+    {
+        if (textCallback is not null) textCallback(SearchText, SearchRef);
+        else Object.GetAbove<TextLinkObjsController>()?.LinkClick(SearchText, SearchRef);
+    }
 }

@@ -49,7 +49,6 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
         {
             var o = TextLinkObj.CreateInstance(Object, Vec2.Zero, Vec3.Zero, ColorUtils.HexToColor(colorHexStr));
             o.SearchRef = link;
-            o.SubscrOnClick(LinkClick);
             textLinks.Add(o);
         }
         isTouchedAnywhere = words.Count == 1 && !notBoxColliderForAllText;
