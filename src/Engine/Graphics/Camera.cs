@@ -7,7 +7,7 @@ public sealed class Camera : Behaviour
 {
     static readonly List<Camera> all = [];
 
-    float halfHeight = 480;
+    float halfHeight = 480, reach = 1040;
     Color? clear;
     uint layers = uint.MaxValue;
     float order, blur;
@@ -33,7 +33,7 @@ public sealed class Camera : Behaviour
     public uint Layers { get => layers; set => Set(ref layers, value); }
 
     /// <summary>How far it sees. What lies beyond is neither drawn nor hit: things are parked there.</summary>
-    public float Reach { get; set; } = 1040;
+    public float Reach { get => reach; set => Set(ref reach, value); }
 
     public float Order
     {

@@ -14,6 +14,7 @@ public sealed partial class Texture : Picture, IOwned
     byte[]? pixels;
     SKImage? image;
     DisplayPixels? display;
+    readonly long counted;
     (int First, int Last) staleRows = NoRows;
 
     static readonly (int First, int Last) NoRows = (int.MaxValue, -1);
@@ -41,7 +42,12 @@ public sealed partial class Texture : Picture, IOwned
     {
         (Width, Height, this.pixels, this.image) = (width, height, pixels, image);
         if (image is null) staleRows = (0, height - 1);
+        counted = 4L * width * height;
+        PixelMemory.Add(counted);
     }
+
+    /// <summary>For those that nobody freed.</summary>
+    ~Texture() => PixelMemory.Remove(counted);
 
     Texture(SKImage image) : this(image.Width, image.Height, null, image) { }
 
@@ -142,6 +148,8 @@ public sealed partial class Texture : Picture, IOwned
         display?.LetGo();
         display = null;
         pixels = null;
+        PixelMemory.Remove(counted);
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>Only the rows that changed are made ready again.</summary>
