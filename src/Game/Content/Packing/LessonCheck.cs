@@ -49,7 +49,7 @@ sealed class LessonCheck
             if (last.Name == "versions") translations = node;
             // A verse may be a text, or a group with a text and a voice.
             if (!node.IsObject && last.Node != translations)
-                complaints.Add(($"\"{last.Name}\" should be a group that holds \"{name}\"", last.Node, last.Name));
+                complaints.Add(($"\"{last.Name}\" should be a group of keys in braces", last.Node, last.Name));
             if (!node.IsObject) return;
             last = (node, name);
             asked.Add(last);
@@ -64,7 +64,14 @@ sealed class LessonCheck
 
     void Run()
     {
-        foreach (var (text, node, name) in complaints) mistakes.Add(file, lines.Of(node, name), text);
+        var failedTasks = new Queue<int>(from i in Enumerable.Range(0, lesson.tasks?.Length ?? 0) where lesson.tasks![i] is TaskError select i);
+        foreach (var (text, node, name) in complaints)
+        {
+            // A task may fail before a key of its own was read.
+            int line = lines.Of(node, name);
+            if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
+            mistakes.Add(file, line, text.Split('\n')[0]);
+        }
         foreach (var (member, line) in lines.Members)
             if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && asked.Any(other => other.Node == member.Parent))
                 mistakes.Add(file, line, $"Nothing reads \"{member.Name}\" here: it is misspelt, or not for this kind of task");
@@ -99,6 +106,8 @@ sealed class LessonCheck
                 CheckCrossword(crossword, line);
                 break;
             case TaskFindWords { view: TaskFindWords.View.FindWords } grid:
+                if (!BracketedWords(grid.wordsDescription).SequenceEqual(grid.words.Select(word => word.word)))
+                    mistakes.Add(file, line, "The words in brackets in \"words_description\" are not the \"words\", or in another order");
                 foreach (var word in grid.words.Where(word => !IsInGrid(grid, word)))
                     mistakes.Add(file, line, $"\"{word.word}\" is not in the letters at row {word.posRow}, column {word.posCol}, direction {word.direction}");
                 break;
@@ -114,6 +123,8 @@ sealed class LessonCheck
 
         static string Letters(string text) => string.Concat(text.Where(char.IsLetter));
     }
+
+    static IEnumerable<string> BracketedWords(string text) => text.Split('[').Skip(1).Select(part => part.Split(']')[0]);
 
     void CheckCrossword(TaskCrossword crossword, int line)
     {

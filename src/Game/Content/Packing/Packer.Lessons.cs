@@ -33,6 +33,8 @@ public sealed partial class Packer
         var lessons = Json.Array(source["lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
         var systemLessons = Json.Array(source["system_lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
         if (lessons.Count == 0) return;
+        foreach (var key in source["groups"].Items.SelectMany(group => new[] { group["title_key"], group["subtitle_key"] }).Select(key => key.AsText()))
+            if (key != "" && Localization.Translate(key) == key) mistakes.Add(CatalogueFile, 1, $"There is no app text \"{key}\"");
 
         var icons = new Json();
         foreach (int size in iconSizes) icons[$"{size}"] = $"{IconsPath}{size}/";

@@ -1,0 +1,124 @@
+using Quendrix.Packing;
+
+namespace Quendrix.Tests;
+
+public sealed class PackerTests : GameTest
+{
+    const string Catalogue = """{ "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }], "system_lessons": [] }""";
+    const string Square = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
+
+    readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
+
+    string Output => Path.Join(folder, "out");
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    /// <summary>What the packer says about a lesson, without the path of its folder.</summary>
+    (int ExitCode, string[] Lines) Pack(string lesson)
+    {
+        foreach (var text in Directory.GetFiles(Path.Join(AppContext.BaseDirectory, "assets/texts")))
+            Write("texts/" + Path.GetFileName(text), File.ReadAllText(text));
+        Write("lessons/catalogue.json", Catalogue);
+        Write("lessons/layouts.json", "{}");
+        Write("lessons/noah/en-gb.json", lesson);
+        Write("lessons/noah/icon.svg", Square);
+        Write("lessons/noah/dove.svg", Square);
+
+        var console = Console.Out;
+        var said = new StringWriter();
+        Console.SetOut(said);
+        try
+        {
+            int exitCode = Packer.Run([folder, Output]);
+            return (exitCode, said.ToString().Replace(folder + "/lessons/noah/", "").Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        }
+        finally
+        {
+            Console.SetOut(console);
+        }
+    }
+
+    void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Join(folder, path))!);
+        File.WriteAllText(Path.Join(folder, path), text);
+    }
+
+    [Fact]
+    public void A_lesson_becomes_what_the_game_asks_the_server_for()
+    {
+        const string lesson = """
+            {
+              "title": "Noah",
+              "tasks": [{ "id": 1, "type": "bubble", "data": { "title": "Coo!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }]
+            }
+            """;
+        Assert.Equal(0, Pack(lesson).ExitCode);
+        var output = new DataFolder(Output);
+        var json = output.ReadText("/lessons/json/en-gb/lesson-7.json")!;
+        Assert.DoesNotContain('\n', json);
+        Assert.Equal(["lessons/images/raster/7/1024/dove.png"], Names("/lessons/images/raster/7/1024/images.zip"));
+        Assert.Empty(Names("/lessons/audios/7/gb/sounds.zip"));
+        Assert.Equal([64, 128, 256, 512], output.List("/lessons/icons").Select(icon => (int)Texture.Decode(output.ReadBytes(icon)!).Size.X).Order());
+        var entry = Json.Parse(output.ReadText("/api/vornelia/v6/lessons/en-gb/level1.json")!)["lessons_vpartner"][0];
+        Assert.Equal(("Noah", Json.Parse(json)["ts"].AsLong()), (entry["title"].AsText(), entry["ts"].AsLong()));
+
+        Assert.Empty(Pack(lesson).Lines);
+        Assert.Single(Pack(lesson.Replace("Coo!", "Hello!")).Lines);
+
+        IEnumerable<string> Names(string archive) => Zip.Read(output.ReadBytes(archive)!).Select(item => item.Path);
+    }
+
+    [Fact]
+    public void Mistakes_are_told_with_their_line_and_nothing_is_written()
+    {
+        var (exitCode, lines) = Pack("""
+            {
+              "title": "Noah",
+              "image": { "raster": "raven.png" },
+              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "versions": { "KJV": "Thus did Noah." } }] },
+              "tasks": [
+                { "id": 1, "type": "choose_answers", "data": { "choice": "single", "answers": [
+                  { "id": 1, "text": "Noah" },
+                  { "id": 1, "txet": "Jonah" }
+                ] } },
+                { "id": 2, "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:22] So did Noah." } },
+                { "id": 3, "type": "crossword", "data": { "geometry": { "width": 3, "height": 3 }, "words": {
+                  "horizontal": [{ "id": 1, "word_v2": "ARK", "position": { "col": 1, "row": 1 } }],
+                  "vertical": [{ "id": 2, "word_v2": "DOVE", "position": { "col": 1, "row": 1 } }]
+                } } },
+                { "id": 4, "type": "find_words", "data": { "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
+                  "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
+                { "id": 5, "type": "juggle", "data": {} },
+                { "id": 6, "type": "bubble", "data": { "bubble": "Coo!" } }
+              ]
+            }
+            """);
+        Assert.Equal(1, exitCode);
+        string[] expected =
+        [
+            "(3): error LESSON: There is no file for \"raven.png\"",
+            "(6): error LESSON: No answer is correct",
+            "(8): error LESSON: Nothing reads \"txet\"",
+            "(8): error LESSON: The id 1 is there twice",
+            "(10): error LESSON: \"[Genesis 6:22] So did Noah.\" is not among the lesson's verses",
+            "(11): error LESSON: \"DOVE\" leaves the crossword",
+            "(11): error LESSON: \"DOVE\" meets another word at column 1, row 1",
+            "(15): error LESSON: \"ARK\" is not in the letters at row 1, column 2",
+            "(17): error LESSON: Exception while parsing task JSON: “There is no type of task named \"juggle\"”",
+            "(18): error LESSON: \"bubble\" should be a group",
+        ];
+        Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
+        Assert.Equal(expected.Length, lines.Length);
+        Assert.False(File.Exists(Path.Join(Output, "content.json")));
+    }
+
+    [Theory]
+    [InlineData("{\n  \"title\": \"Noah\"\n  \"tasks\": []\n}", "(3)")]
+    [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]
+    public void A_broken_file_is_told_too(string lesson, string place) => Assert.Contains(place, Assert.Single(Pack(lesson).Lines));
+}
