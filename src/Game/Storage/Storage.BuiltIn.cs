@@ -28,6 +28,7 @@ public static partial class Storage
         var result = UnpackPreloadedJsonAndIcons();
         if (result) result = UnpackLessons();
         if (result) result = UnpackAlphabet();
+        if (result) result = UnpackPreloadedLanguagesFlags();
         if (!result)
         {
             Dbg.LogWarning($"The built-in lessons can't be unpacked: {result.Message}");

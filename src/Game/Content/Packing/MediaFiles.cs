@@ -37,7 +37,7 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
             : Draw(svg, size => Math.Min(PixelsPerUnit * width / DrawnFor, width / Math.Max(size.X, size.Y)));
     }
 
-    /// <summary>A square picture with a side of so many pixels.</summary>
+    /// <summary>With a longest side of so many pixels.</summary>
     public static byte[] DrawIcon(string file, int side) => Draw(File.ReadAllText(file), size => side / Math.Max(size.X, size.Y));
 
     static byte[] Draw(string svg, Func<Vec2, float> pixelsPerUnit)

@@ -1,8 +1,10 @@
 namespace Quendrix.Packing;
 
-/// <summary>What isn't a lesson: the list of languages, the app texts, the remote features and the picture alphabets.</summary>
+/// <summary>What isn't a lesson: the languages and their flags, the app texts, the remote features and the picture alphabets.</summary>
 public sealed partial class Packer
 {
+    const int FlagWidth = 256;
+
     // The main edition's folder has no name.
     static readonly string[] editions = ["/api/v6", "/api/vornelia/v6"];
 
@@ -18,6 +20,14 @@ public sealed partial class Packer
             Add(edition + "/additional_data.json", features);
             Add(edition + "/languages.json", Json.Parse(ReadText("languages.json")));
         }
+    }
+
+    void PackFlags()
+    {
+        var folder = Path.Join(assets, "lessons", "flags");
+        if (!Directory.Exists(folder)) return;
+        foreach (var flag in Directory.GetFiles(folder, "*.svg"))
+            Add($"/lessons/flags/{width}/{Path.GetFileNameWithoutExtension(flag)}.png", MediaFiles.DrawIcon(flag, FlagWidth));
     }
 
     /// <summary>From <c>{ "A": ["angel.png"] }</c>, one file a language.</summary>

@@ -58,6 +58,7 @@ public sealed partial class Packer
         {
             OpenInstallation(temporary);
             PackTexts();
+            PackFlags();
             PackAlphabets();
             PackLessons();
         }

@@ -1,0 +1,85 @@
+using System.Runtime.CompilerServices;
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.Tests;
+
+/// <summary>
+/// The page for authors lists the keys that the models read. They are found by watching the models read the sampler, so
+/// the list can't be out of date: run this test with UPDATE_DOCS=1 to write it anew.
+/// </summary>
+public sealed class ContentPageTests : GameTest
+{
+    const string Start = "<!-- Written by ContentPageTests. -->\n", End = "<!-- End -->";
+
+    /// <summary>Groups that any task may hold.</summary>
+    static readonly string[] ofEveryTask =
+        ["data.areas", "data.audio", "data.background_image", "data.hint_properties", "data.thumbnail", "data.vo_timestamps", "event_handlers", "objects"];
+
+    [Fact]
+    public void The_page_for_authors_lists_the_keys_that_are_read()
+    {
+        var file = Path.Join(Path.GetDirectoryName(ThisFile()), "../../../docs/content.md");
+        var page = File.ReadAllText(file);
+        int start = page.IndexOf(Start) + Start.Length, end = page.IndexOf(End);
+        var table = Table();
+        if (Environment.GetEnvironmentVariable("UPDATE_DOCS") == "1") File.WriteAllText(file, page[..start] + table + page[end..]);
+        else Assert.Equal(table, page[start..end]);
+    }
+
+    static string ThisFile([CallerFilePath] string file = "") => file;
+
+    static string Table()
+    {
+        var byType = KeysByType();
+        HashSet<(string Group, string Key)> shared = [.. byType.Values.SelectMany(keys => keys).Distinct().Where(key =>
+            ofEveryTask.Any(group => key.Group.StartsWith(group)) || key.Group is "" or "data" or "additional_data" && IsReadByMost(key))];
+        var own = byType.Select(type => (type.Key, Text: Describe([.. type.Value.Except(shared)]))).ToLookup(type => type.Text != "");
+        return $"| Type | Keys |\n|---|---|\n| every task | {Describe(shared)} |\n"
+            + string.Concat(own[true].Select(type => $"| `{type.Key}` | {type.Text} |\n"))
+            + $"| {string.Join(", ", own[false].Select(type => $"`{type.Key}`"))} | none of their own |\n";
+
+        bool IsReadByMost((string Group, string Key) key) =>
+            byType.Values.Count(keys => keys.Contains(key)) * 2 > byType.Values.Count(keys => keys.Any(other => other.Group == key.Group));
+    }
+
+    /// <summary>Keys with the path of the group that they stand in: "data.answers[] text".</summary>
+    static SortedDictionary<string, HashSet<(string Group, string Key)>> KeysByType()
+    {
+        var asked = new List<(Json Group, string Key)>();
+        Json.Asked += Note;
+        new Lesson { number = 1000, language = "gb" }
+            .UpdateFromJson(Assets.Text("Preloaded/lessons/json/en-gb/lesson-1000")!, Lesson.TaskParsing.FullTaskParsing);
+        Json.Asked -= Note;
+
+        var places = new Dictionary<Json, (string Type, string Path)>();
+        foreach (var task in asked[0].Group["tasks"].Items) Place(task, task["type"].AsText(), "");
+        var keys = new SortedDictionary<string, HashSet<(string, string)>>();
+        foreach (var type in TaskTypes.All.Where(type => type != "error")) keys[type] = [];
+        foreach (var (group, key) in asked)
+            if (places.TryGetValue(group, out var place)) keys[place.Type].Add((place.Path, key));
+        return keys;
+
+        void Note(Json group, string key) => asked.Add((group, key));
+
+        void Place(Json node, string type, string path)
+        {
+            if (node.IsObject) places.TryAdd(node, (type, path));
+            foreach (var (name, value) in node.Members) Place(value, type, path == "" ? name : $"{path}.{name}");
+            foreach (var item in node.Items) Place(item, type, path + "[]");
+        }
+    }
+
+    // A key that leads to a group is told by that.
+    static string Describe(HashSet<(string Group, string Key)> keys)
+    {
+        var groups = keys.Select(key => key.Group).ToHashSet();
+        return string.Join("<br>",
+            from key in keys
+            let path = key.Group == "" ? key.Key : $"{key.Group}.{key.Key}"
+            where !groups.Contains(path) && !groups.Contains(path + "[]")
+            orderby key.Key
+            group key.Key by key.Group into names
+            orderby names.Key
+            select (names.Key == "" ? "" : $"**{names.Key}**: ") + string.Join(", ", names.Select(name => $"`{name}`")));
+    }
+}
