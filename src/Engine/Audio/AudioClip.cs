@@ -8,6 +8,8 @@ public sealed class AudioClip
 {
     const double LongestDecodedAtOnce = 5;
 
+    // A download changes it on its own thread, after everything else.
+    volatile AudioClipState state;
     Func<SampleFeed>? openFeed;
 
     AudioClip(string name) => Name = name;
@@ -15,7 +17,7 @@ public sealed class AudioClip
     /// <summary>What messages call it.</summary>
     public string Name { get; }
 
-    public AudioClipState State { get; private set; }
+    public AudioClipState State => state;
 
     /// <summary>Seconds; not a number until known, 0 when the sound is broken.</summary>
     public float Length { get; private set; } = float.NaN;
@@ -120,7 +122,7 @@ public sealed class AudioClip
         Samples = Math.Max(0, samples);
         Length = samples < 0 ? float.NaN : (float)((double)samples / frequency);
         openFeed = open;
-        State = AudioClipState.Loaded;
+        state = AudioClipState.Loaded;
         return this;
     }
 
@@ -128,7 +130,7 @@ public sealed class AudioClip
     {
         if (State == AudioClipState.Failed) return;
         Length = 0;
-        State = AudioClipState.Failed;
+        state = AudioClipState.Failed;
         Log.Error($"The sound \"{Name}\" cannot be played: {reason}");
     }
 }

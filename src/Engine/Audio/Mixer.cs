@@ -17,6 +17,7 @@ public sealed class Mixer
 
     readonly Lock gate = new();
     readonly List<MixerGroup> groups = [];
+    readonly float[] block = new float[2048];
     readonly float[] latest = new float[LatestLength];
     int latestEnd;
     // Replaced as a whole, so that mixing needs no lock.
@@ -43,7 +44,7 @@ public sealed class Mixer
     public void Mix(Span<float> stereo, bool wait = false)
     {
         stereo.Clear();
-        foreach (var voice in voices) voice.Mix(stereo, wait);
+        foreach (var voice in voices) voice.Mix(stereo, block, wait);
         foreach (ref var sample in stereo) sample = Soften(sample * Volume);
         lock (gate)
             for (var i = Math.Max(0, stereo.Length - LatestLength * 2); i < stereo.Length; i += 2)

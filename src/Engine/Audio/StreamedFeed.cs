@@ -3,13 +3,10 @@ using System.Threading.Tasks;
 
 namespace Quendrix.Engine;
 
-/// <summary>
-/// A long sound, decoded about three seconds ahead of its one voice by a thread that lives only while there is something
-/// to do.
-/// </summary>
+/// <summary>A long sound, decoded about three seconds ahead of its one voice by a thread of its own.</summary>
 sealed class StreamedFeed : SampleFeed
 {
-    const int Capacity = 1 << 17, Block = 4096;
+    const int Capacity = 1 << 17, Block = 4096, LongestRest = 10_000;
 
     readonly object gate = new();
     readonly Func<SoundDecoder> open;
@@ -41,7 +38,17 @@ sealed class StreamedFeed : SampleFeed
 
     public override long Frames { get { lock (gate) return frames; } }
 
-    public override bool Loops { set { lock (gate) loops = value; } }
+    public override bool Loops
+    {
+        set
+        {
+            lock (gate)
+            {
+                loops = value;
+                Monitor.PulseAll(gate);
+            }
+        }
+    }
 
     public override int Read(long position, Span<float> stereo, bool wait)
     {
@@ -53,7 +60,7 @@ sealed class StreamedFeed : SampleFeed
                 if (at < end)
                 {
                     var count = (int)Math.Min(Math.Min(end - at, frames - position), stereo.Length / 2);
-                    Copy(at, stereo[..(count * 2)]);
+                    Read(at, stereo[..(count * 2)]);
                     start = at;
                     if (end - start < Capacity / 2) FillAhead();
                     return count;
@@ -77,7 +84,7 @@ sealed class StreamedFeed : SampleFeed
         return start = end = position;
     }
 
-    void Copy(long at, Span<float> stereo)
+    void Read(long at, Span<float> stereo)
     {
         var index = (int)(at % Capacity) * 2;
         var first = Math.Min(stereo.Length, ring.Length - index);
@@ -85,11 +92,13 @@ sealed class StreamedFeed : SampleFeed
         ring.AsSpan(0, stereo.Length - first).CopyTo(stereo[first..]);
     }
 
+    /// <summary>Wakes the decoding thread. A new one is started by another: it would cost the sound device's thread too much.</summary>
     void FillAhead()
     {
+        Monitor.PulseAll(gate);
         if (isFilling) return;
         isFilling = true;
-        Task.Factory.StartNew(Fill, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        Task.Run(() => new Thread(Fill) { IsBackground = true, Name = "Sound decoder" }.Start());
     }
 
     void Fill()
@@ -98,12 +107,14 @@ sealed class StreamedFeed : SampleFeed
         {
             reader ??= new Resampler(open());
             var block = new float[Block * 2];
-            while (NextBlock() is var (position, length, jump) && length > 0)
+            while (NextBlock() is var (at, position, length, jump) && length > 0)
             {
                 if (readerPosition != position) reader.Seek(position);
                 var got = reader.Read(block.AsSpan(0, length * 2));
                 readerPosition = position + got;
-                Store(block.AsSpan(0, got * 2), position, jump);
+                // Nobody reads behind the end, so that this needs no lock.
+                Write(at, block.AsSpan(0, got * 2));
+                Publish(got, position, jump);
             }
         }
         catch (Exception e)
@@ -120,39 +131,50 @@ sealed class StreamedFeed : SampleFeed
         }
     }
 
-    /// <summary>What to decode next; nothing when the ring is full or the sound is over, and then this thread ends.</summary>
-    (long Position, int Length, int Jump) NextBlock()
+    /// <summary>What to decode next. Waits while the ring is full or the sound is over; nothing after a long rest, and then this thread ends.</summary>
+    (long At, long Position, int Length, int Jump) NextBlock()
     {
         lock (gate)
         {
-            var isOver = frames != Unknown && end > 0 && end % frames == 0 && !loops && !isAsked;
-            if (isClosed || isOver || end - start > Capacity - Block)
+            while (!isClosed && !HasWork)
+                if (!Monitor.Wait(gate, LongestRest) && !HasWork) break;
+            if (isClosed || !HasWork)
             {
                 isFilling = false;
                 if (isClosed) reader!.Dispose();
                 return default;
             }
             var position = frames == Unknown ? end : end % frames;
-            return (position, (int)Math.Min(Block, frames - position), jumps);
+            return (end, position, (int)Math.Min(Block, frames - position), jumps);
         }
     }
 
-    void Store(ReadOnlySpan<float> block, long position, int jump)
+    bool HasWork
+    {
+        get
+        {
+            var isOver = frames != Unknown && end > 0 && end % frames == 0 && !loops && !isAsked;
+            return !isOver && end - start <= Capacity - Block;
+        }
+    }
+
+    void Write(long at, ReadOnlySpan<float> block)
+    {
+        var index = (int)(at % Capacity) * 2;
+        var first = Math.Min(block.Length, ring.Length - index);
+        block[..first].CopyTo(ring.AsSpan(index));
+        block[first..].CopyTo(ring);
+    }
+
+    void Publish(int got, long position, int jump)
     {
         lock (gate)
         {
             if (jump != jumps) return;
-            if (block.IsEmpty)
-            {
-                if (position == 0) throw new InvalidDataException("it is empty");
-                // Only now we know the length, or it was noted wrongly.
-                frames = position;
-            }
-            var index = (int)(end % Capacity) * 2;
-            var first = Math.Min(block.Length, ring.Length - index);
-            block[..first].CopyTo(ring.AsSpan(index));
-            block[first..].CopyTo(ring);
-            end += block.Length / 2;
+            if (got == 0 && position == 0) throw new InvalidDataException("it is empty");
+            // Only now we know the length, or it was noted wrongly.
+            if (got == 0) frames = position;
+            end += got;
             isAsked = false;
             Monitor.PulseAll(gate);
         }

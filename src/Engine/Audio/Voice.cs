@@ -10,7 +10,6 @@ public sealed class Voice(Mixer mixer) : IOwned
     const int Ramp = 192;
 
     readonly object gate = new();
-    readonly float[] block = new float[1024 * 2];
 
     // What still sounds after a cut.
     readonly float[] tail = new float[Ramp * 2];
@@ -192,7 +191,8 @@ public sealed class Voice(Mixer mixer) : IOwned
         if (f.Done != null) Guard.Run(f.Done, "End of a fade");
     }
 
-    internal void Mix(Span<float> stereo, bool wait)
+    /// <param name="block">Room for samples on their way.</param>
+    internal void Mix(Span<float> stereo, Span<float> block, bool wait)
     {
         lock (gate)
         {
@@ -214,9 +214,9 @@ public sealed class Voice(Mixer mixer) : IOwned
                     continue;
                 }
                 var wanted = (int)Math.Min(Math.Min(stereo.Length, block.Length) / 2, to - position);
-                var got = feed.Read(position, block.AsSpan(0, wanted * 2), wait);
+                var got = feed.Read(position, block[..(wanted * 2)], wait);
                 if (got == 0 && position < feed.Frames) return;
-                Add(block.AsSpan(0, got * 2), stereo);
+                Add(block[..(got * 2)], stereo);
                 stereo = stereo[(got * 2)..];
             }
         }

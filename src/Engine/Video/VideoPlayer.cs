@@ -236,7 +236,7 @@ public sealed class VideoPlayer : Behaviour
     void Fail(string why)
     {
         Close();
-        Log.Error($"The video \"{address}\" cannot be played: {why}");
+        Log.Warning($"The video \"{address}\" cannot be played: {why}");
         Failed?.Invoke(why);
     }
 
