@@ -71,6 +71,7 @@ public partial class ButtonS_UI
         ButtonSprite.Color = ColorUtils.buttonColors[color];
         Object.Add<BoxCollider>().Size = new(size.X, size.Y, 0.1f);
         OfflineTrfm!.Get<Sprite>()!.Scale = ButtonSprite.Scale;
+        SoftenPress();
 
         if (type is ButtonTypes.NoIcon or ButtonTypes.CustomIcon)
         {
@@ -87,6 +88,9 @@ public partial class ButtonS_UI
         _trIcon.LocalEulerAngles = new(0, 0, row.rotate * 90);
         ScaleDef = 1;
     }
+
+    /// <summary>A wide button grows by as much as a round one, not by as large a part: else it would cover its neighbours.</summary>
+    void SoftenPress() => OnClickScaleValue = 1 + 0.2f * Math.Min(1, Size.Y / Size.X);
 
     /// <summary>In the round left end of a wide button.</summary>
     static Vec3 IconPlace(Vec2 size) => new((size.Y - size.X) / 2, Raised * size.Y, -1);

@@ -146,6 +146,7 @@ public partial class ButtonS_UI : ButtonS
             if (Object.Get<BoxCollider>() is { } collider) collider.Size = new(value, collider.Size.Y, collider.Size.Z);
             PlaceBorder();
             PlaceCaption(Size);
+            SoftenPress();
             if (_captionText is not null && _trIcon) _trIcon.LocalPosition = _trIcon.LocalPosition.WithX((Size.Y - value) / 2);
         }
     }
