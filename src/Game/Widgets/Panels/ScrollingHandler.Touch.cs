@@ -73,8 +73,10 @@ public partial class ScrollingHandler
         }
         float step = Stretch(way);
         Feel(touch, step);
-        if (touch.IsOver) finger = null;
-        return step;
+        if (!touch.IsOver) return step;
+        finger = null;
+        // It flies on from here, without a halt in the frame in which the finger is lifted.
+        return step == 0 ? Glide() : step;
     }
 
     bool IsInView(Vec2 point) => (ViewArea ?? new(viewRight - viewWidth, viewTop - viewHeight, viewWidth, viewHeight)).Contains(point);
