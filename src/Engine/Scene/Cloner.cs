@@ -18,9 +18,9 @@ sealed class Cloner
     readonly Dictionary<IOwned, object> ownCopies = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>The copy is dormant until it is awakened.</summary>
-    public SceneObject Copy(SceneObject original, SceneObject? parent)
+    public SceneObject Copy(SceneObject original)
     {
-        var copy = original.CopyTree(parent, copies);
+        var copy = original.CopyTree(null, copies);
         foreach (var behaviour in copies.Values.OfType<Behaviour>().ToArray()) MendFields(behaviour);
         return copy;
     }

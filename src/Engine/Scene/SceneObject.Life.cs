@@ -73,7 +73,9 @@ public sealed partial class SceneObject
     /// <summary>A living copy with everything below it, beside the original or at the root.</summary>
     public SceneObject Clone(SceneObject? parent = null, string? name = null)
     {
-        var copy = new Cloner().Copy(this, parent);
+        var copy = new Cloner().Copy(this);
+        // Only now: the parent may be the original itself.
+        if (parent is not null) copy.SetParent(parent, keepWorld: false);
         if (name is not null) copy.Name = name;
         copy.Awaken();
         return copy;

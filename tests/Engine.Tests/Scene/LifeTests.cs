@@ -130,6 +130,14 @@ public class LifeTests : SceneTest
     }
 
     [Fact]
+    public void A_clone_may_go_below_its_original()
+    {
+        var top = new SceneObject("top");
+        _ = new SceneObject("inner", top);
+        Assert.Equal("top/copy/inner", top.Clone(top, "copy").Children[0].Path);
+    }
+
+    [Fact]
     public void A_template_is_dormant_until_its_whole_tree_stands()
     {
         Templates.Register("Templates/Test/Box", () =>
