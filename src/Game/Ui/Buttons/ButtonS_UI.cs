@@ -114,6 +114,7 @@ public partial class ButtonS_UI : ButtonS
         _captionText = UTextCreate.CreateUiTextGO(Object, "caption");
         _captionText.FontSize(_fontMaxSize, 5);
         _captionText.color = InkOn(buttonColor);
+        _captionText.fontStyle = FontStyle.Bold;
         _captionText.text = caption;
         PlaceCaption(btnSize);
         return _captionText;
