@@ -1,0 +1,81 @@
+namespace Quendrix;
+
+/// <summary>Stars that cross the screen, and what turns while the child has to wait.</summary>
+public partial class QuendrixController
+{
+    const float StarsDepth = -450, StarsSeconds = 3;
+
+    static SceneObject? simpleTimerObj, waitingIndicator;
+
+    /// <summary>Of the screen that started it.</summary>
+    protected Sequence? EffectTaskSequence;
+    protected CustomParticles? customParticles;
+
+    /// <summary>A crowd of stars flies across the screen.</summary>
+    /// <param name="callback">True when they have gone their way, false when somebody took them away.</param>
+    public IEnumerator<Wait> EffectStarsFlyCo(SceneObject? parentTransf, Action<bool>? callback = null)
+    {
+        var stars = customParticles = CustomParticles.CreateInstance(parentTransf ?? mainScript?.Object);
+        stars.PresetFlyingStars();
+        soundControl?.PlayNewAudioOnce(Assets.Sound("Sounds/lessonFinishedClip"));
+        stars.Object.Position = new(-ScreenWidth / 2 - 50, 0, StarsDepth);
+        stars.Play();
+        stars.Object.MoveTo(new Vec3(ScreenWidth, 0, StarsDepth), 2.5f);
+        yield return Wait.Seconds(StarsSeconds);
+        bool isThere = stars;
+        if (isThere) stars.Object.Destroy();
+        callback?.Invoke(isThere);
+    }
+
+    public void DoPauseEffects(bool value)
+    {
+        if (!customParticles) return;
+        if (value)
+        {
+            customParticles.Pause();
+            customParticles.Object.PauseTweens();
+        }
+        else
+        {
+            customParticles.Play();
+            customParticles.Object.ResumeTweens();
+        }
+    }
+
+    /// <summary>Without a callback.</summary>
+    public void DoStopEffects()
+    {
+        EffectTaskSequence?.Stop();
+        if (customParticles) customParticles.Object.Destroy();
+    }
+
+    /// <summary>A ring that turns before nearly everything.</summary>
+    public static void ShowLoadingIndicatorSimple()
+    {
+        if (!simpleTimerObj) simpleTimerObj = SimpleTimer.CreateInstance();
+    }
+
+    public static void HideLoadingIndicatorSimple()
+    {
+        if (simpleTimerObj) simpleTimerObj.Destroy();
+    }
+
+    /// <summary>A sand clock that turns over, above the middle of the screen.</summary>
+    public static void ShowWaitingIndicator()
+    {
+        if (waitingIndicator) return;
+        var clock = QenSprite.CreateSpriteFromTexture("WaitingIndicator", null, new(0, 64), "Textures/sandClock");
+        clock.Object.LocalPosition = new(0, ScreenHeight / 4, messagePosZ);
+        new TweenSequence().Append(clock.Object.TurnBy(new(0, 0, -180), 0.5f).Ease(Ease.InOutCubic)).Wait(0.7f).Repeat(Loop.Added);
+        waitingIndicator = clock.Object;
+    }
+
+    /// <param name="soft">It fades.</param>
+    public static void HideWaitingIndicator(bool soft = false)
+    {
+        if (!waitingIndicator) return;
+        var gone = waitingIndicator;
+        waitingIndicator = null;
+        gone.Get<QenSprite>()!.DoFade(0, soft ? 0.2f : 0, gone.Destroy);
+    }
+}

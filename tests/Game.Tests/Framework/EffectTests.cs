@@ -1,0 +1,135 @@
+namespace Quendrix.Tests;
+
+public class EffectTests : GameTest
+{
+    readonly List<string> heard = [];
+
+    public EffectTests()
+    {
+        Camera.CreateMain();
+        QuendrixController.InitBaseObjs();
+        QuendrixController.InitSafeArea();
+    }
+
+    static ButtonS_UI Button() => ButtonS_UI.CreateButtonS(null, Vec3.Zero, QuendrixController.ButtonTypes.Forward);
+
+    [Fact]
+    public void ARingLocksItsButtonUntilItIsFull()
+    {
+        ButtonS_UI button = Button(), other = Button();
+        var timer = button.AttachTimer().SetCircleTimer(1, setBtnTypeOnEnd: QuendrixController.ButtonTypes.Play);
+        timer.OnEndTimer(() => heard.Add("end"));
+        other.AttachTimer().SetCircleTimer(0.2f);
+        Frames(30);
+        // The other's end is not its own.
+        Assert.Empty(heard);
+        Assert.False(button.Enabled);
+        Assert.True(other.Enabled);
+        Assert.Equal(0.5f, button.Object.Find("CircleTimer")!.Get<MeshVisual>()!.Fill, 0.05f);
+        timer.timPaused = true;
+        Frames(60);
+        Assert.Empty(heard);
+        timer.timPaused = false;
+        Frames(60);
+        Assert.Equal(["end"], heard);
+        Assert.True(button.Enabled);
+        timer.SetCircleTimer(0);
+        Assert.Equal(["end"], heard);
+    }
+
+    [Fact]
+    public void ATimeRunsDownAsText()
+    {
+        var timer = new SceneObject("periscope").Add<CircleTimerScript>();
+        timer.SetShowMode(true, true);
+        timer.SetStartTime("01:01", 5);
+        Assert.Equal("01:01", timer.sTime);
+        timer.timStart();
+        Frames(25, 0.1f);
+        Assert.Equal("00:58", timer.sTime);
+        Assert.NotEqual(0, timer.Object.LocalEulerAngles.Y);
+        Frames(700, 0.1f);
+        Assert.Equal("00:00", timer.sTime);
+    }
+
+    [Fact]
+    public void ADownloadCreepsOnButNeverEndsByItself()
+    {
+        var icon = new SceneObject("icon");
+        icon.Add<BoxCollider>().Size = new(100, 100);
+        var progress = new SceneObject("progress", icon).Add<RadialProgress>();
+        progress.SetStartProgress();
+        Frames(60);
+        Assert.Equal(0.02f, progress.FillAmount);
+        progress.UpdateProgress(50);
+        Frames(60);
+        Assert.InRange(progress.FillAmount, 0.5001f, 0.6f);
+        progress.UpdateProgress(90);
+        Frames(6000);
+        Assert.InRange(progress.FillAmount, 0.9f, 0.96f);
+        foreach (var end in (float[])[100, -1, float.NaN])
+        {
+            progress.UpdateProgress(20);
+            Assert.True(progress.Object.Active);
+            progress.UpdateProgress(end);
+            Assert.False(progress.Object.Active);
+        }
+    }
+
+    [Fact]
+    public void ACrystalIsCollectedOnce()
+    {
+        int diamonds = 0;
+        CrystalScrt.AddDiamonds = score => diamonds += score;
+        var crystal = TaskUtils.CreateCrystalObj(null);
+        crystal.Object.Name = "almaz_1";
+        crystal.CrystalScore = 3;
+        crystal.SubscribeOnCristalClick((score, _, _) => heard.Add($"{score}"));
+        crystal.SetVisibleDarkened(true);
+        crystal.SetMouseDown();
+        Assert.Empty(heard);
+        crystal.SetVisibleDarkened(false);
+        crystal.SetVisible(true);
+        crystal.SetMouseDown();
+        crystal.SetMouseDown();
+        crystal.isDone = true;
+        Frames(120);
+        Assert.Equal(["3"], heard);
+        Assert.Equal(3, diamonds);
+        Assert.Equal(0, crystal.Object.Get<Sprite>()!.Alpha);
+        CrystalScrt.AddDiamonds = null;
+    }
+
+    [Fact]
+    public void ABlinkingCrystalWaitsForItsStory()
+    {
+        var crystal = TaskUtils.CreateCrystalObj(null);
+        (crystal.blinking_delay, crystal.blinking_time) = (0.5f, 1);
+        crystal.isVisible = true;
+        crystal.SetPause(true);
+        Frames(300);
+        Assert.True(crystal.isVisible);
+        crystal.SetPause(false);
+        Frames(150);
+        Assert.False(crystal.isVisible);
+    }
+
+    [Fact]
+    public void StarsThatWereTakenAwayTellNobody()
+    {
+        var screen = new SceneObject("screen").Add<StarryScreen>();
+        screen.Fly(there => heard.Add($"{there}"));
+        Frames(200);
+        Assert.Equal(["True"], heard);
+        screen.Fly(there => heard.Add($"{there}"));
+        Frames(10);
+        screen.DoStopEffects();
+        Frames(200);
+        Assert.Equal(["True"], heard);
+    }
+
+    sealed class StarryScreen : QuendrixController
+    {
+        public void Fly(Action<bool> done) => EffectTaskSequence = StartSequence(EffectStarsFlyCo(Object, done));
+    }
+}
