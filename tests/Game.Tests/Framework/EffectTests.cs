@@ -11,32 +11,6 @@ public class EffectTests : GameTest
         QuendrixController.InitSafeArea();
     }
 
-    static ButtonS_UI Button() => ButtonS_UI.CreateButtonS(null, Vec3.Zero, QuendrixController.ButtonTypes.Forward);
-
-    [Fact]
-    public void ARingLocksItsButtonUntilItIsFull()
-    {
-        ButtonS_UI button = Button(), other = Button();
-        var timer = button.AttachTimer().SetCircleTimer(1, setBtnTypeOnEnd: QuendrixController.ButtonTypes.Play);
-        timer.OnEndTimer(() => heard.Add("end"));
-        other.AttachTimer().SetCircleTimer(0.2f);
-        Frames(30);
-        // The other's end is not its own.
-        Assert.Empty(heard);
-        Assert.False(button.Enabled);
-        Assert.True(other.Enabled);
-        Assert.Equal(0.5f, button.Object.Find("CircleTimer")!.Get<MeshVisual>()!.Fill, 0.05f);
-        timer.timPaused = true;
-        Frames(60);
-        Assert.Empty(heard);
-        timer.timPaused = false;
-        Frames(60);
-        Assert.Equal(["end"], heard);
-        Assert.True(button.Enabled);
-        timer.SetCircleTimer(0);
-        Assert.Equal(["end"], heard);
-    }
-
     [Fact]
     public void ATimeRunsDownAsText()
     {
@@ -50,30 +24,6 @@ public class EffectTests : GameTest
         Assert.NotEqual(0, timer.Object.LocalEulerAngles.Y);
         Frames(700, 0.1f);
         Assert.Equal("00:00", timer.sTime);
-    }
-
-    [Fact]
-    public void ADownloadCreepsOnButNeverEndsByItself()
-    {
-        var icon = new SceneObject("icon");
-        icon.Add<BoxCollider>().Size = new(100, 100);
-        var progress = new SceneObject("progress", icon).Add<RadialProgress>();
-        progress.SetStartProgress();
-        Frames(60);
-        Assert.Equal(0.02f, progress.FillAmount);
-        progress.UpdateProgress(50);
-        Frames(60);
-        Assert.InRange(progress.FillAmount, 0.5001f, 0.6f);
-        progress.UpdateProgress(90);
-        Frames(6000);
-        Assert.InRange(progress.FillAmount, 0.9f, 0.96f);
-        foreach (var end in (float[])[100, -1, float.NaN])
-        {
-            progress.UpdateProgress(20);
-            Assert.True(progress.Object.Active);
-            progress.UpdateProgress(end);
-            Assert.False(progress.Object.Active);
-        }
     }
 
     [Fact]

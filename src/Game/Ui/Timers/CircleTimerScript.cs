@@ -34,6 +34,9 @@ public class CircleTimerScript : Behaviour
     /// <summary>Seconds that are left.</summary>
     public double GetCurrentTime { get; private set; }
 
+    /// <summary>The same as "mm:ss".</summary>
+    public string sTime => AsText((int)GetCurrentTime);
+
     ButtonS_UI? Button => Object.Get<ButtonS_UI>() ?? Object.Parent?.Get<ButtonS_UI>();
 
     /// <summary>The shifts say how far the ring's outer and inner edge lie within the square, in its 256ths.</summary>
