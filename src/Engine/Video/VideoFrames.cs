@@ -94,13 +94,10 @@ sealed class VideoFrames : IDisposable
 
     unsafe SKImage? ReadPicture(Stream stream)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        // The picture keeps the pixels; without this they would stay until the collector comes.
+        using var bitmap = new SKBitmap(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var pixels = new Span<byte>((void*)bitmap.GetPixels(), bitmap.ByteCount);
-        if (stream.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false) < pixels.Length)
-        {
-            bitmap.Dispose();
-            return null;
-        }
+        if (stream.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false) < pixels.Length) return null;
         bitmap.SetImmutable();
         return SKImage.FromBitmap(bitmap);
     }
