@@ -35,7 +35,7 @@ public sealed partial class Packer
             Console.Error.WriteLine(Usage);
             return 1;
         }
-        string assets = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[0])), output = Path.GetFullPath(arguments[1]);
+        string assets = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[0])), output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[1]));
         using var turn = WaitForTurn(output);
         return new Packer(assets, width).Run(new DataFolder(output));
     }
@@ -78,7 +78,8 @@ public sealed partial class Packer
     {
         foreach (var old in output.List("/"))
             if (!files.ContainsKey(old)) output.Delete(old);
-        foreach (var (path, content) in files)
+        // What is as it was stays untouched: another build may be copying it.
+        foreach (var (path, content) in files.Where(file => file.Key == StampFile || output.ReadBytes(file.Key) is not { } old || !old.AsSpan().SequenceEqual(file.Value)))
             if (output.Write(path, content, toDisk: false) is { Problem: not FileProblem.None } result)
             {
                 Console.WriteLine($"error LESSON: Can't write the packed lessons: {result.Message}");
