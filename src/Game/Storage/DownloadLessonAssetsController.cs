@@ -6,6 +6,9 @@ public partial class DownloadLessonAssetsController
     public delegate void Finished(int lessonNumber, string language, bool isSuccess, float seconds);
 
     public static bool isSysLessonsDownloadInProgress => false;
+    public static int ConcurentDownloads(int minPriority) => 0;
+    public static void TakeSpeed(long bytes, double seconds) { }
+    public static void SendDnldAnalytics() { }
     public static bool IsDownloading(Lesson lesson) => false;
     public static void AddLessonForDownload(int lessonNumber) { }
     public static void InitializeDownload(Lesson lesson, bool isBackground, bool isUpdate, int priority, Finished? onFinished, bool forceNewerJson = false) { }

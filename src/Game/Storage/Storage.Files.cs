@@ -23,6 +23,9 @@ public static partial class Storage
 
     public static FileResult WriteBytes(string path, byte[] bytes) => Installation.Data.Write(Local(path), bytes);
 
+    /// <summary>For what can be fetched again: it is written in a fraction of the time, and a power cut may cost it.</summary>
+    public static FileResult WriteFetched(string path, byte[] bytes) => Installation.Data.Write(Local(path), bytes, toDisk: false);
+
     public static FileResult DeleteFile(string path) =>
         Installation.Data.Exists(Local(path)) ? Installation.Data.Delete(Local(path)) : FileResult.Done;
 

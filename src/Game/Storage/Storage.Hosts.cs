@@ -6,6 +6,9 @@ public static partial class Storage
     // A name that no network ever resolves.
     const string Nowhere = "offline.invalid";
 
+    /// <summary>No server is set up for this address: there is no use in trying.</summary>
+    public static bool LeadsNowhere(string url) => url.Contains($"://{Nowhere}/", StringComparison.Ordinal);
+
     public const int apiVersion = 6;
 
     /// <summary>Which production host answered best: the probe numbers two ways to each.</summary>

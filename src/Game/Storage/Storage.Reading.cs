@@ -41,8 +41,13 @@ public static partial class Storage
     public static void GetArchive(string archivePath, BoolCallback callback) =>
         GetBytesFromWeb(archivePath, bytes => callback(bytes != null && Unzipper.Unzip(bytes)));
 
-    // There is no download queue yet: what isn't on the device is answered with nothing, as without a network.
-    public static void GetStringFromWeb(string path, ulong ts, StringCallback callback) => callback(null);
-    static void GetBytesFromWeb(string path, BytesCallback callback) => callback(null);
-    static void GetTextureFromWeb(string path, ulong ts, int priority, TextureCallback callback) => callback(null);
+    /// <summary>Fetches it in any case, and stores it.</summary>
+    public static void GetStringFromWeb(string path, ulong ts, StringCallback callback) =>
+        DownloadScript.InstantiateDownload(0).StartDownloadString(ts == 0 ? GetUrlFromPathNoCache(path) : GetUrlFromPathWithFileTimestamp(path, ts), callback);
+
+    static void GetBytesFromWeb(string path, BytesCallback callback) =>
+        DownloadScript.InstantiateDownload(0).StartDownloadBytes(GetUrlFromPath(path), callback);
+
+    static void GetTextureFromWeb(string path, ulong ts, int priority, TextureCallback callback) =>
+        DownloadScript.InstantiateDownload(priority).StartDownloadTextureDeduped(path, ts, callback);
 }

@@ -1,0 +1,28 @@
+namespace Quendrix;
+
+/// <summary>In which sizes the server has the icons of lessons, and which are still to be fetched in full size.</summary>
+public partial class LessonIconController
+{
+    public static readonly int[] availableIconResolutions = [64, 128, 256, 512];
+
+    /// <summary>Sharp on every display, and the size of the icons that ship with the game.</summary>
+    public const int LessonIconOptimalResolution = 512;
+
+    /// <summary>Storage paths; the last one comes first.</summary>
+    public static readonly List<string> iconOptimResolutionDnld = [];
+
+    public static void FetchBetterIconLater(string path)
+    {
+        path = DownloadScript.ReplaceResolution(path, $"{LessonIconOptimalResolution}", out _);
+        if (!iconOptimResolutionDnld.Contains(path)) iconOptimResolutionDnld.Add(path);
+    }
+
+    /// <summary>Begins with the next one, unless one is on its way.</summary>
+    public static void CheckOptimIconsToDnld()
+    {
+        if (iconOptimResolutionDnld is not [.., var path] || iconOptimResolutionDnld.Exists(DownloadScript.IsDownloadingPicture)) return;
+        var download = DownloadScript.InstantiateDownload(-1);
+        (download.isLessonIcon, download.forceOptResIcon) = (true, true);
+        download.StartDownloadTextureDeduped(path, 0, _ => iconOptimResolutionDnld.Remove(path));
+    }
+}

@@ -1,0 +1,23 @@
+using System.Text.RegularExpressions;
+
+namespace Quendrix;
+
+/// <summary>Who hears of a download that failed.</summary>
+public sealed partial class DownloadScript
+{
+    // What any network does now and then is no news.
+    static readonly string[] ordinaryTrouble = ["resolve destination host", "Request timeout", "Gateway Timeout"];
+
+    /// <summary>Tells analytics, unless nothing went wrong or it was only the network.</summary>
+    public static void ReportWebErrorIfNeeded(string url, string? errStr, string type)
+    {
+        if (string.IsNullOrEmpty(errStr) || ordinaryTrouble.Any(errStr.Contains)) return;
+        Dbg.SendEventOnWarning(errStr, Storage.GetFileName(url), type, addText: Masked(url));
+    }
+
+    /// <summary>An address as it may stand in a log: without the keys and codes that open a child's results to whoever reads them.</summary>
+    public static string Masked(string url) => Secrets().Replace(url, "/$1/…");
+
+    [GeneratedRegex("/(sessions|codes|users|api/results)/[^/?]+")]
+    private static partial Regex Secrets();
+}
