@@ -1,0 +1,80 @@
+namespace Quendrix;
+
+/// <summary>
+/// The one question that the game asks at a time: a panel before a darkened screen, while a lesson behind it waits. Whoever
+/// shows it subscribes for the answer, and closes it; without a subscriber the first press does. Other files: how it comes and
+/// goes (Opening), what is on it (Layout), things to choose from (Objects), the other kinds of dialog (Popup, CheckBoxes, Rating).
+/// </summary>
+public partial class DialogM : QuendrixController
+{
+    public enum Type { Default, Popup, Checkbox, Rating }
+
+    /// <summary>The one that is up or on its way out. Each has its own subscriber and overlay, so that nothing is left to the next.</summary>
+    static DialogM? current;
+
+    /// <summary>Nothing closes a dialog while this is set: one that came up during the start outlives the screens that change below it.</summary>
+    public static bool isPreventDestroy;
+
+    /// <summary>For the next dialog: comes more quickly, before a lighter ground.</summary>
+    public static bool acceleratedAnim;
+
+    /// <summary>For the next dialog: is there at once.</summary>
+    public static bool woAnim;
+
+    /// <summary>Longer descriptions are set like the text of a book.</summary>
+    public static int charCountTr = 100;
+
+    static int lastAnswer = -1;
+
+    Type type;
+    ButtonS_UI[] buttons = [];
+    Action<int>? callback;
+    Action<int, int>? listCallback;
+
+    public static bool isShown() => current && !current.isLeaving;
+
+    /// <summary>Of the panel, after it was last laid out.</summary>
+    public static Vec2 Size => current ? current.panel.ShownSize : Vec2.Zero;
+
+    /// <summary>Gets the number of every button that is pressed while this dialog is up.</summary>
+    public static void SubscribeToButtonClick(Action<int> action) => Subscribe(action, null);
+
+    /// <summary>Gets the chosen object as well, or -1.</summary>
+    public static void SubscribeToButtonClick(Action<int, int> action) => Subscribe(null, action);
+
+    /// <summary>Closes the dialog.</summary>
+    public static void UnSubscribeToButtonClick() => Destroy();
+
+    /// <summary>For who asks each frame instead of subscribing: the button that closed the dialog, once; else -1.</summary>
+    public static int ButtonsUpdate()
+    {
+        int answer = lastAnswer;
+        lastAnswer = -1;
+        return answer;
+    }
+
+    static void Subscribe(Action<int>? single, Action<int, int>? withObject)
+    {
+        if (current) (current.callback, current.listCallback) = (single, withObject);
+    }
+
+    protected override void OnFrame()
+    {
+        if (isLeaving || this != current) return;
+        objectsView?.UpdateScrolling();
+        if (Clock.Time >= popupEnd) LeaveAsPopup(true);
+        // One answer a frame: the first may have closed the dialog, or asked something else.
+        else if (Array.Find(buttons, b => b && b.IsUpCheckOnce) is { } pressed) Answer(pressed.Id);
+    }
+
+    void Answer(int id)
+    {
+        if (callback is not null) callback(id);
+        else if (listCallback is not null) listCallback(id, SelectedItemNum);
+        else
+        {
+            Destroy();
+            lastAnswer = id;
+        }
+    }
+}

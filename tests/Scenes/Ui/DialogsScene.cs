@@ -1,0 +1,123 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Scenes;
+
+/// <summary>Every kind of dialog, opened by its button, in three languages.</summary>
+public sealed class DialogsScene : UiScene
+{
+    SampleTexts t = SampleTexts.All[0];
+    IQenText said = null!;
+
+    protected override void Show(SceneObject root)
+    {
+        root.Add<BackKey>();
+        float y = 430;
+        var languages = SampleTexts.All;
+        for (int i = 0; i < languages.Length; i++)
+        {
+            var language = languages[i];
+            Button(root, new((i - 1) * 170, y), language.Language, ButtonColors.Green, () => t = language);
+        }
+        said = Caption(root, "Nobody was asked yet", new(0, y - 55));
+        y -= 110;
+        var forms = Forms;
+        for (int i = 0; i < forms.Length; i++)
+            Button(root, new((i % 3 - 1) * 170, y - i / 3 * 70), forms[i].Name, ButtonColors.Blue, forms[i].Open);
+    }
+
+    (string Name, Action Open)[] Forms =>
+    [
+        ("question", () => Ask(() => DialogM.Show("info", t.Question, t.Short, [t.Yes, t.No]))),
+        ("warning", () => Ask(() => DialogM.Show("warning", t.Question, t.Long, [t.Yes, t.No], fromTop: true))),
+        ("notice", () => DialogM.Show("alert", "", t.Short, ["OK"])),
+        ("choices", () => Ask(() => DialogM.Show("", t.Question, t.Short, [t.Other, t.Yes, t.No]))),
+        ("endless", () => Ask(() => DialogM.Show("google", t.Question + " " + t.Question + " " + t.Question, string.Join(" ", Enumerable.Repeat(t.Long, 8)), [t.Other, t.Other]))),
+        ("progress", ShowProgress),
+        ("picture", () => Ask(() => DialogM.Show(Assets.Picture("Thumbnails/tn_map")!, t.Question, t.Short, [t.Yes, t.No]))),
+        ("objects", () => Ask(() => DialogM.Show(Objects(5), t.Question, "", [t.Yes]))),
+        ("list", () => Ask(() => DialogM.Show(Rows(9), t.Question, "", [t.Yes, t.No], isVertScroll: true))),
+        ("popup", () => DialogM.CreatePopup(objectsTrf, new(0.9f * Math.Min(ScreenWidth, 600), 100), t.Short, 2, ranOut => Say(ranOut ? "The popup left" : "The popup was touched"))),
+        ("ticks", () => DialogM.CreateCheckBoxDialog(objectsTrf, [new("music", t.Yes, true), new("voice", t.Other, false), new("long", t.Short, true)],
+            (isOn, id) => Say($"{id} {isOn}"), _ => Say("OK"), _ => Say("Flag"), _ => DialogM.Destroy())),
+        ("rating", () => Rate(["Graphics", "Voiceover", "Interesting"], t.Question)),
+        ("custom", () => OpenOwn(t.No)),
+        ("own, one button", () => OpenOwn("")),
+        ("one rating", () => Rate(["Overall"], "")),
+    ];
+
+    void Ask(Action show)
+    {
+        show();
+        DialogM.SubscribeToButtonClick((answer, chosen) =>
+        {
+            Say($"Answer {answer}" + (chosen >= 0 ? $", object {chosen}" : ""));
+            DialogM.UnSubscribeToButtonClick();
+        });
+    }
+
+    void OpenOwn(string cancel)
+    {
+        if (!CustomDialog.isInstance)
+            new SceneObject("dialog").Add<PictureDialog>().CreateObj(null, new(0.8f * Math.Min(ScreenWidth, 700), 420), new(0, 0, inputDialogPosZ), t.Question, t.Yes, cancel);
+    }
+
+    /// <summary>With something of its own in the middle.</summary>
+    sealed class PictureDialog : CustomDialog
+    {
+        QenSprite picture = null!;
+
+        protected override void SetCustomObjects(Vec2 size) => picture = QenSprite.CreateSpriteFromTexture("picture", dialogPanel!.Object, new(150, 150), "Thumbnails/tn_snake");
+
+        protected override void ArrangeCustomObjects(Vec2 panelSize, float offset, float dialogUpperPosyY) =>
+            picture.Object.LocalPosition = new(0, (dialogUpperPosyY - offset + ButtonRow - panelSize.Y / 2) / 2, -1);
+    }
+
+    void ShowProgress()
+    {
+        DialogM.Show("", t.Question, t.Short, null);
+        var bar = ProgressIndicator.CreateNewObj(Scene.Find("DialogM"), new(300, 24), new(0, 4 * padding - DialogM.Size.Y, -2), Color.Parse("3BABA9"), Color.Parse("E5D5B8"));
+        bar.SetProgress(70);
+        bar.After(3, DialogM.Destroy);
+    }
+
+    void Rate(string[] titles, string title)
+    {
+        if (DialogM.CreateRating(objectsTrf, [.. titles.Select(_ => Stars())], titles, title, hideFeedbackBtn: titles.Length == 1)) Ask(() => { });
+    }
+
+    static Rating Stars()
+    {
+        var row = new SceneObject("Rating").Add<Rating>();
+        row.size = new(270, 49);
+        for (int i = 0; i < 5; i++)
+            QenSprite.CreateSpriteFromTexture("star", row.Object, new(46, 46), "Textures/star").Object.LocalPosition = new((i - 2) * 54, 0, -1);
+        return row;
+    }
+
+    static List<SceneObject> Objects(int count) =>
+        [.. Enumerable.Range(0, count).Select(i => QenSprite.CreateSpriteFromTexture("object" + i, null, new(150, 150),
+            "Thumbnails/" + new[] { "tn_map", "tn_snake", "tn_chat", "tn_sort", "tn_match" }[i % 5], isCollider3d: true).Object)];
+
+    static List<SceneObject> Rows(int count) =>
+        [.. Enumerable.Range(0, count).Select(i => ButtonS_UI.CreateButtonS(null, Vec3.Zero, ButtonTypes.Star, new(360, 64), ButtonColors.Green, "Lesson " + (i + 1)).Object)];
+
+    void Say(string text) => said.text = text;
+
+    static void Button(SceneObject root, Vec2 place, string name, ButtonColors color, Action action)
+    {
+        var button = ButtonS_UI.CreateButtonS(root, new(place.X, place.Y, 0), ButtonTypes.NoIcon, new(155, 54), color, name, fontMaxSize: 26);
+        button.Object.Name = name;
+        button.SubscribeOnButtonClick((string _) => action());
+    }
+
+    /// <summary>Closes what is up, as it does everywhere in the game.</summary>
+    sealed class BackKey : Behaviour
+    {
+        protected override void OnFrame()
+        {
+            if (!DeviceInput.KeyWentDown("Escape")) return;
+            if (DialogM.isShown()) DialogM.Destroy();
+            else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy();
+        }
+    }
+}
