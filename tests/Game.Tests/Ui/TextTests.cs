@@ -4,7 +4,10 @@ namespace Quendrix.Tests;
 
 public class TextTests : GameTest
 {
-    readonly IQenText text = UTextCreate.CreateUiTextGO();
+    // Made after the scene was emptied.
+    readonly IQenText text;
+
+    public TextTests() => text = UTextCreate.CreateUiTextGO();
 
     [Fact]
     public void AFixedSizeScalesTheWholeObject()

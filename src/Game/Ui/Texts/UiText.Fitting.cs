@@ -58,8 +58,6 @@ public sealed partial class UiText
             {
                 sizeBefore = size;
                 FontSize(size);
-                ShowAtSize();
-                KeepLinks();
             }
         }
     }
@@ -71,6 +69,9 @@ public sealed partial class UiText
         this.size = size;
         Object.LocalScale = new(FontScale, FontScale, FontScale);
         if (container != Vec2.Zero) label.Container = container / FontScale;
+        if (source.Length == 0) return;
+        ShowAtSize();
+        KeepLinks();
     }
 
     public void FontSize(float fontSizeMax, float fontSizeMin)

@@ -7,11 +7,14 @@ public sealed partial class UiText
     /// <summary>Makes links of what stands in braces. Those of the text before go.</summary>
     void MakeLinks()
     {
-        if (!ForceNotCreateTextLink && label.Text.Contains('{'))
+        if (HasBraces)
             LinkCtrl = TextLinkObjsController.CreateNewTextLink(this, LinkColor, NotBoxColliderForAllTextOnTextLink);
         else if (LinkCtrl)
             LinkCtrl.DestoyLinksObjsIfExist();
     }
+
+    /// <summary>Those that people typed stay as they are.</summary>
+    bool HasBraces => !ForceNotCreateTextLink && richText && label.Text.Contains('{');
 
     /// <summary>The usual yellow is for white texts on dark ground; beside dark letters nobody could read it.</summary>
     string LinkColor => HasUsualLinkColor && 0.3f * color.R + 0.6f * color.G + 0.1f * color.B < 0.6f
@@ -20,7 +23,7 @@ public sealed partial class UiText
     /// <summary>After the same text was laid out anew.</summary>
     void KeepLinks()
     {
-        if (label.Text.Contains('{')) MakeLinks();
+        if (HasBraces) MakeLinks();
         else if (LinkCtrl) LinkCtrl.PlaceLinks();
     }
 }
