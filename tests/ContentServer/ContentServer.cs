@@ -11,7 +11,8 @@ namespace Quendrix.Testing;
 
 /// <summary>
 /// Serves a folder of packed lessons to the game on this machine, and fails on request. A text that is asked for as
-/// "name.json.zip" is zipped on the way when only "name.json" is there.
+/// "name.json.zip" is zipped on the way when only "name.json" is there; a picture or a song that lies in an archive beside
+/// it is taken out.
 /// </summary>
 public sealed class ContentServer : IDisposable
 {
@@ -122,7 +123,8 @@ public sealed class ContentServer : IDisposable
         var body = new MemoryStream();
         await request.InputStream.CopyToAsync(body);
         var headers = request.Headers.AllKeys.ToDictionary(name => name!, name => request.Headers[name]!, StringComparer.OrdinalIgnoreCase);
-        return new(request.HttpMethod, Uri.UnescapeDataString(request.Url!.AbsolutePath), request.Url.Query, headers, body.ToArray());
+        // The main edition's paths have an empty part in the middle.
+        return new(request.HttpMethod, Uri.UnescapeDataString(request.Url!.AbsolutePath).Replace("//", "/"), request.Url.Query, headers, body.ToArray());
     }
 
     async Task Answer(ReceivedRequest request, HttpListenerResponse response, Trouble trouble)
@@ -175,12 +177,16 @@ public sealed class ContentServer : IDisposable
     {
         if (replies.TryGetValue(request.Path, out var reply)) return Encoding.UTF8.GetBytes(reply(request));
         if (Read(request.Path) is { } bytes) return bytes;
-        return request.Path.EndsWith(".json.zip") && Read(request.Path[..^4]) is { } text ? Zip.Pack((Path.GetFileName(request.Path)[..^4], text)) : null;
+        if (request.Path.EndsWith(".json.zip") && Read(request.Path[..^4]) is { } text) return Zip.Pack((Path.GetFileName(request.Path)[..^4], text));
+        return FromArchive(request.Path);
     }
+
+    byte[]? FromArchive(string path) =>
+        content.List(path[..path.LastIndexOf('/')], "*.zip", deep: false).SelectMany(archive => Zip.Read(Read(archive)!))
+            .FirstOrDefault(item => "/" + item.Path == path)?.Read();
 
     byte[]? Read(string path)
     {
-        path = path.Replace("//", "/"); // as the main edition asks
         if (copies == null) return content.ReadBytes(path);
         return content.ReadBytes(copies.OriginalOf(path)) is { } bytes ? copies.Adapt(path, bytes) : null;
     }
