@@ -97,6 +97,20 @@ public sealed partial class Texture : Picture, IOwned
         }
     }
 
+    /// <summary>
+    /// The pixels of any picture as the screen shows it, or of a part of it, in the picture's units from its lower left corner.
+    /// </summary>
+    public static Texture Of(Picture picture, Rect? part = null, bool keepPixels = false)
+    {
+        var area = part ?? new Rect(0, 0, picture.Size.X, picture.Size.Y);
+        if (picture.ImageFor(Screen.Density) is not { } image) return Failed(picture.Name);
+        float scale = image.Width / picture.Size.X;
+        int width = Math.Max(1, (int)MathF.Round(area.Width * scale)), height = Math.Max(1, (int)MathF.Round(area.Height * scale));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.DrawImage(image, -area.X * scale, (area.Top - picture.Size.Y) * scale, SKSamplingOptions.Default);
+        return FromImage(surface.Snapshot(), scale, keepPixels);
+    }
+
     /// <summary>From what was drawn; the pixels are kept when they shall be read.</summary>
     internal static Texture FromImage(SKImage drawn, float density, bool keepPixels)
     {

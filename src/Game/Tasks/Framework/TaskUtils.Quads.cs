@@ -42,4 +42,12 @@ public static partial class TaskUtils
     {
         if (go?.Get<PictureVisual>()?.Picture is Texture { KeepsPixels: true } texture) texture.Free();
     }
+
+    /// <summary>The flag of a language; a transparent one when it isn't here.</summary>
+    public static Picture GetLangFlagTexture(string langShortCode)
+    {
+        string file = Localization.htFlagsFileNames.GetValueOrDefault(langShortCode) ?? $"flag-{Localization.ToFullCode(langShortCode)}.png";
+        string path = Storage.GetLanguagesFlagsPath() + file;
+        return Storage.FileExists(path) ? Storage.GetTextureFromByte(Storage.ReadBytes(path), path) : new Texture(1, 1);
+    }
 }
