@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Stars that cross the screen, and what turns while the child has to wait.</summary>
+/// <summary>What lies behind the home screen, stars that cross it, and what turns while the child has to wait.</summary>
 public partial class QuendrixController
 {
     const float StarsDepth = -450, StarsSeconds = 3;
@@ -10,6 +10,22 @@ public partial class QuendrixController
     /// <summary>Of the screen that started it.</summary>
     protected Sequence? EffectTaskSequence;
     protected CustomParticles? customParticles;
+
+    /// <summary>The landscape behind the home screen. Null in editions without one.</summary>
+    public static SceneObject? LoadHomeBackground()
+    {
+        if (!AppConfig.isShowHomeBackGrd) return null;
+        if (!homeBackgroundObj) homeBackgroundObj = TaskUtils.CreateSpriteInScreen(objectsTrf, Assets.Picture("Textures/homeBackground")!, isSafeArea: true).Object;
+        homeBackgroundObj.Name = "HomeBackground";
+        homeBackgroundObj.Active = true;
+        homeBackgroundObj.LocalPosition = new(0, -objectsPosYoffset, 5);
+        return homeBackgroundObj;
+    }
+
+    public static void UnloadHomeBackground()
+    {
+        if (homeBackgroundObj) homeBackgroundObj.Active = false;
+    }
 
     /// <summary>A crowd of stars flies across the screen.</summary>
     /// <param name="callback">True when they have gone their way, false when somebody took them away.</param>

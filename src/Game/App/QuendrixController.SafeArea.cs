@@ -2,6 +2,8 @@ namespace Quendrix;
 
 public partial class QuendrixController
 {
+    static readonly Dictionary<string, QenSprite> bands = [];
+
     /// <summary>Takes all measures anew: at the start, and whenever the screen got another shape.</summary>
     public static void InitSafeArea()
     {
@@ -19,6 +21,8 @@ public partial class QuendrixController
         padding = ScreenHeight * 0.0125f;
         doneStarPosY = ScreenHeight * 0.16f;
         objectsTrf.LocalPosition = objectsTrf.LocalPosition.WithY(objectsPosYoffset);
+        CoverUnsafeArea("TopOverlay", unsafeAreaTopHeight, (ScreenHeightUnSafe - unsafeAreaTopHeight) / 2);
+        CoverUnsafeArea("BottomOverlay", unsafeAreaBotHeight, (unsafeAreaBotHeight - ScreenHeightUnSafe) / 2);
     }
 
     static Rect SafeArea()
@@ -26,5 +30,15 @@ public partial class QuendrixController
         if (Settings.HasFlag(Settings.DisableSafeArea) || NotUseSafeScreenAreaOnly) return new(0, 0, 1, 1);
         bool isSimulated = Settings.HasFlag(Settings.SimulateSafeArea);
         return SafeAreaHelper.GetSafeAreaScale(isSimulated ? SafeAreaHelper.SimDevice.iPhoneXsMax : SafeAreaHelper.SimDevice.None, landscape);
+    }
+
+    /// <summary>A band in front of everything, so that nothing is drawn or touched behind a notch.</summary>
+    static void CoverUnsafeArea(string name, float height, float y)
+    {
+        if (bands.TryGetValue(name, out var band) && band) band.Object.Destroy();
+        if (height <= 0) return;
+        var color = AppConfig.flavor == AppConfig.Flavor.Vornelia ? Color.White : Color.Black;
+        band = bands[name] = TaskUtils.CreateOverlay(null, new(ScreenWidth + padding, height), color, name, isBoxCollider: true, isBoxCollider2D: true);
+        band.Object.LocalPosition = new(0, y, unSafePosZ);
     }
 }

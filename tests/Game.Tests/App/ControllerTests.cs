@@ -29,10 +29,15 @@ public sealed class ControllerTests : GameTest
         Assert.Equal(21.149f, unsafeAreaBotHeight, 0.001f);
         Assert.Equal(34.626f, unsafeAreaTopHeight, 0.001f);
         Assert.Equal((unsafeAreaBotHeight - unsafeAreaTopHeight) / 2, objectsTrf.Position.Y, 0.01f);
+        InitSafeArea();
+        Assert.Equal([unsafeAreaTopHeight, unsafeAreaBotHeight], Bands().Select(band => band.Size.Y));
 
         Settings.SetFlag(Settings.DisableSafeArea, true);
         InitSafeArea();
         Assert.Equal((960f, 0f), (ScreenHeight, objectsTrf.Position.Y));
+        Assert.Empty(Bands());
+
+        static IEnumerable<QenSprite> Bands() => Scene.Roots.Select(o => o.Get<QenSprite>()).OfType<QenSprite>().Where(band => band);
     }
 
     [Fact]
