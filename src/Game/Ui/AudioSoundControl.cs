@@ -2,7 +2,7 @@ namespace Quendrix;
 
 public partial class AudioSoundControl : Behaviour
 {
-    public AudioClip? buttonClickDown, buttonClickUp;
+    public AudioClip? buttonClickDown, buttonClickUp, penScratch, toggling;
 
     public void PlayNewAudioOnce(AudioClip? clip, float volume = 0.2f)
     {

@@ -88,11 +88,19 @@ public partial class ScrollingHelper : QuendrixController
         backCollider.Center = View.Center;
     }
 
+    /// <summary>For a view in the middle of its parent: its object moves to the new upper edge.</summary>
     public void UpdateViewSize(Vec2 viewSize)
     {
         if (!scroller) return;
-        this.viewSize = viewSize;
         Object.LocalPosition = Object.LocalPosition.WithY(viewSize.Y / 2);
+        ResizeView(viewSize);
+    }
+
+    /// <summary>Stays where it is.</summary>
+    public void ResizeView(Vec2 viewSize)
+    {
+        if (!scroller) return;
+        this.viewSize = viewSize;
         SliderConstraints = new(View.Bottom, View.Top);
         SizeColliders();
         FitContent();

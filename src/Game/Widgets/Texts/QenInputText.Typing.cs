@@ -1,0 +1,151 @@
+namespace Quendrix;
+
+public partial class QenInputText
+{
+    /// <summary>So often the pencil's ink pot moves.</summary>
+    const int LettersForInk = 30;
+
+    /// <summary>Who has the keyboard.</summary>
+    static QenInputText? typing;
+
+    bool isOpeningKeyb, pressedOutside, is_scrolling;
+
+    public static bool IsKeybActive => TouchScreenKeyb.Active;
+    bool IsTyping => typing == this && TouchScreenKeyb.Active;
+
+    /// <summary>Where the keyboard's upper edge is in the world, and whether it closed: then it is the lower edge of the field.</summary>
+    public Action<float, bool>? OnKeybStatus { get; set; }
+
+    public void SubscribeOnKeybStatusEvent(Action<float, bool>? callback) => OnKeybStatus = callback;
+
+    Action? onAnimStart, onAnimNext;
+
+    /// <summary>Told of the first letter.</summary>
+    public void SubscribeOnAnimStartEvent(Action? callback) => onAnimStart = callback;
+
+    /// <summary>Told of every thirtieth letter.</summary>
+    public void SubscribeOnAnimNextEvent(Action? callback) => onAnimNext = callback;
+
+    protected override void OnMouseUpAsButtonS()
+    {
+        if (Pause || is_scrolling) return;
+        if (!IsTyping) Select();
+        else if (Has(Flag.Insert)) MoveCaretTo(Camera.Main.ToWorld(InputS.mousePosition));
+    }
+
+    public void Select()
+    {
+        IsSelected = true;
+        ShowSelection();
+        OnSelect?.Invoke(Id);
+        ShowKeybord();
+        ShowCursor();
+    }
+
+    public void UnSelect()
+    {
+        IsSelected = false;
+        ShowSelection();
+        HideCursor();
+    }
+
+    public void OnKeyboardCloseEvent() => UnSelect();
+
+    /// <summary>Closes it when it is open for this field.</summary>
+    public void ShowKeybord()
+    {
+        if (IsTyping)
+        {
+            CloseKeyb();
+            return;
+        }
+        typing = this;
+        TouchScreenKeyb.Open();
+        TouchScreenKeyb.setText(allText1);
+        isOpeningKeyb = true;
+        ButtonSounds.PlayRelease();
+    }
+
+    public void CloseKeyb()
+    {
+        if (typing == this) typing = null;
+        TouchScreenKeyb.Active = isOpeningKeyb = false;
+        UnSelect();
+        OnKeybStatus?.Invoke(bottomYposDef, true);
+    }
+
+    /// <summary>The work of a frame.</summary>
+    public void UpdateInputText()
+    {
+        is_scrolling = scrollingHelper && !Has(Flag.DisableScrolling) && scrollingHelper.UpdateScrolling();
+        if (is_scrolling && isPen) AnimCursorToIdlePos();
+        if (Pause) return;
+        NoteTaps();
+        if (typing != this) return;
+        if (TouchScreenKeyb.IsClose())
+        {
+            CloseKeyb();
+            return;
+        }
+        if (isOpeningKeyb)
+        {
+            isOpeningKeyb = false;
+            OnKeybStatus?.Invoke(TouchScreenKeyb.getPosY_top(), false);
+        }
+        var news = TouchScreenKeyb.getInputStr();
+        if (news != "") Take(news == TouchScreenKeyb.Emptied ? "" : news);
+        else if (shownCaret != TouchScreenKeyb.Caret) PlaceCursor();
+    }
+
+    void NoteTaps()
+    {
+        if (InputS.GetMouseButtonDown(0)) pressedOutside = !is_scrolling && IsOutside;
+        if (InputS.GetMouseButtonUp(0) && pressedOutside && IsTyping && Has(Flag.OutsideTap) && IsOutside) CloseKeyb();
+    }
+
+    static bool IsFieldOf(SceneObject hit, QenInputText field) => hit == field.Object || hit == field.cursorObj;
+
+    /// <summary>On something else, not on nothing.</summary>
+    bool IsOutside => Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is { } hit && !IsFieldOf(hit, this);
+
+    void Take(string written)
+    {
+        // In a single line the return key says that one is done.
+        bool isDone = !Has(Flag.Multiline) && written.Contains('\n');
+        if (!Has(Flag.Multiline)) written = written.Replace("\r", "").Replace("\n", "");
+        bool hasGrown = written.Length > allText1.Length;
+        if (hasGrown && written.Length > CharCountMax) written = Shortened(written);
+        if (written != allText1)
+        {
+            PlayTypingSound();
+            if (hasGrown && written.Length % LettersForInk == 0) onAnimNext?.Invoke();
+        }
+        allText1 = written;
+        Show();
+        if (written.Length <= 1) onAnimStart?.Invoke();
+        if (isDone) CloseKeyb();
+    }
+
+    /// <summary>What is too much goes from where it was written, and from the keyboard as well.</summary>
+    string Shortened(string written)
+    {
+        int caret = Math.Min(TouchScreenKeyb.Caret, written.Length), tooMany = Math.Min(written.Length - Math.Max(CharCountMax, allText1.Length), caret);
+        written = written.Remove(caret - tooMany, tooMany);
+        TouchScreenKeyb.setText(written);
+        TouchScreenKeyb.Caret = caret - tooMany;
+        return written;
+    }
+
+    void PlayTypingSound()
+    {
+        if (soundControl) soundControl.PlayNewAudioOnce(isPen ? soundControl.penScratch : soundControl.toggling);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (typing != this) return;
+        typing = null;
+        TouchScreenKeyb.setText("");
+        TouchScreenKeyb.Active = false;
+    }
+}

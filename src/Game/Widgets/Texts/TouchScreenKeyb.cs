@@ -1,0 +1,95 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix;
+
+/// <summary>
+/// The keyboard that whole texts are written with. Here it is the real one: it opens at once and covers nothing of the
+/// screen. It keeps the text and the caret while it is open; who opened it asks each frame for what became of them.
+/// Letters for games don't come from here, but from <see cref="InputS"/>.
+/// </summary>
+public static class TouchScreenKeyb
+{
+    /// <summary>Stands for a text that is empty now.</summary>
+    public const string Emptied = "\0";
+
+    static string text = "", lastTold = "";
+    static long lastFrame;
+
+    /// <summary>Setting it to false closes the keyboard.</summary>
+    public static bool Active { get; set; }
+
+    public static bool visible => Active;
+
+    /// <summary>Before which letter the next one comes.</summary>
+    public static int Caret { get; set; }
+
+    /// <summary>"ok", or nothing when it was open already.</summary>
+    public static string Open()
+    {
+        if (Active) return "";
+        lastFrame = Clock.Frame;
+        Active = true;
+        return "ok";
+    }
+
+    public static bool IsClose() => !Active;
+
+    /// <summary>Where its upper edge is in the world.</summary>
+    public static float getPosY_top() => -ScreenHeight / 2;
+
+    /// <summary>What it goes on with. Not told as news.</summary>
+    public static void setText(string text)
+    {
+        if (!Active) return;
+        TouchScreenKeyb.text = lastTold = text;
+        Caret = text.Length;
+    }
+
+    /// <summary>Nothing: these letters are typed text already.</summary>
+    public static string getInputChar() => "";
+
+    /// <summary>The whole text if it changed, <see cref="Emptied"/> if nothing is left of it; else nothing.</summary>
+    public static string getInputStr()
+    {
+        if (!Active) return "";
+        if (lastFrame != Clock.Frame) Listen();
+        if (text == lastTold) return "";
+        lastTold = text;
+        return text == "" ? Emptied : text;
+    }
+
+    static void Listen()
+    {
+        lastFrame = Clock.Frame;
+        Caret = Math.Clamp(Caret, 0, text.Length);
+        if (DeviceInput.KeyIsTyped("Home")) Caret = 0;
+        if (DeviceInput.KeyIsTyped("End")) Caret = text.Length;
+        if (DeviceInput.KeyIsTyped("Left")) Caret -= LetterBefore;
+        if (DeviceInput.KeyIsTyped("Right")) Caret += LetterBehind;
+        if (DeviceInput.KeyIsTyped("Delete")) text = text.Remove(Caret, LetterBehind);
+        if (DeviceInput.KeyIsTyped("Return") || DeviceInput.KeyIsTyped("Keypad Enter")) Insert("\n");
+        if (IsPasted) Insert(Host.Current?.Clipboard.Replace("\r", "") ?? "");
+        foreach (char c in DeviceInput.Text)
+            if (c == '\b') Erase();
+            else Insert(c.ToString());
+    }
+
+    static bool IsPasted => DeviceInput.KeyIsTyped("V") &&
+        ((string[])["Left Ctrl", "Right Ctrl", "Left GUI", "Right GUI"]).Any(DeviceInput.KeyIsHeld);
+
+    static void Insert(string typed)
+    {
+        text = text.Insert(Caret, typed);
+        Caret += typed.Length;
+    }
+
+    static void Erase()
+    {
+        int length = LetterBefore;
+        text = text.Remove(Caret -= length, length);
+    }
+
+    // Pictures among the letters take two characters.
+    static int LetterBefore => Caret == 0 ? 0 : Caret > 1 && char.IsLowSurrogate(text[Caret - 1]) ? 2 : 1;
+    static int LetterBehind => Caret == text.Length ? 0 : Caret < text.Length - 1 && char.IsHighSurrogate(text[Caret]) ? 2 : 1;
+}
