@@ -31,6 +31,9 @@ public sealed class Alphabet
         return known;
     }
 
+    /// <summary>The alphabet of the child's language, once all its pictures are on the device.</summary>
+    public static Alphabet? WithPictures() => GetByLanguage(Settings.Language) is { ImagesDownloaded: true } alphabet ? alphabet : null;
+
     public static void ResetAllAlphabets() => alphabets.ForEach(alphabet => alphabet.imagesDownloaded = false);
     public static ulong getRemoteZipTs() => remoteZipTs != 0 ? remoteZipTs : remoteTs;
 

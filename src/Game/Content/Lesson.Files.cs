@@ -41,8 +41,7 @@ public sealed partial class Lesson
 
     public bool AreAllFilesPresent()
     {
-        bool hasJsonAndPicture = IsLocalJsonPresent && (isSystem || imagePath == "" || Storage.FileExists(imagePath));
-        if (AreAllFilesPresentReturnedTrue && hasJsonAndPicture) return true;
+        if (AreAllFilesPresentReturnedTrue && IsLocalJsonPresent && HasOwnPicture(verbose: false)) return true;
         if (AreAllFilesForAssetTypePresent(AssetType.jsonFile) && AreAllFilesForAssetTypePresent(AssetType.assetsAmount))
             return AreAllFilesPresentReturnedTrue = true;
         WasDownloaded = false;

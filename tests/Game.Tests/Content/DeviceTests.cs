@@ -125,12 +125,13 @@ public sealed class DeviceTests : LessonTest
             "letters":[{"id":1,"letter":"A","images":[{"id":1,"image":{"raster":"ark.png"}}]},{"id":2,"letter":"B"}]}
             """);
         Assert.Equal((77ul, 1024L * 1024, true), (Alphabet.getRemoteZipTs(), alphabet.imagesZipSize, alphabet.NeedAssetsUpdate));
-        Assert.Equal("", new FlChar(1).letter);
+        Assert.Null(Alphabet.WithPictures());
 
         string picture = alphabet.GetRandomTexturePathForLetter("A")!;
         Storage.WriteString(picture, "picture");
         Assert.False(alphabet.NeedAssetsUpdate);
-        Assert.Equal(("A", picture), (new FlChar(1).letter, new FlChar(1).imagePaths[0]));
+        var letter = new FlChar(1, Alphabet.WithPictures());
+        Assert.Equal(("A", picture), (letter.letter, letter.imagePaths[0]));
         Assert.Null(alphabet.GetRandomTexturePathForLetter("B"));
         Alphabet.ResetAllAlphabets();
     }

@@ -13,13 +13,13 @@ public sealed class FlChar : TaskPart
     public FlChar() { }
 
     /// <summary>A letter of the alphabet.</summary>
-    public FlChar(int letterId_)
+    public FlChar(int letterId_, Alphabet? pictures)
     {
         letterId = letterId_;
-        if (FindInAlphabet() is { } found) letter = found.letter;
+        if (Find(pictures) is { } found) letter = found.letter;
     }
 
-    public FlChar(Json o)
+    public FlChar(Json o, Alphabet? pictures)
     {
         id = o["id"].AsInt();
         letterId = o["letter_id"].AsInt();
@@ -32,15 +32,13 @@ public sealed class FlChar : TaskPart
             _ => Kind.Letter,
         };
         if (kind == Kind.Hyphen) letter = TextUtils.hyphen.ToString();
-        if (FindInAlphabet() is { } found) letter = found.letter.Replace(TextUtils.minusSign, TextUtils.hyphen);
+        if (Find(pictures) is { } found) letter = found.letter.Replace(TextUtils.minusSign, TextUtils.hyphen);
     }
 
-    /// <summary>Takes the pictures of the letter, when the alphabet and its pictures are there.</summary>
-    Alphabet.Letter? FindInAlphabet()
+    /// <summary>Takes the pictures of the letter, when there are any.</summary>
+    Alphabet.Letter? Find(Alphabet? pictures)
     {
-        var alphabet = Alphabet.GetByLanguage(Settings.Language);
-        if (!alphabet.ImagesDownloaded) return null;
-        var found = alphabet.letters?.LastOrDefault(l => l.letterId == letterId);
+        var found = pictures?.letters?.LastOrDefault(candidate => candidate.letterId == letterId);
         if (found != null) imagePaths = [.. found.images.Select(image => image.imagePath)];
         return found;
     }

@@ -13,7 +13,8 @@ public sealed class TaskFirstLetter : TaskWithResult
     public override void UpdateFromJson(Json o)
     {
         base.UpdateFromJson(o);
-        flChars = o["data"]["chars"].Needed("chars").Each(letter => new FlChar(letter));
+        var pictures = Alphabet.WithPictures();
+        flChars = o["data"]["chars"].Needed("chars").Each(letter => new FlChar(letter, pictures));
         AnswerStarsCount = flChars.Count(letter => letter.kind is FlChar.Kind.Letter or FlChar.Kind.Hyphen);
         isAnswersItemAlwaysCorrect = true;
         words = o["additional_data"][Settings.Language]["words"].Each(word => word.AsPrepared());
