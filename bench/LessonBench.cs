@@ -6,7 +6,7 @@ namespace Quendrix.Bench;
 /// <summary>What the catalogue and a lesson cost when they are read, beside the framework's bare JSON parser on the same text.</summary>
 static class LessonBench
 {
-    const int Lessons = 500, Tasks = 30, Limit = 4;
+    const int Lessons = 500, Limit = 4;
 
     public static IEnumerable<Comparison> Run()
     {
@@ -24,13 +24,13 @@ static class LessonBench
             "its bare JSON", _ => Repeat(20, () => JsonDocument.Parse(index).Dispose()), Limit);
 
         // Every second text differs, so that each is read as a new one.
-        string text = LargeLesson();
+        string text = LargestLesson();
         string[] texts = [text, text + " "];
         var lesson = new Lesson { number = 7, language = "gb", published = true };
         int turn = 0;
         void Read() => lesson.UpdateFromJson(texts[turn++ % 2], Lesson.TaskParsing.FullTaskParsing);
         Repeat(8000, Read); // until the compiler has caught up with thirty models
-        yield return Comparison.Of($"a lesson of {Tasks} tasks", _ => Repeat(100, Read),
+        yield return Comparison.Of("the largest lesson", _ => Repeat(100, Read),
             "its bare JSON", _ => Repeat(100, () => JsonDocument.Parse(text).Dispose()), Limit);
 
         Installation.Close();
@@ -42,13 +42,10 @@ static class LessonBench
         for (int i = 0; i < times; i++) action();
     }
 
-    /// <summary>As large as lessons get: quizzes, groups and stories with all that they can have.</summary>
-    static string LargeLesson()
+    static string LargestLesson()
     {
-        var lesson = Engine.Json.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "every-task.json")));
-        var full = lesson["tasks"].Items.OrderByDescending(task => task.ToString().Length).Take(5).ToList();
-        lesson["tasks"] = Engine.Json.Array(Enumerable.Range(0, Tasks).Select(i => full[i % full.Count]));
-        return lesson.ToString();
+        var lessons = new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "assets", "Preloaded", "lessons", "json"));
+        return File.ReadAllText(lessons.GetFiles("*.json", SearchOption.AllDirectories).MaxBy(file => file.Length)!.FullName);
     }
 
     static string Index()

@@ -9,7 +9,7 @@ public partial class Task
     /// <summary>A part of the screen, how it looks, and how the items in it do. Heights and widths are in percent.</summary>
     public sealed class Area
     {
-        public string name = "", bgShape = "round", areaImagePath = "", areaImageAnchor = "", areaImageFit = "";
+        public string name = "", bgShape = "", areaImagePath = "", areaImageAnchor = "", areaImageFit = "";
         public AreaType areaType;
         public Rect rect;
         public float areaWidth;
@@ -18,7 +18,7 @@ public partial class Task
         public int typeNum;
 
         public Color itemsFontColor, selectedItemsFontColor, itemsFontEffectColor, itemsBgColor, selectedItemsBgColor, itemsGridBgColor;
-        public string itemsFontEffectType = "normal", itemsFit = "", itemsBgImagePath = "";
+        public string itemsFontEffectType = "", itemsFit = "", itemsBgImagePath = "";
         public TaskUtils.Anchor itemsAlignment;
         public Vec2 itemsSpacing, itemsPadding, itemsSize;
         public int itemsGridRows, itemsGridCols;
@@ -32,48 +32,60 @@ public partial class Task
 
         public Area(Task t, Json o, float titleWidth)
         {
-            name = o["name"].AsText();
-            areaType = name switch
-            {
-                "" => AreaType.TopBar,
-                "bubble" => AreaType.Title,
-                "blank" => AreaType.Blank,
-                "work" => AreaType.Work,
-                _ => AreaType.Unknown,
-            };
-            rect = new Rect(0, 0, 0, o["height"].AsFloat());
-            if (areaType == AreaType.Title && titleWidth > 0) areaWidth = titleWidth;
-            if (o["width"].AsFloat() > 0) areaWidth = o["width"].AsFloat();
-            isMain = o["main"].AsBool();
-            typeNum = o["type_num"].AsInt();
-            if (o["bg_shape"].AsText() != "") bgShape = o["bg_shape"].AsText();
-            areaImagePath = t.PicturePath(o["bg_image"]);
-            areaImageAnchor = o["bg_anchor"].AsText();
-            areaImageFit = o["bg_fit"].AsText();
-            bgColor = ColorOf("bg_color");
-            fontColor = ColorOf("font_color");
-
-            itemsBgColor = ColorOf("items_bg_color");
-            selectedItemsBgColor = ColorOf("highlighted_items_bg_color");
-            itemsFontColor = ColorOf("items_font_color");
-            selectedItemsFontColor = o["highlighted_items_font_color"].AsText() == "" ? Brighter(itemsFontColor)
-                : ColorOf("highlighted_items_font_color");
-            itemsFontEffectColor = ColorOf("items_font_effect_color");
-            itemsGridBgColor = ColorOf("items_grid_bg_color");
-            if (o["items_font_effect"].AsText() != "") itemsFontEffectType = o["items_font_effect"].AsText();
-            itemsFontSize = o["items_font_size"].AsFloat();
-            itemsBgImagePath = t.PicturePath(o["items_bg_image"]);
-            itemsSpacing = GetSizeFromStr(o["items_spacing"].AsText());
-            itemsPadding = GetSizeFromStr(o["items_padding"].AsText());
-            itemsSize = GetSizeFromStr(o["items_size"].AsText());
-            if (o["items_alignment"].AsText() != "") itemsAlignment = GetAlignmentFromStr(o["items_alignment"].AsText());
-            itemsFit = o["items_fit"].AsText();
-            itemsGridRows = o["items_grid_rows"].AsInt();
-            itemsGridCols = o["items_grid_cols"].AsInt();
-            isScrollable = o["items_scrollable"].AsBool();
-
-            Color ColorOf(string key) => ColorUtils.GetColorFromRGBAstr(o[key].AsText(), t.taskId.ToString());
+            (bgShape, itemsFontEffectType) = ("round", "normal");
+            // Of the many keys an area has a few: it is quicker to go through those.
+            foreach (var (key, value) in o.Members) Read(t, key, value);
+            if (areaWidth <= 0) areaWidth = areaType == AreaType.Title ? titleWidth : 0;
+            if (selectedItemsFontColor == Color.Clear) selectedItemsFontColor = Brighter(itemsFontColor);
         }
+
+        void Read(Task t, string key, Json value)
+        {
+            switch (key)
+            {
+                case "name": (name, areaType) = (value.AsText(), TypeOf(value.AsText())); break;
+                case "height": rect = new Rect(0, 0, 0, value.AsFloat()); break;
+                case "width": areaWidth = value.AsFloat(); break;
+                case "main": isMain = value.AsBool(); break;
+                case "type_num": typeNum = value.AsInt(); break;
+                case "font_color": fontColor = AsColor(); break;
+                case "bg_color": bgColor = AsColor(); break;
+                case "bg_shape": bgShape = AsTextOr("round"); break;
+                case "bg_image": areaImagePath = t.PicturePath(value); break;
+                case "bg_anchor": areaImageAnchor = value.AsText(); break;
+                case "bg_fit": areaImageFit = value.AsText(); break;
+
+                case "items_font_color": itemsFontColor = AsColor(); break;
+                case "highlighted_items_font_color": selectedItemsFontColor = AsColor(); break;
+                case "items_font_effect": itemsFontEffectType = AsTextOr("normal"); break;
+                case "items_font_effect_color": itemsFontEffectColor = AsColor(); break;
+                case "items_font_size": itemsFontSize = value.AsFloat(); break;
+                case "items_bg_color": itemsBgColor = AsColor(); break;
+                case "highlighted_items_bg_color": selectedItemsBgColor = AsColor(); break;
+                case "items_bg_image": itemsBgImagePath = t.PicturePath(value); break;
+                case "items_spacing": itemsSpacing = GetSizeFromStr(value.AsText()); break;
+                case "items_padding": itemsPadding = GetSizeFromStr(value.AsText()); break;
+                case "items_size": itemsSize = GetSizeFromStr(value.AsText()); break;
+                case "items_alignment" when value.AsText() != "": itemsAlignment = GetAlignmentFromStr(value.AsText()); break;
+                case "items_fit": itemsFit = value.AsText(); break;
+                case "items_grid_rows": itemsGridRows = value.AsInt(); break;
+                case "items_grid_cols": itemsGridCols = value.AsInt(); break;
+                case "items_grid_bg_color": itemsGridBgColor = AsColor(); break;
+                case "items_scrollable": isScrollable = value.AsBool(); break;
+            }
+
+            Color AsColor() => ColorUtils.GetColorFromRGBAstr(value.AsText(), t.taskId.ToString());
+            string AsTextOr(string fallback) => value.AsText() is not "" and var text ? text : fallback;
+        }
+
+        static AreaType TypeOf(string name) => name switch
+        {
+            "" => AreaType.TopBar,
+            "bubble" => AreaType.Title,
+            "blank" => AreaType.Blank,
+            "work" => AreaType.Work,
+            _ => AreaType.Unknown,
+        };
 
         static Color Brighter(Color c) => new(Math.Min(1, c.R * 2), Math.Min(1, c.G * 2), Math.Min(1, c.B * 2), c.A);
     }
