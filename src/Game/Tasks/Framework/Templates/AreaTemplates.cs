@@ -25,6 +25,15 @@ static class AreaTemplates
             ground.Object.Add<BoxCollider2D>().Size = ground.Size;
             return ground.Object;
         });
+        // A picture to touch: a box to tick, the key that deletes a letter.
+        Templates.Register("Templates/Tasks/Common/itemButton", () =>
+        {
+            var button = Sprite.Create("itemButton", null, TaskUtils.FindCollection("ButtonIconCollection")!, "checkbox-off");
+            button.Size = new(64, 64);
+            button.Object.Add<BoxCollider>().Size = button.Size;
+            button.Object.Add<ButtonS>();
+            return button.Object;
+        });
     }
 
     static Sprite CreateCard(string spriteName)
