@@ -178,7 +178,7 @@ public sealed class ContentServer : IDisposable
         if (replies.TryGetValue(request.Path, out var reply)) return Encoding.UTF8.GetBytes(reply(request));
         if (Read(request.Path) is { } bytes) return bytes;
         if (request.Path.EndsWith(".json.zip") && Read(request.Path[..^4]) is { } text) return Zip.Pack((Path.GetFileName(request.Path)[..^4], text));
-        return FromArchive(request.Path);
+        return request.Path.StartsWith("/lessons/") ? FromArchive(request.Path) : null;
     }
 
     byte[]? FromArchive(string path) =>

@@ -50,6 +50,7 @@ public static partial class Settings
         });
         Language = newLanguage;
         Localization.SafeInit(newLanguage, "", 0);
+        Storage.UnpackPreloaded();
         QuendrixController.InitFont();
     }
 

@@ -34,9 +34,9 @@ public sealed class WebRequestTests : SceneTest
         var zipped = Finish(WebRequest.Get(server.Url("/a b.json.zip")));
         Assert.Equal("Grüße", Zip.ReadText(zipped.Bytes));
 
-        Directory.CreateDirectory(temp.File("songs"));
-        File.WriteAllBytes(temp.File("songs/all.zip"), Zip.Pack(("songs/a.mp3", [1, 2, 3])));
-        Assert.Equal([1, 2, 3], Finish(WebRequest.Get(server.Url("/songs/a.mp3"))).Bytes);
+        Directory.CreateDirectory(temp.File("lessons"));
+        File.WriteAllBytes(temp.File("lessons/all.zip"), Zip.Pack(("lessons/a.mp3", [1, 2, 3])));
+        Assert.Equal([1, 2, 3], Finish(WebRequest.Get(server.Url("/lessons/a.mp3"))).Bytes);
     }
 
     [Theory]

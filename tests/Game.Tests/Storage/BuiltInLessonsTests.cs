@@ -55,6 +55,17 @@ public sealed class BuiltInLessonsTests : GameTest
     }
 
     [Fact]
+    public void Another_language_brings_its_own_lessons()
+    {
+        SettingsTests.InstallLanguages("gb/en-gb", "de/de-de");
+        Settings.Language = "de";
+        Assert.True(Storage.UnpackPreloaded());
+        Assert.False(Storage.FileExists(Catalogue));
+        Settings.switchToLanguage("gb", false);
+        Assert.True(Storage.FileExists(Catalogue));
+    }
+
+    [Fact]
     public void A_lesson_that_was_cleared_away_comes_back()
     {
         Storage.UnpackPreloaded();

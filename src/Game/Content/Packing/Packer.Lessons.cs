@@ -54,48 +54,25 @@ public sealed partial class Packer
         foreach (var edition in editions) Add($"{edition}/lessons/{Localization.ToFullCode(language)}/level1.json", catalogue);
     }
 
-    /// <summary>The lesson's entry in the catalogue; null when it isn't written in this language, or can't be packed.</summary>
+    /// <summary>The lesson's entry in the catalogue; null when it isn't written in this language, or can't be read.</summary>
     Json? PackLesson(Json entry, string language)
     {
         int number = entry["number"].AsInt();
         var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
         var file = Path.Join(folder, Localization.ToFullCode(language) + ".json");
-        if (!File.Exists(file))
-        {
-            if (!Directory.Exists(folder) || Directory.GetFiles(folder, "*.json").Length == 0)
-                mistakes.Add(CatalogueFile, 1, $"There is no lesson in the folder \"{entry["folder"].AsText()}\"");
-            return null;
-        }
-        if (ReadSource(file) is not { } source) return null;
+        if (!Directory.Exists(folder)) mistakes.Add(CatalogueFile, 1, $"There is no folder \"{entry["folder"].AsText()}\"");
+        if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
 
-        string raster = $"/lessons/images/raster/{number}/{width}/", vector = $"/lessons/images/vector/{number}/", audio = $"/lessons/audios/{number}/{language}/";
         var media = new MediaFiles([folder, .. SharedFolders(source["pictures_from"])], width);
-        var files = PackMedia(media, file, name => (name.EndsWith(".svg") ? vector : name.EndsWith(".mp3") ? audio : raster) + name);
-        var icon = media.Find("icon.png");
-        if (icon == null) mistakes.Add(file, 1, "The lesson has no \"icon.svg\"");
-        else foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", MediaFiles.DrawIcon(icon, size));
-
-        long ts = Newest(files.Select(each => each.Source).Append(file).Append(icon ?? file));
-        int pictures = AddArchive(raster + "images.zip", files.Where(each => !each.Path.StartsWith(audio)));
-        int sounds = AddArchive(audio + "sounds.zip", files.Where(each => each.Path.StartsWith(audio)));
+        var icon = PackIcon(number, media, file);
+        var multimedia = PackMedia(number, language, media, file, out var used);
+        long ts = Newest([file, icon, .. used]);
+        SetStamps(multimedia, ts);
 
         var lesson = new Json { ["ts"] = ts };
         foreach (var (name, value) in source.Members)
             if (name != "pictures_from") lesson[name] = value;
-        lesson["multimedia"] = new Json
-        {
-            ["images"] = new Json
-            {
-                ["raster"] = new Json { ["paths"] = new Json { [$"{width}"] = raster } },
-                ["vector"] = new Json { ["path"] = vector },
-                ["zip"] = new Json { ["name"] = "images.zip", ["sizes"] = new Json { [$"{width}"] = pictures }, ["created_ts"] = new Json { [$"{width}"] = ts } },
-            },
-            ["audio"] = new Json
-            {
-                ["path"] = audio,
-                ["zip"] = new Json { ["name_localized"] = "sounds.zip", ["size_localized"] = sounds, ["created_ts_localized"] = ts },
-            },
-        };
+        lesson["multimedia"] = multimedia;
         AddLayouts(lesson["tasks"]);
 
         // The game looks for this very spelling to learn whether a lesson needs the picture alphabet.
@@ -111,6 +88,48 @@ public sealed partial class Packer
         listed["icon"] = new Json { ["ts"] = ts, ["raster"] = $"{number}.png" };
         Check(listed, text, file, language);
         return listed;
+    }
+
+    /// <summary>The file that it was drawn from.</summary>
+    string PackIcon(int number, MediaFiles media, string lesson)
+    {
+        if (media.Find("icon.png") is not { } icon)
+        {
+            mistakes.Add(lesson, 1, "The lesson has no \"icon.svg\"");
+            return lesson;
+        }
+        foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", MediaFiles.DrawIcon(icon, size));
+        return icon;
+    }
+
+    /// <summary>One archive of pictures and one of sounds, even if there are none: the game asks for both.</summary>
+    /// <returns>Where they are, as the lesson tells the game.</returns>
+    Json PackMedia(int number, string language, MediaFiles media, string lesson, out IEnumerable<string> used)
+    {
+        string raster = $"/lessons/images/raster/{number}/{width}/", vector = $"/lessons/images/vector/{number}/", audio = $"/lessons/audios/{number}/{language}/";
+        var sounds = PackMedia(media, lesson, name => (name.EndsWith(".svg") ? vector : name.EndsWith(".mp3") ? audio : raster) + name)
+            .ToLookup(file => file.Path.StartsWith(audio));
+        used = sounds.SelectMany(files => files).Select(file => file.Source);
+        return new Json
+        {
+            ["images"] = new Json
+            {
+                ["raster"] = new Json { ["paths"] = new Json { [$"{width}"] = raster } },
+                ["vector"] = new Json { ["path"] = vector },
+                ["zip"] = new Json { ["name"] = "images.zip", ["sizes"] = new Json { [$"{width}"] = AddArchive(raster + "images.zip", sounds[false]) } },
+            },
+            ["audio"] = new Json
+            {
+                ["path"] = audio,
+                ["zip"] = new Json { ["name_localized"] = "sounds.zip", ["size_localized"] = AddArchive(audio + "sounds.zip", sounds[true]) },
+            },
+        };
+    }
+
+    void SetStamps(Json multimedia, long ts)
+    {
+        multimedia["images"]["zip"]["created_ts"] = new Json { [$"{width}"] = ts };
+        multimedia["audio"]["zip"]["created_ts_localized"] = ts;
     }
 
     void Check(Json entry, string text, string file, string language)
