@@ -9,7 +9,10 @@ public sealed class MixerGroup(string name)
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>While a source of this group sounds, all other groups play at this share of their volume.</summary>
+    /// <summary>
+    /// While a source of this group sounds, the other groups play at this share of their volume, except those that lower
+    /// others as much or more.
+    /// </summary>
     public float LowersOthersTo { get; set; } = 1;
 
     internal bool IsSounding { get; set; }
@@ -22,7 +25,7 @@ public sealed class MixerGroup(string name)
     {
         var target = 1f;
         foreach (var other in all)
-            if (other != this && other.IsSounding) target = Math.Min(target, other.LowersOthersTo);
+            if (other.IsSounding && other.LowersOthersTo < LowersOthersTo) target = Math.Min(target, other.LowersOthersTo);
         ducking = target < ducking
             ? Math.Max(target, ducking - seconds / SecondsDown)
             : Math.Min(target, ducking + seconds / SecondsUp);

@@ -2,21 +2,11 @@ namespace Quendrix;
 
 /// <summary>
 /// What all screens share, at hand for every behaviour that derives from it. Other files: the measures and depths
-/// (Layout), the safe area (SafeArea), the fonts (Fonts), switches and rewards (Features), the names of things (Enums).
+/// (Layout), the safe area (SafeArea), the fonts (Fonts), the sound channels (Sound), switches and rewards (Features), the
+/// names of things (Enums).
 /// </summary>
 public partial class QuendrixController : TouchBehaviourS
 {
-    // Sound. Set once while the game starts.
-    public static AudioSoundControl? soundControl;
-    public static AudioControlBase voiceOverAudio = null!;
-    public static AudioControlBase voiceOverAudio4KeyVerse = null!;
-    public static AudioControlBase voiceOverAudio4BibleStory = null!;
-    public static AudioControlBase voiceOverAudio4BibleHint = null!;
-    public static AudioControlBase voiceoOver4Encouragement = null!;
-    public static AudioControlBase voiceOver4Answers = null!;
-    public static AudioControlBase backgroundAudio = null!;
-    public static BackgrdMusicController backgrdMusicController = null!;
-
     // The roots of everything that is built.
     public static Main mainScript = null!;
     public static Camera mainCamera = null!;

@@ -152,4 +152,16 @@ public class MixerTests
         Frames(90);
         Assert.Equal(0.25f, mixer.HearFrames(10)[0], 3);
     }
+
+    [Fact]
+    public void Of_two_groups_that_lower_others_the_stronger_one_stays_loud()
+    {
+        foreach (var (name, others) in new[] { ("Voices", 0.5f), ("Praise", 0.2f) })
+        {
+            mixer.Group(name).LowersOthersTo = others;
+            Play(Samples.Steady(0.5f, 100)).Group = mixer.Group(name);
+        }
+        Frames(60);
+        Assert.Equal(0.5f * 0.2f + 0.5f, mixer.HearFrames(10)[0], 3);
+    }
 }

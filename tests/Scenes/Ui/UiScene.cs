@@ -12,6 +12,7 @@ public abstract class UiScene : DemoScene
         QuendrixController.InitSafeArea();
         Camera.Main.Clear = ColorUtils.quendrixColors[QuendrixController.QuendrixColors.DefaultBackground];
         new SceneObject("Input").Add<InputS>();
+        QuendrixController.InitSound();
         Show(QuendrixController.objectsTrf);
     }
 

@@ -1,0 +1,89 @@
+using System.Text;
+
+namespace Quendrix;
+
+/// <summary>
+/// How often each song, story and video was played, and when last. By the name of its file, whatever the address. The file
+/// is a row of: length of the name (2 bytes), name, count (4), minutes since the year 1 on the clock of the device (4).
+/// </summary>
+public partial class MediaIcon
+{
+    const string CountsFile = "/lessons/mediaPlaysCount.bytes", FormerPlace = "/mediaPlaysCount.bytes", FileWithoutTimes = "/mediaPlaysCount.byte";
+
+    static readonly Dictionary<string, (uint Count, DateTime LastPlay)> plays = [];
+
+    static DateTime Now => Clock.UtcNow().ToLocalTime();
+
+    public static int GetPlayCount(string key) => (int)plays.GetValueOrDefault(key).Count;
+
+    /// <summary>A file that was never played counts as just played.</summary>
+    public static TimeSpan GetTimeSinceLastPlay(string key) =>
+        plays.TryGetValue(key, out var known) ? Now - known.LastPlay : TimeSpan.Zero;
+
+    public static void RefreshLastPlayTime(string key) => SetPlayCount(key, GetPlayCount(key));
+
+    public static void SetPlayCount(string key, int val)
+    {
+        if (key == "") return;
+        plays[key] = ((uint)val, Now);
+        SavePlaysCount();
+    }
+
+    public static void SavePlaysCount()
+    {
+        var bytes = new MemoryStream();
+        var file = new BinaryWriter(bytes);
+        foreach (var (key, (count, lastPlay)) in plays)
+        {
+            var name = Encoding.ASCII.GetBytes(key);
+            file.Write((ushort)name.Length);
+            file.Write(name);
+            file.Write(count);
+            file.Write((uint)(lastPlay.Ticks / TimeSpan.TicksPerMinute));
+        }
+        Storage.WriteFetched(CountsFile, bytes.ToArray());
+    }
+
+    /// <summary>False when nothing was remembered.</summary>
+    public static bool LoadPlaysCount()
+    {
+        if (Storage.FileExists(FileWithoutTimes))
+        {
+            var old = Storage.ReadBytes(FileWithoutTimes);
+            if (old != null)
+            {
+                Read(old, hasTimes: false);
+                SavePlaysCount();
+            }
+            Storage.DeleteFile(FileWithoutTimes);
+            return old != null;
+        }
+        if (Storage.ReadBytes(FormerPlace) is { } moved)
+        {
+            Storage.WriteBytes(CountsFile, moved);
+            Storage.DeleteFile(FormerPlace);
+        }
+        if (Storage.ReadBytes(CountsFile) is not { } bytes) return false;
+        Read(bytes, hasTimes: true);
+        return true;
+    }
+
+    static void Read(byte[] bytes, bool hasTimes)
+    {
+        plays.Clear();
+        using var file = new BinaryReader(new MemoryStream(bytes));
+        try
+        {
+            while (file.BaseStream.Position < bytes.Length)
+            {
+                var key = Encoding.ASCII.GetString(file.ReadBytes(file.ReadUInt16()));
+                uint count = file.ReadUInt32();
+                plays.TryAdd(key, (count, hasTimes ? DateTime.MinValue.AddMinutes(file.ReadUInt32()) : Now));
+            }
+        }
+        catch (EndOfStreamException e)
+        {
+            Dbg.LogWarning("mediaPlaysCount.byte file has wrong size: " + e.Message);
+        }
+    }
+}

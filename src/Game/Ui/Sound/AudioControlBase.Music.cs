@@ -1,0 +1,64 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix;
+
+/// <summary>How far a piece of music was heard, and how many pieces the child has listened to.</summary>
+public partial class AudioControlBase
+{
+    // Only who passes these last points has listened; a jump to the end doesn't count.
+    const int PointsBefore = 5;
+
+    bool counted = true;
+
+    /// <summary>In percent: from here on a piece counts as listened to.</summary>
+    public static int ListenedThreshold => Features.GetInt("audioContentListenedThreshold", 75);
+
+    /// <summary>From 1 at the start; it begins anew just before the end.</summary>
+    public int playProgress { get; private set; }
+
+    public float FixedDur => audioSource?.duration ?? 0;
+
+    public int UpdateProgress()
+    {
+        if (IsPlaying() && FixedDur > 0) playProgress = ((int)MathF.Ceiling(audioSource!.time / FixedDur * 100) + 1) % 100;
+        return playProgress;
+    }
+
+    void FollowMusic()
+    {
+        if (audioSource is not { } sound) return;
+        int progress = UpdateProgress();
+        if (progress >= ListenedThreshold && !counted)
+        {
+            counted = true;
+            if (Storage.GetFileName(sound.Url ?? "") is not "" and var key) CountListening(key);
+        }
+        else if (progress < ListenedThreshold && progress > ListenedThreshold - PointsBefore) counted = false;
+    }
+
+    static void CountListening(string key)
+    {
+        int before = TakeOldCount(key);
+        if (before < 1) before = MediaIcon.GetPlayCount(key);
+        MediaIcon.SetPlayCount(key, before + 1);
+        Dbg.Log($"{key} was listened to for the {before + 1}. time");
+
+        bool isStory = ShopScene.storyListCurrent.Any(path => Storage.GetFileName(path) == key);
+        var offered = isStory ? ShopScene.storyListCurrent : ShopScene.musicListCurrent;
+        int listened = offered.Count(path => MediaIcon.GetPlayCount(Storage.GetFileName(path)) > 0);
+        if (listened == 0 || achievementHandler is not { } achievements) return;
+        if (listened == 5) achievements.UnlockAchievement(isStory ? AchievementsIds.GoodListener : AchievementsIds.GoodMusicList);
+        else if (listened == 1) achievements.UnlockAchievement(isStory ? AchievementsIds.AnotherStory : AchievementsIds.AnotherSong);
+        achievements.SetAchievementProgress(isStory ? AchievementsIds.StoryCollection : AchievementsIds.MusicLover,
+            listened * 100 / offered.Count);
+    }
+
+    // Early versions kept the counts among the settings, under the names of the files. No other setting may be named here.
+    static int TakeOldCount(string key)
+    {
+        if (!key.EndsWith(".mp3", StringComparison.Ordinal) && !key.EndsWith(".ogg", StringComparison.Ordinal)) return 0;
+        int count = Installation.Preferences.GetInt(key);
+        Installation.Preferences.Delete(key);
+        return count;
+    }
+}

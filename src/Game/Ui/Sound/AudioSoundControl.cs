@@ -1,0 +1,43 @@
+using System.Runtime.CompilerServices;
+
+namespace Quendrix;
+
+/// <summary>The channel of all small sounds. It holds the clips that screens play, and the groups that are mixed together.</summary>
+public partial class AudioSoundControl : AudioControlBase
+{
+    // How loud the rest is while somebody speaks. Praise is heard above a voice that goes on.
+    const float UnderVoice = 0.4f, UnderPraise = 0.3f;
+
+    // Read while the game starts: a click can't wait.
+    public AudioClip? buttonClickDown = Clip(), buttonClickUp = Clip(), toggling = Clip(), dragSound = Clip();
+    public AudioClip? successClip = Clip(), failureClip = Clip(), letterSuccess = Clip(), letterFailure = Clip(), taskReady = Clip();
+    public AudioClip? lessonFinishedClip = Clip(), lessonSuccessLoop = Clip(), newRecord = Clip(), bonusEarned = Clip(), coin = Clip();
+    public AudioClip? slideDown = Clip(), slideUp = Clip(), penScratch = Clip(), scratchingClip = Clip();
+    public AudioClip? bubbleApear = Clip(), magicMallet = Clip(), smallHit = Clip(), submarineSound = Clip();
+
+    // For PlayRandomAudio, with "xylophone_", "bell_", "swipe_" and "pageFlip_".
+    public AudioClip?[] notes = new AudioClip?[8], bells = new AudioClip?[3], swipes = new AudioClip?[3], pageFlip = new AudioClip?[4];
+
+    public MixerGroup musicGroup = Sound.Mixer.Group("Music");
+    public MixerGroup voiceGroup = Sound.Mixer.Group("Voiceover"), voiceGroup2 = Sound.Mixer.Group("Voiceover2");
+
+    public AudioClip? mainThemeLoop { get; } = Clip("mainTheme");
+
+    [ModuleInitializer]
+    internal static void RegisterTemplate() => Templates.Register("Templates/Common/AudioControl", () =>
+    {
+        var root = new SceneObject("AudioControl");
+        root.Add<AudioSoundControl>();
+        return root;
+    });
+
+    public AudioSoundControl()
+    {
+        streamMode = false;
+        audioKind = AudioKind.Sound;
+        voiceGroup.LowersOthersTo = UnderVoice;
+        voiceGroup2.LowersOthersTo = UnderPraise;
+    }
+
+    static AudioClip? Clip([CallerMemberName] string name = "") => Assets.Sound("Sounds/" + name);
+}
