@@ -15,6 +15,7 @@ public partial class ScrollingHelper : QuendrixController
     SceneObject? topLine, bottomLine;
     BoxCollider? backCollider;
 
+    public Vec2 ViewSize => viewSize;
     public ScrollingHandler? scroller { get; private set; }
     public ScrollingHandler? Handler => scroller;
     public BoxCollider2D? ScrollerCollider { get; private set; }
