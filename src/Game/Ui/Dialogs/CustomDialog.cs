@@ -60,7 +60,7 @@ public partial class CustomDialog : QuendrixController
 
         Object.MoveLocallyTo(shownPos, SlideSeconds).Then(() => PopUp(buttonOk, () => PopUp(buttonCancel)));
         overlay = TaskUtils.OverlayFadeIn(Object.Parent, lpos.Z + 1, Shade, ShadeSeconds);
-        Modals.PauseLesson();
+        DialogParts.PauseLesson();
         return this;
     }
 
@@ -123,7 +123,7 @@ public partial class CustomDialog : QuendrixController
     void RemoveTraces()
     {
         if (overlay) overlay.Object.Destroy();
-        Modals.PauseLesson();
+        DialogParts.PauseLesson();
     }
 
     protected override void OnFrame()

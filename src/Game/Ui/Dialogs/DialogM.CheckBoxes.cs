@@ -11,7 +11,7 @@ public partial class DialogM
         Action<string>? onOkBtn = null, Action<string>? onFlagBtn = null, Action<string>? onCloseBtn = null)
     {
         if (isShown()) return;
-        float width = 0.8f * Math.Min(ScreenWidth, 0.8f * ScreenHeight), rows = 5 * padding * cbItems.Length;
+        float width = 0.8f * DialogParts.ScreenBreadth, rows = 5 * padding * cbItems.Length;
         float height = 8 * padding + rows + 50, top = height / 2;
         var dialog = Begin(Type.Checkbox, "CheckboxDialog", parentTrf, "panelCircle", new(width, height));
         for (int i = 0; i < cbItems.Length; i++)

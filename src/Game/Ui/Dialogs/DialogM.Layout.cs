@@ -36,8 +36,7 @@ public partial class DialogM
         return current.LayOut(title, description, captions, isSoft);
     }
 
-    /// <summary>Lines that are much longer are hard to read: on broad screens the dialog stays narrower.</summary>
-    float Width => (isVerticalScroll && customObjs.Count > 0 ? 0.95f : 0.8f) * Math.Min(ScreenWidth, 0.8f * ScreenHeight);
+    float Width => (isVerticalScroll && customObjs.Count > 0 ? 0.95f : 0.8f) * DialogParts.ScreenBreadth;
 
     void SetIcon(string type)
     {
@@ -77,14 +76,13 @@ public partial class DialogM
         title = title.TrimEnd('\n', ' ');
         description = description.Replace(TextUtils.spaceHair, ' ').TrimEnd('\n', ' ');
 
-        if (title != "") y -= AddText(texts, "Title", title, room.WithY(0.2f * ScreenHeight), 40, TextAlignment.UpperCenter, y) + 1.5f * padding;
+        if (title != "") y -= DialogParts.AddText(texts, "Title", title, room.WithY(0.2f * ScreenHeight), 40, TextAlignment.UpperCenter, y).Height() + 1.5f * padding;
         SetButtons(newCaptions ?? [], width);
         if (description != "")
         {
-            bool isLong = description.Length > charCountTr;
             // The buttons must stay on the screen, however long the text is.
             float left = 0.88f * ScreenHeight + y - ButtonsHeight - 5 * padding;
-            y -= AddText(texts, "Description", description, room.WithY(left), isLong ? 25 : 30, isLong ? TextAlignment.UpperLeft : TextAlignment.UpperCenter, y);
+            y -= DialogParts.AddProse(texts, "Description", description, room.WithY(left), y, charCountTr).Height();
             y -= newCaptions is null ? 5 * padding : 2 * padding;
         }
         if (buttons.Length > 0) buttons[0].Object.Parent!.LocalPosition = new(0, y, -1);
@@ -98,16 +96,6 @@ public partial class DialogM
         }
         else panel.Size = size;
         return size;
-    }
-
-    /// <returns>Its height.</returns>
-    static float AddText(SceneObject parent, string name, string text, Vec2 room, float fontSize, TextAlignment alignment, float y)
-    {
-        var label = UTextCreate.CreateUiTextGO(parent, name);
-        label.Init(room, 8, fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], text, alignment, new(0.5f, 1));
-        label.verticalOverflow = VerticalWrapMode.Truncate;
-        label.gameObj.LocalPosition = new(0, y, -1);
-        return Math.Min(label.preferredHeight, room.Y);
     }
 
     float ButtonsHeight => buttons.Length == 0 ? 0 : IsRow ? ButtonHeight : buttons.Length * (ButtonHeight + padding) - padding;

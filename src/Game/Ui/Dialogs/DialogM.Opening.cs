@@ -78,7 +78,7 @@ public partial class DialogM
         Object.MoveTo(new Vec2(0, y), seconds).Ease(Ease.OutSine);
         overlay = TaskUtils.OverlayFadeIn(Object.Parent, 0, shade, shadeSeconds);
         overlay.Object.Position = overlay.Object.Position.WithZ(z + 1);
-        Modals.PauseLesson();
+        DialogParts.PauseLesson();
     }
 
     /// <summary>A panel of another kind, which becomes the dialog.</summary>
@@ -108,7 +108,7 @@ public partial class DialogM
         foreach (var button in Object.GetAllBelow<ButtonS>()) button.Enabled = false;
         TaskUtils.OverlayFadeOut(overlay, shadeSeconds);
         Object.MoveTo(to, seconds).Then(DestroyInstance);
-        Modals.PauseLesson();
+        DialogParts.PauseLesson();
     }
 
     /// <summary>It is gone at once.</summary>
@@ -128,7 +128,7 @@ public partial class DialogM
     {
         if (overlay) overlay.Object.Destroy();
         TellPopupEnd();
-        Modals.PauseLesson();
+        DialogParts.PauseLesson();
     }
 
     /// <summary>Brings the dialog before or behind other things.</summary>
