@@ -117,6 +117,14 @@ public sealed class PackerTests : GameTest
         Assert.False(File.Exists(Path.Join(Output, "content.json")));
     }
 
+    [Fact]
+    public void A_folder_with_other_things_is_left_alone()
+    {
+        Write("out/letter.txt", "Dear Anna");
+        Assert.Equal(1, Pack("""{ "title": "Noah", "tasks": [] }""").ExitCode);
+        Assert.Equal(["letter.txt"], Directory.GetFiles(Output).Select(file => Path.GetFileName(file)));
+    }
+
     [Theory]
     [InlineData("{\n  \"title\": \"Noah\"\n  \"tasks\": []\n}", "(3)")]
     [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]

@@ -6,7 +6,7 @@ namespace Quendrix.Packing;
 /// Reads a packed lesson as the game will, and notes what its author should mend: whatever the game complains of, keys
 /// that nothing reads, ids that are there twice, and words and verses that don't fit their task.
 /// </summary>
-sealed class LessonCheck
+sealed partial class LessonCheck
 {
     // Read while packing; and the translations of other languages.
     static readonly string[] readElsewhere = ["pictures_from", "versions"];
@@ -72,8 +72,10 @@ sealed class LessonCheck
             if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
             mistakes.Add(file, line, text.Split('\n')[0]);
         }
+        // Of a group that nothing reads, the group alone is told.
+        var readGroups = asked.Select(member => member.Node).ToHashSet();
         foreach (var (member, line) in lines.Members)
-            if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && asked.Any(other => other.Node == member.Parent))
+            if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && readGroups.Contains(member.Parent))
                 mistakes.Add(file, line, $"Nothing reads \"{member.Name}\" here: it is misspelt, or not for this kind of task");
         CheckIds(root);
         for (int i = 0; i < lesson.tasks?.Length; i++) Check(lesson.tasks[i], lines.Of(root["tasks"], i));
@@ -90,81 +92,5 @@ sealed class LessonCheck
                 mistakes.Add(file, lines.Of(item, "id"), $"The id {item["id"].AsText()} is there twice");
             CheckIds(item);
         }
-    }
-
-    void Check(Task task, int line)
-    {
-        switch (task)
-        {
-            case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):
-                mistakes.Add(file, line, "No answer is correct");
-                break;
-            case TaskMemorizeKeyVerse { verse: var verse } when !IsInBible(verse):
-                mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word");
-                break;
-            case TaskCrossword crossword:
-                CheckCrossword(crossword, line);
-                break;
-            case TaskFindWords { view: TaskFindWords.View.FindWords } grid:
-                if (!BracketedWords(grid.wordsDescription).SequenceEqual(grid.words.Select(word => word.word)))
-                    mistakes.Add(file, line, "The words in brackets in \"words_description\" are not the \"words\", or in another order");
-                foreach (var word in grid.words.Where(word => !IsInGrid(grid, word)))
-                    mistakes.Add(file, line, $"\"{word.word}\" is not in the letters at row {word.posRow}, column {word.posCol}, direction {word.direction}");
-                break;
-        }
-    }
-
-    // What is in brackets is the reference.
-    bool IsInBible(string verse)
-    {
-        int start = verse.IndexOf('['), end = verse.IndexOf(']');
-        if (start >= 0 && end > start) verse = verse.Remove(start, end - start + 1);
-        return Letters(verse) != "" && lesson.keyVerses.Concat(lesson.bibleTexts ?? []).Any(known => Letters(known.text).Contains(Letters(verse)));
-
-        static string Letters(string text) => string.Concat(text.Where(char.IsLetter));
-    }
-
-    static IEnumerable<string> BracketedWords(string text) => text.Split('[').Skip(1).Select(part => part.Split(']')[0]);
-
-    void CheckCrossword(TaskCrossword crossword, int line)
-    {
-        var cells = new Dictionary<(float Column, float Row), char>();
-        foreach (var word in crossword.hcwData) Place(word, 1, 0);
-        foreach (var word in crossword.vcwData) Place(word, 0, 1);
-
-        void Place(CwData word, int right, int down)
-        {
-            int length = word.word.Length - 1;
-            if (word.iCol < 1 || word.iRow < 1 || word.iCol + right * length > crossword.width || word.iRow + down * length > crossword.height)
-                mistakes.Add(file, line, $"\"{word.word}\" leaves the crossword; its first column and row are 1");
-            for (int i = 0; i <= length; i++)
-            {
-                var cell = (word.iCol + right * i, word.iRow + down * i);
-                if (!cells.TryAdd(cell, word.word[i]) && cells[cell] != word.word[i])
-                    mistakes.Add(file, line, $"\"{word.word}\" meets another word at column {cell.Item1}, row {cell.Item2} with another letter");
-            }
-        }
-    }
-
-    static bool IsInGrid(TaskFindWords grid, FwWord word)
-    {
-        var (right, down) = word.direction switch
-        {
-            FwWord.Direction.N => (0, -1),
-            FwWord.Direction.S => (0, 1),
-            FwWord.Direction.W => (-1, 0),
-            FwWord.Direction.E => (1, 0),
-            FwWord.Direction.NW => (-1, -1),
-            FwWord.Direction.NE => (1, -1),
-            FwWord.Direction.SW => (-1, 1),
-            _ => (1, 1),
-        };
-        for (int i = 0; i < word.word.Length; i++)
-        {
-            int column = word.posCol - 1 + right * i, row = word.posRow - 1 + down * i;
-            if (column < 0 || row < 0 || column >= grid.fieldColNum || row >= grid.fieldRowNum) return false;
-            if (grid.letters.ElementAtOrDefault(row * grid.fieldColNum + column) != word.word[i]) return false;
-        }
-        return true;
     }
 }

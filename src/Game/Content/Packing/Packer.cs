@@ -36,6 +36,12 @@ public sealed partial class Packer
             return 1;
         }
         string assets = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[0])), output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[1]));
+        // Old files are deleted there: never in a folder that somebody named by mistake.
+        if (Directory.Exists(output) && Directory.EnumerateFileSystemEntries(output).Any() && !File.Exists(output + StampFile))
+        {
+            Console.Error.WriteLine($"\"{output}\" holds other things than packed lessons. Name an empty folder, or a new one.");
+            return 1;
+        }
         using var turn = WaitForTurn(output);
         return new Packer(assets, width).Run(new DataFolder(output));
     }
@@ -76,6 +82,7 @@ public sealed partial class Packer
 
     int Write(DataFolder output)
     {
+        if (!output.Exists(StampFile)) output.Write(StampFile, "{}");
         foreach (var old in output.List("/"))
             if (!files.ContainsKey(old)) output.Delete(old);
         // What is as it was stays untouched: another build may be copying it.
