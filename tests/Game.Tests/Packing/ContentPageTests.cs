@@ -57,6 +57,9 @@ public sealed class ContentPageTests : GameTest
         foreach (var type in TaskTypes.All.Where(type => type != "error")) keys[type] = [];
         foreach (var (group, key) in asked)
             if (places.TryGetValue(group, out var place)) keys[place.Type].Add((place.Path, key));
+        // Areas don't ask; they take what they have.
+        foreach (var (type, path) in places.Values.Distinct())
+            if (path == "data.areas[]") keys[type].UnionWith(Task.Area.Keys.Select(key => (path, key)));
         return keys;
 
         void Note(Json group, string key) => asked.Add((group, key));

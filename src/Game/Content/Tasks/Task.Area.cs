@@ -30,53 +30,53 @@ public partial class Task
 
         public Area() { }
 
+        /// <summary>What each key sets. An area has a few of them, so it goes through its own instead of asking for all.</summary>
+        static readonly Dictionary<string, Action<Area, Task, Json>> keys = new()
+        {
+            ["name"] = (area, _, o) => (area.name, area.areaType) = (o.AsText(), TypeOf(o.AsText())),
+            ["height"] = (area, _, o) => area.rect = new Rect(0, 0, 0, o.AsFloat()),
+            ["width"] = (area, _, o) => area.areaWidth = o.AsFloat(),
+            ["main"] = (area, _, o) => area.isMain = o.AsBool(),
+            ["type_num"] = (area, _, o) => area.typeNum = o.AsInt(),
+            ["font_color"] = (area, t, o) => area.fontColor = ColorOf(t, o),
+            ["bg_color"] = (area, t, o) => area.bgColor = ColorOf(t, o),
+            ["bg_shape"] = (area, _, o) => area.bgShape = o.AsText(),
+            ["bg_image"] = (area, t, o) => area.areaImagePath = t.PicturePath(o),
+            ["bg_anchor"] = (area, _, o) => area.areaImageAnchor = o.AsText(),
+            ["bg_fit"] = (area, _, o) => area.areaImageFit = o.AsText(),
+
+            ["items_font_color"] = (area, t, o) => area.itemsFontColor = ColorOf(t, o),
+            ["highlighted_items_font_color"] = (area, t, o) => area.selectedItemsFontColor = ColorOf(t, o),
+            ["items_font_effect"] = (area, _, o) => area.itemsFontEffectType = o.AsText(),
+            ["items_font_effect_color"] = (area, t, o) => area.itemsFontEffectColor = ColorOf(t, o),
+            ["items_font_size"] = (area, _, o) => area.itemsFontSize = o.AsFloat(),
+            ["items_bg_color"] = (area, t, o) => area.itemsBgColor = ColorOf(t, o),
+            ["highlighted_items_bg_color"] = (area, t, o) => area.selectedItemsBgColor = ColorOf(t, o),
+            ["items_bg_image"] = (area, t, o) => area.itemsBgImagePath = t.PicturePath(o),
+            ["items_spacing"] = (area, _, o) => area.itemsSpacing = GetSizeFromStr(o.AsText()),
+            ["items_padding"] = (area, _, o) => area.itemsPadding = GetSizeFromStr(o.AsText()),
+            ["items_size"] = (area, _, o) => area.itemsSize = GetSizeFromStr(o.AsText()),
+            ["items_alignment"] = (area, _, o) => area.itemsAlignment = o.AsText() == "" ? default : GetAlignmentFromStr(o.AsText()),
+            ["items_fit"] = (area, _, o) => area.itemsFit = o.AsText(),
+            ["items_grid_rows"] = (area, _, o) => area.itemsGridRows = o.AsInt(),
+            ["items_grid_cols"] = (area, _, o) => area.itemsGridCols = o.AsInt(),
+            ["items_grid_bg_color"] = (area, t, o) => area.itemsGridBgColor = ColorOf(t, o),
+            ["items_scrollable"] = (area, _, o) => area.isScrollable = o.AsBool(),
+        };
+
+        public static IEnumerable<string> Keys => keys.Keys;
+
         public Area(Task t, Json o, float titleWidth)
         {
-            (bgShape, itemsFontEffectType) = ("round", "normal");
-            // Of the many keys an area has a few: it is quicker to go through those.
-            foreach (var (key, value) in o.Members) Read(t, key, value);
+            foreach (var (key, value) in o.Members)
+                if (keys.TryGetValue(key, out var read)) read(this, t, value);
             if (areaWidth <= 0) areaWidth = areaType == AreaType.Title ? titleWidth : 0;
+            if (bgShape == "") bgShape = "round";
+            if (itemsFontEffectType == "") itemsFontEffectType = "normal";
             if (selectedItemsFontColor == Color.Clear) selectedItemsFontColor = Brighter(itemsFontColor);
         }
 
-        void Read(Task t, string key, Json value)
-        {
-            switch (key)
-            {
-                case "name": (name, areaType) = (value.AsText(), TypeOf(value.AsText())); break;
-                case "height": rect = new Rect(0, 0, 0, value.AsFloat()); break;
-                case "width": areaWidth = value.AsFloat(); break;
-                case "main": isMain = value.AsBool(); break;
-                case "type_num": typeNum = value.AsInt(); break;
-                case "font_color": fontColor = AsColor(); break;
-                case "bg_color": bgColor = AsColor(); break;
-                case "bg_shape": bgShape = AsTextOr("round"); break;
-                case "bg_image": areaImagePath = t.PicturePath(value); break;
-                case "bg_anchor": areaImageAnchor = value.AsText(); break;
-                case "bg_fit": areaImageFit = value.AsText(); break;
-
-                case "items_font_color": itemsFontColor = AsColor(); break;
-                case "highlighted_items_font_color": selectedItemsFontColor = AsColor(); break;
-                case "items_font_effect": itemsFontEffectType = AsTextOr("normal"); break;
-                case "items_font_effect_color": itemsFontEffectColor = AsColor(); break;
-                case "items_font_size": itemsFontSize = value.AsFloat(); break;
-                case "items_bg_color": itemsBgColor = AsColor(); break;
-                case "highlighted_items_bg_color": selectedItemsBgColor = AsColor(); break;
-                case "items_bg_image": itemsBgImagePath = t.PicturePath(value); break;
-                case "items_spacing": itemsSpacing = GetSizeFromStr(value.AsText()); break;
-                case "items_padding": itemsPadding = GetSizeFromStr(value.AsText()); break;
-                case "items_size": itemsSize = GetSizeFromStr(value.AsText()); break;
-                case "items_alignment" when value.AsText() != "": itemsAlignment = GetAlignmentFromStr(value.AsText()); break;
-                case "items_fit": itemsFit = value.AsText(); break;
-                case "items_grid_rows": itemsGridRows = value.AsInt(); break;
-                case "items_grid_cols": itemsGridCols = value.AsInt(); break;
-                case "items_grid_bg_color": itemsGridBgColor = AsColor(); break;
-                case "items_scrollable": isScrollable = value.AsBool(); break;
-            }
-
-            Color AsColor() => ColorUtils.GetColorFromRGBAstr(value.AsText(), t.taskId.ToString());
-            string AsTextOr(string fallback) => value.AsText() is not "" and var text ? text : fallback;
-        }
+        static Color ColorOf(Task t, Json o) => ColorUtils.GetColorFromRGBAstr(o.AsText(), t.taskId.ToString());
 
         static AreaType TypeOf(string name) => name switch
         {
