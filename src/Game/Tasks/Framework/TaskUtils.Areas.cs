@@ -107,14 +107,14 @@ public static partial class TaskUtils
         var cell = (area - spacing * (count - Vec2.One) - 2 * padding) * new Vec2(1f / colCount, 1f / rowCount);
         if (itemType == TaskChooseAnswers.ItemType.Square) cell = Square(cell, isExtendForText);
         // No room for the spaces that were asked for.
-        if (cell.X < 0) (cell, spacing, padding) = (cell.WithX(Math.Max(share.X - unit, 1)), spacing.WithX(unit), padding.WithX(unit));
-        if (cell.Y < 0) (cell, spacing, padding) = (cell.WithY(Math.Max(share.Y - unit, 1)), spacing.WithY(unit), padding.WithY(unit));
+        if (cell.X < 0) (cell, spacing, padding) = (cell.WithX(Math.Max(share.X - Gap, 1)), spacing.WithX(Gap), padding.WithX(Gap));
+        if (cell.Y < 0) (cell, spacing, padding) = (cell.WithY(Math.Max(share.Y - Gap, 1)), spacing.WithY(Gap), padding.WithY(Gap));
         if (isFitEvenly)
         {
             var free = area - cell * count;
             var even = new Vec2(free.X / (colCount + 1), free.Y / (rowCount + 1));
-            if (even.X > -unit) (spacing, padding) = (spacing.WithX(even.X), padding.WithX(even.X));
-            if (even.Y > -unit) (spacing, padding) = (spacing.WithY(even.Y), padding.WithY(even.Y));
+            if (even.X > -Gap) (spacing, padding) = (spacing.WithX(even.X), padding.WithX(even.X));
+            if (even.Y > -Gap) (spacing, padding) = (spacing.WithY(even.Y), padding.WithY(even.Y));
         }
 
         var cells = new SceneObject[rowCount * colCount];
@@ -123,14 +123,15 @@ public static partial class TaskUtils
             var corner = padding + (cell + spacing) * new Vec2(i % colCount, i / colCount);
             cells[i] = CreateArea(cellTemplate, $"CellArea_{i}", holder, 0, cell, cellColor);
             cells[i].LocalPosition = new(corner.X + (cell.X - area.X) / 2, (area.Y - cell.Y) / 2 - corner.Y, CellDepth);
-            cells[i].GetBelow<AreaHelper>()?.SetSize(cell + new Vec2(unit, unit));
+            cells[i].GetBelow<AreaHelper>()?.SetSize(cell + new Vec2(Gap, Gap));
         }
         return cells;
 
-        Vec2 NoWider(Vec2 space) => new(space.X > 0.9f * share.X ? unit : space.X, space.Y > 0.9f * share.Y ? unit : space.Y);
+        Vec2 NoWider(Vec2 space) => new(space.X > 0.9f * share.X ? Gap : space.X, space.Y > 0.9f * share.Y ? Gap : space.Y);
     }
 
-    static float unit => QuendrixController.padding;
+    /// <summary>The unit of spacing.</summary>
+    static float Gap => QuendrixController.padding;
 
     static Vec2 Square(Vec2 cell, bool mayBeHigher)
     {
@@ -175,15 +176,15 @@ public static partial class TaskUtils
             var text = UTextCreate.CreateUiTextGO(null, "oTextUI");
             text.SetShadow(Color.White);
             text.horizontalOverflow = HorizontalWrapMode.Wrap;
-            text.Init(new(width - 2 * unit, 0), fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], answer,
+            text.Init(new(width - 2 * Gap, 0), fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], answer,
                 AnchorToTextAlignment(fontAlignment), new(0.5f, 0.5f));
             return text;
         }).ToArray();
         var cells = CreateColumn("AreaForTextPanels", cellTemplate, parentTrf, parentSize, areasColor,
-            [.. texts.Select(text => new Vec2(width, text.preferredHeight + 2 * unit))], areaPadding.Y, areaPadding.Y);
+            [.. texts.Select(text => new Vec2(width, text.preferredHeight + 2 * Gap))], areaPadding.Y, areaPadding.Y);
         for (int i = 0; i < cells.Length; i++)
         {
-            texts[i].TextContainerSize = GetAreaSize(cells[i]) - new Vec2(2 * unit, 2 * unit);
+            texts[i].TextContainerSize = GetAreaSize(cells[i]) - new Vec2(2 * Gap, 2 * Gap);
             texts[i].gameObj.SetParent(cells[i], keepWorld: false);
             texts[i].gameObj.LocalPosition = new(0, 0, -1);
         }

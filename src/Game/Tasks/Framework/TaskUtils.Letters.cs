@@ -69,40 +69,22 @@ public static partial class TaskUtils
         var full = GetAreaSize(instantObj);
         var tiles = new SceneObject[letters.Length];
         var sizes = new Vec2[letters.Length];
-        int word = -1;
-        bool isInWord = false;
-        for (int i = 0, k = 0; i < verse.Length; i++)
+        for (int i = 0; i < tiles.Length; i++)
         {
-            char c = verse[i];
-            if (c is '(' or ')') continue;
-            var tile = tiles[k] = instantObj.Clone(parentObj, $"letterObj_{k}");
-            var text = UTextCreate.CreateUiTextGO(tile, "letterText", isCanvas: false);
-            SetLetter(text, $"{c}", full, defaultBlackColor, LetterSize, -1);
-            var item = tile.GetOrAdd<ItemAnim>();
-            item.itemId = k;
-            item.text = $"{c}";
-            item.idMark = -1;
-            item.isNewLine = c == '\n';
-            sizes[k++] = WidthOf(c, tile, text, full);
-
-            bool isSpace = TextUtils.IsSpaceMark(c), isApostrophe = TextUtils.IsApostropheMark(c);
-            bool isLoneDash = markDashAsPunctuation && TextUtils.IsDashMark(c);
-            item.isPunctuation = isLoneDash || TextUtils.IsPunctuationMark(c) && !isSpace && !isApostrophe && (i == 0 || verse[i - 1] != '(');
-            if (isSpace)
-            {
-                Hide(tile);
-                isInWord = false;
-            }
-            else if (!isLoneDash)
-            {
-                if (!isInWord) word++;
-                isInWord = true;
-                item.idMark = word;
-            }
+            tiles[i] = instantObj.Clone(parentObj, $"letterObj_{i}");
+            var item = tiles[i].GetOrAdd<ItemAnim>();
+            item.itemId = i;
+            item.text = $"{letters[i]}";
+            var text = UTextCreate.CreateUiTextGO(tiles[i], "letterText", isCanvas: false);
+            SetLetter(text, item.text, full, defaultBlackColor, LetterSize, -1);
+            sizes[i] = WidthOf(letters[i], tiles[i], text, full);
+            if (TextUtils.IsSpaceMark(letters[i])) Hide(tiles[i]);
         }
+        MarkWords(verse, tiles, markDashAsPunctuation);
 
         float spacing = letterSpacingPc.X * full.X / 100;
-        float scale = Math.Clamp((viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(letters).Length + 1)) / LongestWord(), 0.01f, scaleFactor);
+        float room = viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(letters).Length + 1);
+        float scale = Math.Clamp(room / LongestWord(letters, sizes), 0.01f, scaleFactor);
         var places = CalcScaleIcon.GetObjsPosToFitWidth([.. sizes.Select(size => size * scale)], [.. letters.Select(MayEndLine)], [.. letters.Select(c => c == '\n')],
             viewSize, new(spacing, letterSpacingPc.Y * full.Y / 100), textPadding, anchor, isCenteringY) ?? new Vec2[tiles.Length];
         for (int i = 0; i < tiles.Length; i++)
@@ -114,18 +96,37 @@ public static partial class TaskUtils
         return tiles;
 
         static bool MayEndLine(char c) => c is TextUtils.spaceChar or TextUtils.hairSpaceChar;
+    }
 
-        float LongestWord()
+    static void MarkWords(string verse, SceneObject[] tiles, bool isDashPunctuation)
+    {
+        int word = -1, tile = 0;
+        bool isInWord = false;
+        for (int i = 0; i < verse.Length; i++)
         {
-            float longest = 1, sum = 0;
-            for (int i = 0; i < letters.Length; i++)
-            {
-                sum += sizes[i].X;
-                longest = Math.Max(longest, sum);
-                if (TextUtils.IsSpaceMark(letters[i]) && letters[i] != TextUtils.noBreakSpace) sum = 0;
-            }
-            return longest;
+            char c = verse[i];
+            if (c is '(' or ')') continue;
+            var item = tiles[tile++].Get<ItemAnim>()!;
+            bool isSpace = TextUtils.IsSpaceMark(c), isLoneDash = isDashPunctuation && TextUtils.IsDashMark(c);
+            item.isNewLine = c == '\n';
+            item.isPunctuation = isLoneDash
+                || TextUtils.IsPunctuationMark(c) && !isSpace && !TextUtils.IsApostropheMark(c) && (i == 0 || verse[i - 1] != '(');
+            if (!isSpace && !isLoneDash && !isInWord) word++;
+            if (!isLoneDash) isInWord = !isSpace;
+            item.idMark = isSpace || isLoneDash ? -1 : word;
         }
+    }
+
+    static float LongestWord(string letters, Vec2[] sizes)
+    {
+        float longest = 1, sum = 0;
+        for (int i = 0; i < letters.Length; i++)
+        {
+            sum += sizes[i].X;
+            longest = Math.Max(longest, sum);
+            if (TextUtils.IsSpaceMark(letters[i]) && letters[i] != TextUtils.noBreakSpace) sum = 0;
+        }
+        return longest;
     }
 
     /// <summary>Most letters take a whole tile. The tile of a comma is as wide as the comma needs.</summary>
