@@ -105,4 +105,19 @@ public class ControlTests : GameTest
         Frames(130);
         Assert.Equal([1, 1], ends);
     }
+
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(30, true)]
+    public void OnlyWhoHasTheDiamondsIsOfferedToBuy(int owned, bool isOffered)
+    {
+        Scores.TotalAdditionalScores = owned;
+        var bought = 0;
+        PriceLabel.Init(null, new(100, 40), 30).BuyDialog(OnBuyCallback: () => bought++);
+        Frames(60);
+        var offer = Assert.Single(MessageBox.instances);
+        offer.Object.GetBelow<ButtonS>()?.SetMouseUpAsButton();
+        Frames(2);
+        Assert.Equal(isOffered ? 1 : 0, bought);
+    }
 }

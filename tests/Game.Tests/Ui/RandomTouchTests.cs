@@ -13,6 +13,7 @@ public class RandomTouchTests : GameTest
     [InlineData("texts", 3)]
     [InlineData("badges", 4)]
     [InlineData("colorpicker", 5)]
+    [InlineData("timers", 6)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

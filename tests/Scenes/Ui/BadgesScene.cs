@@ -31,7 +31,11 @@ public sealed class BadgesScene : UiScene
         large.Object.LocalPosition = new(120, 220, 0);
 
         PriceLabel.Init(root, new(100, 40), 5).Object.LocalPosition = new(-190, 140, 0);
-        PriceLabel.Init(root, new(160, 40), 30).Object.LocalPosition = new(-30, 140, 0);
+        var price = PriceLabel.Init(root, new(160, 40), 30);
+        price.Object.LocalPosition = new(-30, 140, 0);
+        price.Object.Add<BoxCollider>().Size = new(160, 70, 0.1f);
+        Scores.TotalAdditionalScores = 100;
+        price.Object.Add<ButtonS>().SubscribeOnButtonClick((string _) => price.BuyDialog());
         PriceLabel.Init(root, new(160, 40), 1500, Color.White).Object.LocalPosition = new(160, 140, 0);
 
         var dark = colors[QuendrixColors.TextDefault];

@@ -7,6 +7,9 @@ public abstract class UiScene : DemoScene
     {
         AppConfig.Init();
         Features.Init("");
+        Localization.UpdateLangugesJson(Assets.Text("texts/languages")!, false);
+        Localization.SafeInit("", "", 0);
+        Settings.Language = "gb";
         ColorUtils.UpdateColorTheme();
         QuendrixController.InitBaseObjs();
         QuendrixController.InitSafeArea();

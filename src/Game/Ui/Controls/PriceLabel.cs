@@ -37,6 +37,25 @@ public class PriceLabel : QuendrixController
     public Color PriceTextColor { set => text.color = value; }
     public Vec2 Size => label.ShownSize;
 
+    /// <summary>Offers it at the lower edge, or says that the diamonds don't suffice. To take them is up to the callback.</summary>
+    public void BuyDialog(string modeStr = "", string description = "", float offsetUp = 0, Action? OnBuyCallback = null)
+    {
+        var bottom = -ScreenHeight / 2;
+        Vec2 from = new(0, bottom - padding), to = new(0, bottom + NaviBarHeight + offsetUp);
+        if (Scores.TotalAdditionalScores < price)
+        {
+            MessageBox.ShowAsPanel(Localization.Translate("NotEnoughPoints"), from, to);
+            return;
+        }
+        var isUsual = description == "";
+        var offer = isUsual ? $"{Localization.Translate("OpenReward4Diamonds")}\n{price}#d#" : description;
+        MessageBox.ShowAsPanel(offer, from, to, modeStr: modeStr, buttonName: isUsual ? Localization.Translate("Open") : "").OnClickOk = _ =>
+        {
+            OnBuyCallback?.Invoke();
+            soundControl?.PlayNewAudioOnce(soundControl.coin);
+        };
+    }
+
     void AddPrice(int price)
     {
         var size = Size;
