@@ -33,7 +33,7 @@ public partial class QuendrixController
     {
         var stars = customParticles = CustomParticles.CreateInstance(parentTransf ?? mainScript?.Object);
         stars.PresetFlyingStars();
-        soundControl?.PlayNewAudioOnce(Assets.Sound("Sounds/lessonFinishedClip"));
+        soundControl?.PlayNewAudioOnce(soundControl.lessonFinishedClip);
         stars.Object.Position = new(-ScreenWidth / 2 - 50, 0, StarsDepth);
         stars.Play();
         stars.Object.MoveTo(new Vec3(ScreenWidth, 0, StarsDepth), 2.5f);

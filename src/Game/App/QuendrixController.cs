@@ -29,6 +29,7 @@ public partial class QuendrixController : TouchBehaviourS
 
     /// <summary>A screen or a lesson is loading: the back key has to wait.</summary>
     public static bool isLoadingProcess;
+    public static void ActivateLoadingProcess() => isLoadingProcess = true;
     public static void StopLoadingProcess() => isLoadingProcess = false;
 
     public static bool isMiniGameMode, isVolumeTooLowWasShown, cloudReady;

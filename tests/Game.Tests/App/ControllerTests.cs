@@ -13,6 +13,7 @@ public sealed class ControllerTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
+        soundControl = null;
         Screen.Shape(540 / 960f, 1);
     }
 
@@ -38,6 +39,16 @@ public sealed class ControllerTests : GameTest
         Assert.Empty(Bands());
 
         static IEnumerable<QenSprite> Bands() => Scene.Roots.Select(o => o.Get<QenSprite>()).OfType<QenSprite>().Where(band => band);
+    }
+
+    [Fact]
+    public void A_language_without_lessons_gives_way_at_the_start()
+    {
+        Settings.Language = "xx";
+        Init(new SceneObject("Main").Add<Main>());
+        Assert.Equal(Localization.DefaultLanguage, Settings.Language);
+        Assert.NotNull(backgrdMusicController);
+        Assert.True(soundControl);
     }
 
     [Fact]

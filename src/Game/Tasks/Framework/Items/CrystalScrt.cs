@@ -9,8 +9,6 @@ public class CrystalScrt : QuendrixController
     /// <summary>Only crystals with this in their name are collected by a touch; others belong to a larger scene that decides.</summary>
     const string TouchableName = "almaz";
 
-    const int Notes = 8;
-
     /// <summary>Adds to the child's diamonds, with a show. Set by whoever counts them.</summary>
     public static Action<int>? AddDiamonds;
 
@@ -142,7 +140,7 @@ public class CrystalScrt : QuendrixController
     IEnumerator<Wait> FlyOff(int score)
     {
         yield return Wait.Seconds(0.05f);
-        soundControl?.PlayNewAudioOnce(Assets.Sound($"Sounds/xylophone_{Chance.Below(Notes)}"));
+        soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
         Object.MoveTo(new Vec3(ScreenWidth / 2, ScreenHeight / 2 + 100, -400), 1.5f).Ease(Ease.Linear).Then(() => SetVisible(false));
         Object.TurnBy(new(0, 0, 179), 2);
         yield return Wait.Seconds(0.5f);

@@ -1,0 +1,17 @@
+namespace Quendrix;
+
+public partial class QuendrixController
+{
+    /// <summary>What all screens share, made once while the loading bar runs.</summary>
+    public static void Init(Main _mainScript)
+    {
+        mainScript = _mainScript;
+        InitSound();
+        // The partner's lessons come in one language.
+        if (AppConfig.flavor == AppConfig.Flavor.Vornelia) Settings.switchToLanguage(Localization.DefaultLanguage, true);
+        Settings.IfLangNotAcceptableSwitchToDefault();
+        ColorUtils.UpdateColorTheme();
+        InitMode();
+        ShopScene.UpdateMediaLists(loadFromDisk: true);
+    }
+}
