@@ -94,7 +94,7 @@ public sealed class PackerTests : GameTest
                 { "id": 4, "type": "find_words", "data": { "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
                   "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
                 { "id": 5, "type": "juggle", "data": {} },
-                { "id": 6, "type": "bubble", "data": { "bubble": "Coo!" } }
+                { "id": 6, "type": "bubble", "data": { "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } }
               ]
             }
             """);
@@ -111,6 +111,7 @@ public sealed class PackerTests : GameTest
             "(15): error LESSON: \"ARK\" is not in the letters at row 1, column 2",
             "(17): error LESSON: Exception while parsing task JSON: “There is no type of task named \"juggle\"”",
             "(18): error LESSON: \"bubble\" should be a group",
+            "(18): error LESSON: Nothing reads \"hight\"",
         ];
         Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
         Assert.Equal(expected.Length, lines.Length);

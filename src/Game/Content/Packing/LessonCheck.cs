@@ -76,10 +76,16 @@ sealed partial class LessonCheck
         var readGroups = asked.Select(member => member.Node).ToHashSet();
         foreach (var (member, line) in lines.Members)
             if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && readGroups.Contains(member.Parent))
-                mistakes.Add(file, line, $"Nothing reads \"{member.Name}\" here: it is misspelt, or not for this kind of task");
+                NotRead(member.Name, line);
+        // Areas go through the keys they have instead of asking for them.
+        foreach (var area in root["tasks"].Items.SelectMany(task => task["data"]["areas"].Items))
+            foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name));
         CheckIds(root);
         for (int i = 0; i < lesson.tasks?.Length; i++) Check(lesson.tasks[i], lines.Of(root["tasks"], i));
     }
+
+    void NotRead(string name, int line) =>
+        mistakes.Add(file, line, $"Nothing reads \"{name}\" here: it is misspelt, or not for this kind of task");
 
     void CheckIds(Json node)
     {
