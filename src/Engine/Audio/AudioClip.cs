@@ -85,6 +85,13 @@ public sealed class AudioClip
     void LookAt(GrowingBuffer download)
     {
         if (State == AudioClipState.Loaded && !download.IsComplete) return;
+        if (download.HasFailed && State != AudioClipState.Loaded)
+        {
+            // Whoever fetches it knows why, and tells.
+            Length = 0;
+            state = AudioClipState.Failed;
+            return;
+        }
         var header = SoundHeader.Read(download.OpenRead(waits: false), download.IsComplete);
         if (header != null || download.IsComplete) TakeHeader(header, () => download.OpenRead(waits: true));
     }

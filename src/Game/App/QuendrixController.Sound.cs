@@ -31,5 +31,9 @@ public partial class QuendrixController
         backgroundAudio = root.Add<AudioControlBase>();
         backgroundAudio.audioKind = AudioControlBase.AudioKind.Music;
         backgrdMusicController = root.Add<BackgrdMusicController>();
+        PlatformAPIs.InitNativeBgdPlayback(backgroundAudio);
     }
+
+    /// <summary>The setting itself is the caller's: on before this, off after it.</summary>
+    public static void SwitchMusicPlayback(bool isSwOn, bool fromLesson) => backgrdMusicController.SwitchPlayback(isSwOn, fromLesson);
 }

@@ -116,5 +116,8 @@ public sealed partial class Lesson
     {
         if (!isSuccess || !systemLessonsMap.TryGetValue(lessonNumber, out var lesson) || lesson.language != Settings.Language) return;
         if (GetLocalLessonJson(lesson) is not "" and var json) lesson.UpdateFromJson(json, TaskParsing.FullTaskParsing);
+        bool bringsMusic = systemScene2LessonsMap.GetValueOrDefault(QuendrixController.SystemLesson.DefaultMusic)?.number == lessonNumber;
+        if (bringsMusic && QuendrixController.backgrdMusicController)
+            QuendrixController.backgrdMusicController.SetDefaultMusic(lesson.audiosPath + lesson.backgroundMusicName, lesson.lessonTs, isUpdate);
     }
 }

@@ -35,6 +35,7 @@ public partial class AudioControlBase
             if (Storage.GetFileName(sound.Url ?? "") is not "" and var key) CountListening(key);
         }
         else if (progress < ListenedThreshold && progress > ListenedThreshold - PointsBefore) counted = false;
+        if (sound is { HasEnded: true, isPausing: false }) backgrdMusicController.FollowEndedTrack(sound);
     }
 
     static void CountListening(string key)

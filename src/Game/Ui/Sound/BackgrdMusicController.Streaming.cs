@@ -1,0 +1,240 @@
+namespace Quendrix;
+
+/// <summary>
+/// Plays a file of the device, or one of the server while it arrives. A piece that the family owns is kept; of one that is
+/// only tried the bytes wait in memory until it is bought.
+/// </summary>
+public partial class BackgrdMusicController
+{
+    const float EnoughToStart = 0.12f, SecondsToStart = 0.5f;
+
+    /// <summary>Whatever is smaller is no music but an answer of the server.</summary>
+    const int SmallestTrack = 15000;
+
+    const int ShortestPath = 10;
+
+    /// <summary>Where the next piece begins, in seconds. Set by the music screen.</summary>
+    public float playTime;
+
+    /// <summary>What is on the device is out of date.</summary>
+    bool forceStreamingPlayback;
+
+    Request? playing;
+    WebRequest? download;
+    byte[]? lastDownloadedBytes;
+    string lastDownloadedPath = "";
+    bool isOpen, isAboutToPlay;
+
+    /// <summary>A piece is on its way and can't be heard yet.</summary>
+    bool IsAboutToPlay => PlayStreamAudioCo != null && isAboutToPlay;
+
+    /// <summary>Null while nothing is on its way.</summary>
+    public Sequence? PlayStreamAudioCo { get; private set; }
+
+    sealed record Request(string Path, bool IsSetPause, bool IsNewClip, bool IsStory, bool IsOpen, bool IsLoop, bool IsChosen, bool FadesIn)
+    {
+        public string File => Storage.GetPathWoTs(Path);
+    }
+
+    // For the screen that shows what plays.
+    Action<bool>? ForPlay, OnPlayProgress, clipIsLoaded, isSetStop;
+    Action? ForPause, OnSetIconPlayStay, musicButtonSetEnable;
+    Action<float>? OnLoadProgress;
+
+    /// <summary>One screen at a time listens; null for what it doesn't need.</summary>
+    /// <param name="forPlay">A new piece began, from the device or not.</param>
+    /// <param name="forPause">It is to be paused at once.</param>
+    /// <param name="onSetIconPlayStay">What played before goes on.</param>
+    /// <param name="musicButtonSetEnable">It is to be paused, and music is on.</param>
+    /// <param name="onLoadProgress">In percent; -1 at the end.</param>
+    /// <param name="onPlayProgress">True at the start, false when it is to be paused.</param>
+    /// <param name="clipIsLoaded">False first, and true when it is there.</param>
+    /// <param name="isSetStop">False when it plays.</param>
+    public void SubscribeOnPlayStreamEvents(Action<bool>? forPlay, Action? forPause, Action? onSetIconPlayStay, Action? musicButtonSetEnable,
+        Action<float>? onLoadProgress, Action<bool>? onPlayProgress, Action<bool>? clipIsLoaded, Action<bool>? isSetStop)
+    {
+        (ForPlay, ForPause, OnSetIconPlayStay, this.musicButtonSetEnable) = (forPlay, forPause, onSetIconPlayStay, musicButtonSetEnable);
+        (OnLoadProgress, OnPlayProgress, this.clipIsLoaded, this.isSetStop) = (onLoadProgress, onPlayProgress, clipIsLoaded, isSetStop);
+    }
+
+    /// <summary>Switches music on. One piece at a time: the last call counts.</summary>
+    /// <param name="isSetPause">The listening screen pauses it where it begins.</param>
+    /// <param name="isNewClip">False: what plays now goes on.</param>
+    /// <param name="isMusicOpen">The family owns it.</param>
+    /// <param name="notSetAsBackgrd">It doesn't become the chosen piece.</param>
+    /// <param name="isFadeOut">It grows loud softly.</param>
+    public Sequence? PlayStreamAudio(string path, bool isSetPause, bool isNewClip, bool isStory, bool isMusicOpen, bool isLoop,
+        bool notSetAsBackgrd, bool isFadeOut) =>
+        PlayStreamAudio(new(path.Length < ShortestPath ? DEFAULT_MUSIC_PATH : path, isSetPause, isNewClip, isStory, isMusicOpen, isLoop,
+            !isStory && !notSetAsBackgrd, isFadeOut));
+
+    Sequence? PlayStreamAudio(Request request)
+    {
+        PlayStreamAudioCo?.Stop();
+        PlayStreamAudioCo = null;
+        var steps = StartSequence(Play(request));
+        return PlayStreamAudioCo = steps.IsRunning ? steps : null;
+    }
+
+    /// <summary>What was fetched of the piece plays to its end.</summary>
+    public void StopPlayStreamAudioIe()
+    {
+        if (PlayStreamAudioCo == null) return;
+        PlayStreamAudioCo.Stop();
+        PlayStreamAudioCo = null;
+        EndDownload();
+    }
+
+    IEnumerator<Wait> Play(Request request)
+    {
+        bool goesOn = !request.IsNewClip && backgroundAudio.audioSource is { isCanPlay: true };
+        isOpen = request.IsOpen;
+        isAboutToPlay = !goesOn;
+        clipIsLoaded?.Invoke(false);
+        if (!goesOn)
+        {
+            EndDownload();
+            backgroundAudio.StopAudio();
+        }
+        // Screens begin to listen after the call.
+        yield return Wait.Frame;
+
+        if (!goesOn)
+        {
+            var clip = ClipOnDevice(request.File);
+            bool isLocal = clip != null;
+            if (!isLocal)
+            {
+                if (!BeginDownload(request.File)) yield break;
+                while (!download!.IsDone && download.Progress <= EnoughToStart) yield return Loading();
+                clip = AudioClip.FromDownload(Storage.GetFileName(request.File), download.Body);
+                while (!download.IsDone && clip.State == AudioClipState.Loading) yield return Loading();
+                if (download.Error != null || clip.State != AudioClipState.Loaded)
+                {
+                    Fail();
+                    yield break;
+                }
+            }
+            Begin(request, clip!, isLocal);
+        }
+        else OnSetIconPlayStay?.Invoke();
+        TellStart(request.IsSetPause);
+
+        while (download is { IsDone: false }) yield return Loading();
+        if (download is { Error: not null })
+        {
+            Fail();
+            yield break;
+        }
+        if (download != null) KeepDownload(request.File);
+        clipIsLoaded?.Invoke(true);
+        if (request.IsChosen && isOpen) SetBackgroundMusicForPlay(request.File);
+        End();
+    }
+
+    Wait Loading()
+    {
+        OnLoadProgress?.Invoke(download!.Progress * 100);
+        return Wait.Frame;
+    }
+
+    AudioClip? ClipOnDevice(string file)
+    {
+        bool isOutdated = forceStreamingPlayback && !Storage.LeadsNowhere(Storage.GetUrlFromPath(file));
+        if (isOutdated || !IsOnDevice(file)) return null;
+        var clip = AudioClip.FromFile(Storage.GetAbsolutePath(file)!);
+        return clip.State == AudioClipState.Loaded ? clip : null;
+    }
+
+    /// <summary>False without a server, which is nothing to talk about.</summary>
+    bool BeginDownload(string file)
+    {
+        forceStreamingPlayback = false;
+        ulong stamp = 0;
+        bool isKnown = _LessonScene?.lesson?.musicSceneAudiosTs.TryGetValue(Storage.GetFileName(file), out stamp) == true;
+        string url = isKnown ? Storage.GetUrlFromPathWithFileTimestamp(file, stamp) : Storage.GetUrlFromPathNoCache(file);
+        if (Storage.LeadsNowhere(url))
+        {
+            End();
+            return false;
+        }
+        download = WebRequest.Get(url);
+        return true;
+    }
+
+    void EndDownload()
+    {
+        download?.Dispose();
+        download = null;
+        lastDownloadedBytes = null;
+    }
+
+    void Begin(Request request, AudioClip clip, bool isLocal)
+    {
+        string? url = isLocal ? Storage.GetUrlPathFromPath(request.File) : download!.Url;
+        var track = backgroundAudio.audioSource = new(url, backgroundAudio.Object, streamModeForWebGl: true) { clip = clip };
+        if (isLocal) clipIsLoaded?.Invoke(true);
+        if (isLocal && request.IsSetPause && playTime < track.duration) track.time = playTime;
+        playTime = 0;
+        if (!request.IsStory)
+        {
+            track.outputGroup = soundControl?.musicGroup;
+            isLoopLast = request.IsLoop;
+        }
+        playing = request;
+        isAboutToPlay = false;
+        Settings.MusicOn = true;
+        backgroundAudio.PlayAudio(null, request.IsLoop, AudioControlBase.AudioKind.Music, request.FadesIn ? 0.05f : 1);
+        if (request.FadesIn) track.DoFade(1, SecondsToStart);
+        ForPlay?.Invoke(isLocal);
+    }
+
+    void TellStart(bool isSetPause)
+    {
+        if (backgroundAudio.IsPlaying()) isSetStop?.Invoke(false);
+        OnPlayProgress?.Invoke(true);
+        if (!isSetPause) return;
+        backgroundAudio.UpdateProgress();
+        OnPlayProgress?.Invoke(false);
+        ForPause?.Invoke();
+        if (Settings.MusicOn) musicButtonSetEnable?.Invoke();
+    }
+
+    void KeepDownload(string file)
+    {
+        if (download!.BytesReceived > SmallestTrack) (lastDownloadedBytes, lastDownloadedPath) = (download.Bytes, file);
+        download = null;
+        if (isOpen) StoreWWWBytesIntoFile();
+    }
+
+    void Fail()
+    {
+        DownloadScript.ReportWebErrorIfNeeded(download!.Url, download.Error, "audio");
+        // What came so far is not to be heard again and again.
+        if (backgroundAudio.audioSource is { } track) track.loop = false;
+        EndDownload();
+        End();
+    }
+
+    void End()
+    {
+        PlayStreamAudioCo = null;
+        OnLoadProgress?.Invoke(-1);
+    }
+
+    public void SetMusicOpen() => isOpen = true;
+
+    /// <summary>Keeps the piece that was fetched last, which the family owns now.</summary>
+    public void StoreWWWBytesIntoFile()
+    {
+        if (lastDownloadedBytes == null) return;
+        if (!Storage.WriteFetched(lastDownloadedPath, lastDownloadedBytes)) return;
+        lastDownloadedBytes = null;
+        if (Lesson.systemScene2LessonsMap.TryGetValue(SystemLesson.MusicScene, out var music))
+        {
+            Lesson.SetLessonSizeToDict(music.number, Lesson.LessonAssetsSize(music.number));
+            Lesson.SaveLessonsSizesDict();
+        }
+        MediaIcon.RefreshLastPlayTime(Storage.GetFileName(lastDownloadedPath));
+    }
+}
