@@ -91,6 +91,7 @@ public partial class CustomDialog : QuendrixController
         if (button.Object.Active) return;
         button.Object.LocalScale = nearZeroVector;
         button.Object.Active = true;
+        soundControl?.PlayNewAudioOnce(soundControl.dragSound);
         button.Object.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).Then(() => then?.Invoke());
     }
 
