@@ -72,4 +72,20 @@ public class BubbleTests : GameTest
             return [.. bodies.Select(b => b.Object.GetBelow<IQenText>()!.text)];
         }
     }
+
+    [Theory]
+    [InlineData("Noah built an ark of gopher wood", "\nGenesis 6", 200)]
+    [InlineData("Noah", "", 0)]
+    [InlineData("", "", 300)]
+    public void PictureBubblesShrinkTheirTexts(string title, string answer, float most)
+    {
+        var o = new SceneObject("bubble");
+        foreach (var name in (string[])["bubbleSprite", "tailT", "tailB"]) Sprite.Create(name, o, new Texture(64, 64));
+        foreach (var name in (string[])["titleText", "answerText"]) UTextCreate.CreateUiTextGO(o, name).Pivot = new(0.5f, 1);
+        var bubble = o.Add<Bubble_Script>();
+        bubble.bubbleCreate("", new(0, 0, 300, most), "small", null, -5, Bubble_Script.Tail.Top, 20);
+        bubble.bubbleUpdate(title, answer, new(0, 0, 300, most));
+        float height = o.Find("bubbleSprite")!.Get<Sprite>()!.ShownSize.Y;
+        Assert.InRange(height, 90, Math.Max(90, most));
+    }
 }
