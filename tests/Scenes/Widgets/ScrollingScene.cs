@@ -49,8 +49,8 @@ public sealed class ScrollingScene : UiScene
         public ScrollingHelper Add(SceneObject list, DirectionMode direction, Vec2 size, bool isUpper = true, float step = 0)
         {
             var view = list.Add<ScrollingHelper>();
-            view.SetScrollController(direction, size, isSetMasks: true, isUpper, padding, step, isBotProtect: true, isTopProtect: true,
-                fadeColor: Color.Parse("FFF0E3"));
+            view.SetScrollController(direction, size, isSetMasks: true, isUpper, padding, step,
+                fadeColor: Camera.Main.Clear!.Value);
             lists.Add(view);
             return view;
         }

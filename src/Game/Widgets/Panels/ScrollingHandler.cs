@@ -88,7 +88,7 @@ public partial class ScrollingHandler : Behaviour
     float Overflow => Math.Max(0, ContentLength - ViewLength);
 
     float ContentLength => isHorizontal ? _contentWidth : _contentHeight;
-    float ViewLength => isHorizontal ? viewWidth : viewHeight;
+    float ViewLength => Math.Max(1, isHorizontal ? viewWidth : viewHeight);
 
     float Along(Vec2 v) => isHorizontal ? v.X : v.Y;
 
