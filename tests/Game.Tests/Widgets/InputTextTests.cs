@@ -163,7 +163,7 @@ public class InputTextTests : GameTest
         poller.Fields.Clear();
         field.Object.Destroy();
         Frames(1);
-        Assert.False(QenInputText.IsKeybActive);
+        Assert.False(TouchScreenKeyb.Active);
     }
 
     [Fact]

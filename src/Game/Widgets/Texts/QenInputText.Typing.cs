@@ -10,7 +10,7 @@ public partial class QenInputText
 
     bool isOpeningKeyb, pressedOutside, is_scrolling;
 
-    public static bool IsKeybActive => TouchScreenKeyb.Active;
+    public bool IsKeybActive => TouchScreenKeyb.Active;
     bool IsTyping => typing == this && TouchScreenKeyb.Active;
 
     /// <summary>Where the keyboard's upper edge is in the world, and whether it closed: then it is the lower edge of the field.</summary>
