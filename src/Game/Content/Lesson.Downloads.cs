@@ -35,4 +35,16 @@ public sealed partial class Lesson
             DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: false, priority: 3,
                 DownloadLessonAssetsController.OnLessonDownloadFinished, forceNewerJson);
     }
+
+    /// <summary>Fetches every lesson that the child can open, group after group, a few at a time.</summary>
+    public static IEnumerator<Wait> PredownloadAllAvailableLessonsIe()
+    {
+        foreach (var lesson in tagsProp.SelectMany(tag => LessonsOf(tag.lessonIds)).Distinct().ToList())
+        {
+            if (!isLessonAvailable(lesson) || lesson.WasDownloaded) continue;
+            yield return Wait.Until(() => DownloadLessonAssetsController.ConcurentDownloads(0) <= 3);
+            DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: true, priority: 0, onFinished: null);
+            yield return Wait.RealSeconds(1);
+        }
+    }
 }

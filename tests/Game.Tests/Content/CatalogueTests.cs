@@ -103,4 +103,22 @@ public sealed class CatalogueTests : LessonTest
         Assert.True(sort.IsDownloaded && sort.UpdateFromJson(sort.jsonString, Lesson.TaskParsing.FullTaskParsing));
         Assert.Equal([1, 2], sort.tasks!.Select(task => task.lesson.number));
     }
+
+    [Fact]
+    public void Developers_find_verses_that_nobody_can_tap()
+    {
+        Settings.DeveloperMode = true;
+        var lesson = Read("""
+            {"tasks":[{"id":1,"data":{"title":"Read John 3:16 today","subtitle":"{John 3:16}"}},{"id":2,"data":{"title":"Time: 10","subtitle":"Noah: see 6:22"}}]}
+            """);
+        Assert.Equal(["Read John 3:16 today   lesson 7, task 1"], BrokenReferences.In(lesson));
+
+        Storage.WriteString(PathOf(1), lesson.jsonString);
+        Catalogue("""{"number":1}""");
+        Camera.CreateMain();
+        QuendrixController.InitBaseObjs();
+        new SceneObject("developer").Add<QuendrixController>().StartSequence(BrokenReferences.FindBrokenBiblRefIe());
+        Frames(60);
+        Assert.True(DialogM.isShown());
+    }
 }
