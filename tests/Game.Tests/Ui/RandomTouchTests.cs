@@ -23,16 +23,75 @@ public class RandomTouchTests : GameTest
         var buttons = Scene.All.Select(o => o.Get<ButtonS>()).OfType<ButtonS>().ToList();
         var scales = buttons.ToDictionary(b => b, b => b.Object.LocalScale);
 
+        TouchEverything(seed);
+        Frames(120);
+        Assert.DoesNotContain(Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+        Assert.All(buttons, b => Assert.Equal(scales[b], b.Object.LocalScale));
+        Assert.All(buttons, IsStillClicked);
+    }
+
+    /// <summary>Dialogs over dialogs, answered, left and replaced: in the end all can go, and the screen behind them works.</summary>
+    [Theory]
+    [InlineData("dialogs", 6)]
+    [InlineData("dialogs", 7)]
+    [InlineData("dialogs", 8)]
+    [InlineData("messages", 9)]
+    public void NoDialogStaysBehind(string scene, int seed)
+    {
+        Camera.CreateMain();
+        DemoScene.All[scene].Build();
+        Frames(2);
+        Lines.Clear();
+        var opened = new HashSet<string>();
+        var buttons = Scene.All.Select(o => o.Get<ButtonS_UI>()).OfType<ButtonS_UI>().ToList();
+        foreach (var button in buttons) button.SubscribeOnDown(name => opened.Add(name));
+        // Now and then the game itself has something to ask, whatever is up.
+        TouchEverything(seed, random => buttons[random.Next(buttons.Count)].SetMouseUpAsButton());
+        Assert.InRange(opened.Count, 5, buttons.Count);
+        Assert.DoesNotContain(Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+
+        for (var i = 0; i < 3; i++)
+        {
+            DeviceInput.KeyPressed("Escape");
+            DeviceInput.KeyReleased("Escape");
+            Frames(60);
+        }
+        Assert.DoesNotContain(Scene.All, o => o.Name is "Overlay" or "DialogM" or "Popup" or "CheckboxDialog" or "Ratings" or "CustomDialog");
+        Assert.Equal((false, false, 0), (DialogM.isShown(), CustomDialog.isInstance, MessageBox.isInstances()));
+        Assert.All(buttons, button =>
+        {
+            opened.Clear();
+            DeviceInput.PointerMoved(Camera.Main.ToScreen(button.Object.Position));
+            DeviceInput.PointerPressed();
+            Frames(1);
+            DeviceInput.PointerReleased();
+            Frames(2);
+            Assert.Equal([button.Object.Name], opened);
+            DeviceInput.KeyPressed("Escape");
+            DeviceInput.KeyReleased("Escape");
+            Frames(60);
+        });
+    }
+
+    static void TouchEverything(int seed, Action<Random>? meanwhile = null)
+    {
         var random = new Random(seed);
         for (var i = 0; i < Touches; i++)
         {
             var at = new Vec2(random.Next(540), random.Next(960));
-            switch (random.Next(5))
+            switch (random.Next(12))
             {
                 case 0:
-                    DeviceInput.TextTyped("a");
+                    DeviceInput.KeyPressed("Escape");
+                    DeviceInput.KeyReleased("Escape");
                     break;
                 case 1:
+                    DeviceInput.TextTyped("a");
+                    break;
+                case 2 when meanwhile is not null:
+                    meanwhile(random);
+                    break;
+                case 2 or 3:
                     DeviceInput.PointerMoved(at);
                     DeviceInput.PointerPressed();
                     DeviceInput.PointerMoved(new(random.Next(540), random.Next(960)));
@@ -46,10 +105,6 @@ public class RandomTouchTests : GameTest
             }
             Frames(random.Next(1, 12));
         }
-        Frames(120);
-        Assert.DoesNotContain(Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
-        Assert.All(buttons, b => Assert.Equal(scales[b], b.Object.LocalScale));
-        Assert.All(buttons, IsStillClicked);
     }
 
     static void IsStillClicked(ButtonS button)
