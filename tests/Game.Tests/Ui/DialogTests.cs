@@ -228,4 +228,29 @@ public class DialogTests : GameTest
         Frames(60);
         Assert.Equal((false, 0, false), (CustomDialog.isInstance, Overlays, IsLessonPaused));
     }
+
+    [Fact]
+    public void WhatIsTypedIsThereWithOk()
+    {
+        Settings.DeveloperMode = true;
+        var dialog = new SceneObject("input").Add<InputDialog>();
+        dialog.CreateObj(null, new(480, 500), new(0, 0, QuendrixController.inputDialogPosZ), "What went wrong?", "Send", "");
+        dialog.SubscribeToOkButtonClick(() => heard.Add(dialog.Text));
+        Frames(90);
+        DeviceInput.TextTyped("The dove");
+        Frames(2);
+        Assert.Equal("The dove", dialog.Text);
+
+        // A keyboard that reaches up to 50: the dialog takes what is left, all of it on the screen.
+        var ok = Scene.Find("ButtonOk")!;
+        foreach (var (isOpen, lowest) in new[] { (true, 42), (false, -250) })
+        {
+            DeviceInput.KeyPressed("F5");
+            DeviceInput.KeyReleased("F5");
+            Frames(30);
+            Assert.Equal((isOpen, true), (ok.Position.Y > 50, ok.Position.Y > lowest));
+        }
+        Tap("ButtonOk");
+        Assert.Equal(["The dove"], heard);
+    }
 }

@@ -42,6 +42,7 @@ public sealed class DialogsScene : UiScene
         ("rating", () => Rate(["Graphics", "Voiceover", "Interesting"], t.Question)),
         ("custom", () => OpenOwn(t.No)),
         ("own, one button", () => OpenOwn("")),
+        ("input", OpenInput),
         ("one rating", () => Rate(["Overall"], "")),
     ];
 
@@ -59,6 +60,19 @@ public sealed class DialogsScene : UiScene
     {
         if (!CustomDialog.isInstance)
             new SceneObject("dialog").Add<PictureDialog>().CreateObj(null, new(0.8f * Math.Min(ScreenWidth, 700), 420), new(0, 0, inputDialogPosZ), t.Question, t.Yes, cancel);
+    }
+
+    void OpenInput()
+    {
+        if (CustomDialog.isInstance) return;
+        var dialog = new SceneObject("dialog").Add<InputDialog>();
+        dialog.CreateObj(null, new(0.9f * Math.Min(ScreenWidth, 700), 0.5f * ScreenHeight), new(0, 0, inputDialogPosZ), t.Question, t.Yes, t.No);
+        dialog.InputDummyText = t.Short;
+        dialog.SubscribeToOkButtonClick(() =>
+        {
+            Say(dialog.Text);
+            dialog.HideAndDestroy();
+        });
     }
 
     /// <summary>With something of its own in the middle.</summary>

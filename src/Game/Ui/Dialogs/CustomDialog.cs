@@ -73,6 +73,7 @@ public partial class CustomDialog : QuendrixController
         buttonCancel = isPair
             ? ButtonS_UI.CreateButtonS(parent, Vec3.Zero, ButtonTypes.NoIcon, new(width, ButtonHeight), ButtonColors.Red, cancelText, fontMaxSize: 34)
             : ButtonS_UI.CreateButtonS(parent, Vec3.Zero, ButtonTypes.Close, new Vec2(4 * padding, 4 * padding));
+        if (isPair) DialogParts.EvenCaptions(buttonOk, buttonCancel);
         (buttonOk.Object.Name, buttonCancel.Object.Name) = ("ButtonOk", "ButtonCancel");
         buttonOk.SubscribeOnButtonClick((int _) => React(callbackOk));
         buttonCancel.SubscribeOnButtonClick((int _) => React(callbackCancel));

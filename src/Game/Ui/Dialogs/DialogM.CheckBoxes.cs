@@ -13,7 +13,7 @@ public partial class DialogM
         if (isShown()) return;
         float width = 0.8f * DialogParts.ScreenBreadth, rows = 5 * padding * cbItems.Length;
         float height = 8 * padding + rows + 50, top = height / 2;
-        var dialog = Begin(Type.Checkbox, "CheckboxDialog", parentTrf, "panelCircle", new(width, height));
+        var dialog = Begin(Type.Checkbox, "CheckboxDialog", parentTrf, "panelBorder", new(width, height));
         for (int i = 0; i < cbItems.Length; i++)
         {
             var (id, text, state) = cbItems[i];

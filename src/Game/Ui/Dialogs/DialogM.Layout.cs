@@ -123,8 +123,7 @@ public partial class DialogM
                 : new Vec3(0, -ButtonHeight / 2 - i * (ButtonHeight + gap), 0);
             return AddButton(container, place, ButtonTypes.NoIcon, new(buttonWidth, ButtonHeight), ButtonColors.Blue, i, caption == "" ? "Button " + i : caption);
         })];
-        float smallest = buttons.Min(b => b.ButtonTextObj!.fontSize);
-        foreach (var button in buttons) button.ButtonTextObj!.FontSize(smallest, 5);
+        DialogParts.EvenCaptions(buttons);
     }
 
     static ButtonS_UI AddButton(SceneObject parent, Vec3 place, ButtonTypes type, Vec2 size, ButtonColors color, int id, string caption = "")

@@ -38,4 +38,12 @@ static class DialogParts
     }
 
     public static float Height(this IQenText text) => Math.Min(text.preferredHeight, text.TextContainerSize.Y);
+
+    /// <summary>Buttons beside each other speak equally loud.</summary>
+    public static void EvenCaptions(params ReadOnlySpan<ButtonS_UI> buttons)
+    {
+        float smallest = float.MaxValue;
+        foreach (var button in buttons) smallest = Math.Min(smallest, button.ButtonTextObj?.fontSize ?? smallest);
+        foreach (var button in buttons) button.ButtonTextObj?.FontSize(smallest, 5);
+    }
 }
