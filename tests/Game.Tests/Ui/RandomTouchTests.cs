@@ -14,6 +14,10 @@ public class RandomTouchTests : GameTest
     [InlineData("badges", 4)]
     [InlineData("colorpicker", 5)]
     [InlineData("timers", 6)]
+    [InlineData("scrolling", 7)]
+    [InlineData("panels", 8)]
+    [InlineData("input", 9)]
+    [InlineData("windows", 10)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

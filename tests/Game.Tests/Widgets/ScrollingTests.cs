@@ -217,7 +217,7 @@ public class ScrollingTests : GameTest
         var flat = CreateList(DirectionMode.Horizontal, new(0, -350, -200), new(300, 100), i => new(i * 100, 0), step: 100);
         Step(1, flat);
         float start = flat.Position.X;
-        Drag(Middle - new Vec2(0, 350), new(way, 0), frames, restFrames, flat);
+        Drag(Middle - new Vec2(0, 310), new(way, 0), frames, restFrames, flat);
         Step(120, flat);
         Assert.Equal(place, flat.Position.X - start, 0.01f);
     }
