@@ -85,15 +85,10 @@ public sealed class AudioClip
     void LookAt(GrowingBuffer download)
     {
         if (State == AudioClipState.Loaded && !download.IsComplete) return;
-        if (download.HasFailed && State != AudioClipState.Loaded)
-        {
-            // Whoever fetches it knows why, and tells.
-            Length = 0;
-            state = AudioClipState.Failed;
-            return;
-        }
         var header = SoundHeader.Read(download.OpenRead(waits: false), download.IsComplete);
-        if (header != null || download.IsComplete) TakeHeader(header, () => download.OpenRead(waits: true));
+        // Of a download that broke off early, whoever fetches it knows and tells.
+        if (download.HasFailed && header is not { Frames: > 0 }) (Length, state) = (0, AudioClipState.Failed);
+        else if (header != null || download.IsComplete) TakeHeader(header, () => download.OpenRead(waits: true));
     }
 
     void TakeHeader(SoundHeader? header, Func<Stream> open)

@@ -98,10 +98,11 @@ public class BackgroundMusicTests : DownloadTest
     [InlineData(Trouble.CutOff)]
     public void AfterAFailureThereIsMusicAgain(Trouble trouble)
     {
+        Offer(Next, Assets.Bytes("Sounds/mainTheme", AssetKind.Sound)!);
         Server.Fail("*/next.mp3", trouble, times: 1);
         Play(Next);
         Until(() => Music.PlayStreamAudioCo == null);
-        Frames(300);
+        Frames(3000);
         Assert.Null(Playing);
         Music.PlayBackgrdMusic();
         Until(() => Playing == "chosen.mp3");

@@ -60,7 +60,7 @@ public partial class BackgrdMusicController
         }
         // Whoever was told may have started it already.
         if (isAudioStory || PlayStreamAudioCo != null) return;
-        if (isSame && playing != null) PlayStreamAudio(playing with { IsNewClip = true, IsSetPause = false, IsLoop = true });
-        else PlayChosen();
+        if (!isSame) PlayChosen();
+        else if (playing != null) PlayStreamAudio(playing with { IsNewClip = true, IsSetPause = false, IsLoop = true });
     }
 }

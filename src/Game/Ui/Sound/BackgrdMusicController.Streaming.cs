@@ -19,6 +19,7 @@ public partial class BackgrdMusicController
     /// <summary>What is on the device is out of date.</summary>
     bool forceStreamingPlayback;
 
+    /// <summary>What the channel has; null once its download broke off.</summary>
     Request? playing;
     WebRequest? download;
     byte[]? lastDownloadedBytes;
@@ -210,8 +211,9 @@ public partial class BackgrdMusicController
     void Fail()
     {
         DownloadScript.ReportWebErrorIfNeeded(download!.Url, download.Error, "audio");
-        // What came so far is not to be heard again and again.
+        // What came so far is heard once, and not fetched again and again.
         if (backgroundAudio.audioSource is { } track) track.loop = false;
+        playing = null;
         EndDownload();
         End();
     }
