@@ -96,7 +96,7 @@ public partial class MessageBox
         if (buttonName != "")
         {
             y -= 2 * padding;
-            button = ButtonS_UI.CreateButtonS(Object, new(0, y - ButtonHeight / 2, -1), ButtonTypes.NoIcon, new(buttonName.Length > 12 ? room.X : 230, ButtonHeight), ButtonColors.Blue, buttonName, fontMaxSize: 34);
+            button = ButtonS_UI.CreateButtonS(Object, new(0, y - ButtonHeight / 2, -1), ButtonTypes.NoIcon, new(buttonName.Length > 12 ? Math.Min(room.X, 400) : 230, ButtonHeight), ButtonColors.Blue, buttonName, fontMaxSize: 34);
             button.Object.Name = ButtonName;
             y -= ButtonHeight;
         }
