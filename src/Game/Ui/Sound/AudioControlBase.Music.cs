@@ -12,6 +12,7 @@ public partial class AudioControlBase
 
     /// <summary>In percent: from here on a piece counts as listened to.</summary>
     public static int ListenedThreshold { get; private set; } = 75;
+
     protected override void OnFirstFrame() => ListenedThreshold = Features.GetInt("audioContentListenedThreshold", 75);
 
     /// <summary>From 1 at the start; it begins anew just before the end.</summary>

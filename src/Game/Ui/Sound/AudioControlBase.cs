@@ -29,7 +29,7 @@ public partial class AudioControlBase : Behaviour
     public AudioKind audioKind { get; set; }
     public bool isMuteAll { get; private set; }
 
-    /// <summary>Gets the address of a voice that came to its end, or the next piece of music. It is told once.</summary>
+    /// <summary>Gets the address of a voice that came to its end, once; or the next piece, each time that music ended.</summary>
     public Action<string>? OnEndPlay;
 
     public void SubscribeOnEndPlay(Action<string> callback) => OnEndPlay = callback;

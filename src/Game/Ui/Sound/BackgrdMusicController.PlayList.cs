@@ -52,6 +52,7 @@ public partial class BackgrdMusicController
     {
         if (!Settings.MusicOn || backgrdAudioPath == "" || PlayStreamAudioCo != null || track.time <= track.duration * NearlyAll) return;
         track.ForgetEnd();
+        if (isAudioStory) return;
         bool isSame = playingListMode == PlayMode.One || lastBackgrdMusicByPath != "";
         if (!isSame)
         {
@@ -59,8 +60,8 @@ public partial class BackgrdMusicController
             backgroundAudio.OnEndPlay?.Invoke(backgrdAudioPath);
         }
         // Whoever was told may have started it already.
-        if (isAudioStory || PlayStreamAudioCo != null) return;
+        if (PlayStreamAudioCo != null) return;
         if (!isSame) PlayChosen();
-        else if (playing != null) PlayStreamAudio(playing with { IsNewClip = true, IsSetPause = false, IsLoop = true });
+        else if (playing != null) PlayStreamAudio(playing with { IsNewClip = true, IsSetPause = false, IsLoop = true, FadesIn = false });
     }
 }

@@ -60,7 +60,7 @@ public partial class BackgrdMusicController
 
     /// <summary>Switches music on. One piece at a time: the last call counts.</summary>
     /// <param name="isSetPause">The listening screen pauses it where it begins.</param>
-    /// <param name="isNewClip">False: what plays now goes on.</param>
+    /// <param name="isNewClip">False: if it is this one that plays now, it goes on.</param>
     /// <param name="isMusicOpen">The family owns it.</param>
     /// <param name="notSetAsBackgrd">It doesn't become the chosen piece.</param>
     /// <param name="isFadeOut">It grows loud softly.</param>
@@ -88,11 +88,12 @@ public partial class BackgrdMusicController
 
     IEnumerator<Wait> Play(Request request)
     {
-        bool goesOn = !request.IsNewClip && backgroundAudio.audioSource is { isCanPlay: true };
+        bool goesOn = !request.IsNewClip && playing?.File == request.File && backgroundAudio.audioSource is { isCanPlay: true };
         isOpen = request.IsOpen;
         isAboutToPlay = !goesOn;
         clipIsLoaded?.Invoke(false);
-        if (!goesOn)
+        if (goesOn) playing = request;
+        else
         {
             EndDownload();
             backgroundAudio.StopAudio();
