@@ -71,8 +71,11 @@ public sealed partial class WebRequest
 
     async Task Exchange(HttpRequestMessage message)
     {
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(cancel.Token);
+        // What we send may take its time.
+        if (message.Content == null) silence.CancelAfter(longestSilence);
         using (message)
-        using (var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false))
+        using (var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false))
         {
             var received = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
             foreach (var (name, values) in answer.Headers.NonValidated.Concat(answer.Content.Headers.NonValidated))

@@ -28,7 +28,8 @@ public static partial class Storage
     public static string ApiHost => isTempServerFromDeepLink() ? tempServerFromDeepLink : dnldServer = ChooseHost();
 
     /// <summary>Only a test server on this machine may do without encryption.</summary>
-    public static string ApiProto => ApiHost.Contains("local") ? "http" : "https";
+    public static string ApiProto => ProtoOf(ApiHost);
+    public static string ProtoOf(string host) => host.Contains("local") ? "http" : "https";
 
     static string ChooseHost()
     {
