@@ -66,6 +66,13 @@ public sealed partial class DataFolder
         return FileResult.Done;
     }
 
+    /// <summary>Gives a file another place, over what is there: at any moment the old or the new one is whole.</summary>
+    public FileResult Move(string from, string to) => FileOf(to) is not { } target ? Refused(to) : Try("move", from, file =>
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.Move(file, target, overwrite: true);
+    });
+
     /// <summary>The storage paths of all files below a folder whose names fit a pattern such as "flag-*", in a fixed order.</summary>
     public List<string> List(string folder, string pattern = "*", bool deep = true)
     {

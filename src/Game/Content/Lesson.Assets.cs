@@ -28,7 +28,7 @@ public sealed partial class Lesson
         public int size;
     }
 
-    readonly AssetsMeta?[] assets = new AssetsMeta?[(int)AssetType.assetsAmount];
+    AssetsMeta?[] assets = new AssetsMeta?[(int)AssetType.assetsAmount];
 
     public AssetsMeta Asset(AssetType type) => assets[(int)type] ??= new(this, type);
 

@@ -54,6 +54,7 @@ public sealed partial class Lesson
         Clear();
         InitPreviouslyPublishedList();
         InitAssetsDownloadedForLessonList();
+        LessonUpdate.FinishInterrupted();
         bool hasSizes = LoadLessonsSizesDict();
         if (!hasSizes) Dbg.Log("!!! Lesson sizes file doesn't exist! Need to calculate lesson sizes");
 

@@ -32,8 +32,7 @@ public sealed partial class Lesson
         if (Settings.LoadAllFromWeb || tag.lessonIds.Length == 0 || GetLessonByNumber(tag.lessonIds[^1]) is not { } lesson) return;
         AddStickersLesson(lesson);
         if (!lesson.WasDownloaded)
-            DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: false, priority: 3,
-                DownloadLessonAssetsController.OnLessonDownloadFinished, forceNewerJson);
+            DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: false, null, priority: 3, forceNewerJson);
     }
 
     /// <summary>Fetches every lesson that the child can open, group after group, a few at a time.</summary>

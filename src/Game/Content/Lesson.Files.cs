@@ -68,17 +68,20 @@ public sealed partial class Lesson
                     [rasterImagesPath, vectorImagesPath, audiosPath], null, verbose),
             _ => true,
         };
-        if (!isComplete && missing is { Count: > 0 } && (verbose || WasDownloaded && !isSystem))
+        if (!isComplete && missing is { Count: > 0 } && (verbose || IsMissed && !isSystem))
             Dbg.SendEventOnWarning("missing files on disk", Storage.GetFileName(missing[0]), "assets", language, number,
                 addText: string.Concat(missing.Select(path => Storage.GetFileName(path) + ";")),
                 isSendToCrashReports: WasDownloaded && QuendrixController.isSandboxExist);
         return isComplete;
     }
 
+    /// <summary>A file that isn't there has gone, and not just not come yet.</summary>
+    bool IsMissed => WasDownloaded && !IsDraft;
+
     bool HasOwnPicture(bool verbose)
     {
-        if (isSystem || imagePath == "" || Storage.FileExists(imagePath)) return true;
-        if (WasDownloaded || verbose)
+        if (isSystem || imagePath == "" || PlacesOf(imagePath).Any(Storage.FileExists)) return true;
+        if (IsMissed || verbose)
             Dbg.LogWarning($"Lesson {language}_{number} doesn't have image path {imagePath} needed for current resolution!! Need to redownload.");
         return false;
     }
@@ -87,13 +90,13 @@ public sealed partial class Lesson
     public bool DoAllFilesMatchAtPath(Regex names, string[] folders, List<string>? missing, bool verbose)
     {
         if (jsonString == "") return false;
-        var present = folders.Where(folder => folder != "").SelectMany(folder => Installation.Data.List(folder, deep: false))
+        var present = folders.Where(folder => folder != "").SelectMany(PlacesOf).SelectMany(folder => Installation.Data.List(folder, deep: false))
             .Select(path => Path.GetFileName(path)).ToHashSet(StringComparer.OrdinalIgnoreCase);
         bool isComplete = true;
         foreach (string name in names.Matches(jsonString).Select(match => match.Value.Trim('"')).Distinct())
         {
             if (present.Contains(name)) continue;
-            if (verbose || WasDownloaded && !isSystem)
+            if (verbose || IsMissed && !isSystem)
                 Dbg.LogDevWarning("DoAllFilesMatchAtPath missing file: " + name, "missing file on disk: " + name, "DoAllFilesMatchAtPath", true);
             string path = folders[0] + name;
             if (Settings.IsHttpErrorForAsset(path, Asset(AssetType.jsonFile).remoteTs)) continue;

@@ -17,7 +17,7 @@ public sealed partial class Lesson
             jsonString = lessonJson;
             ApplyTexts(o);
             ApplyMedia(o);
-            ApplyAdditionalData(o["additional_data"]);
+            if (!IsDraft) ApplyAdditionalData(o["additional_data"]);
         }
         if (taskParsing != TaskParsing.NoTaskParsing) UpdateTasksFromJson(o, taskParsing);
         return true;
@@ -43,7 +43,7 @@ public sealed partial class Lesson
     {
         lessonTs = o["ts"].AsULong();
         Asset(AssetType.jsonFile).cachedTs = lessonTs;
-        StoreCachedTimestamp(AssetType.jsonFile, lessonTs);
+        if (!IsDraft) StoreCachedTimestamp(AssetType.jsonFile, lessonTs);
 
         string resolution = Settings.BestResolution, extension = CommonUtils.GetAudioFormatExtension();
         Json images = o["multimedia"]["images"], audio = o["multimedia"]["audio"];

@@ -26,7 +26,7 @@ public abstract class DownloadTest : GameTest
     protected void Offer(string path, string text) => Offer(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>Runs frames in real time.</summary>
-    protected static void Until(Func<bool> condition, double atMost = 20)
+    internal static void Until(Func<bool> condition, double atMost = 20)
     {
         for (double start = Clock.RealTime; !condition(); Frames(1))
         {
@@ -35,7 +35,7 @@ public abstract class DownloadTest : GameTest
         }
     }
 
-    protected static void RealSeconds(double seconds)
+    internal static void RealSeconds(double seconds)
     {
         double end = Clock.RealTime + seconds;
         Until(() => Clock.RealTime >= end, seconds + 1);

@@ -8,6 +8,15 @@ public sealed partial class DownloadScript
     // What any network does now and then is no news.
     static readonly string[] ordinaryTrouble = ["resolve destination host", "Request timeout", "Gateway Timeout"];
 
+    /// <summary>Asks the family to look after the network: once, however many downloads fail.</summary>
+    /// <param name="subhint">A short reason, for whoever helps them.</param>
+    /// <param name="force">Before the home screen was shown, too.</param>
+    public static void DownloadFailedCheckNetworkMessage(string subhint, bool force)
+    {
+        if (!HomeScene.isSceneObject && !force) return;
+        DialogM.Destroy();
+    }
+
     /// <summary>Tells analytics, unless nothing went wrong or it was only the network.</summary>
     public static void ReportWebErrorIfNeeded(string url, string? errStr, string type)
     {

@@ -1,0 +1,86 @@
+using System.Globalization;
+
+namespace Quendrix;
+
+/// <summary>Measures what the lessons take, clears them, and holds the switch for doing so without being asked.</summary>
+public partial class ClearAssets : CustomDialog
+{
+    const float Wide = 0.9f, BarHeight = 25;
+
+    IQenText note = null!, measuring = null!, question = null!;
+    ProgressIndicator bar = null!;
+    ToggleS automatic = null!;
+    Sequence? work;
+
+    public static ClearAssets CreateInstance(SceneObject? parent) => new SceneObject("ClearAssets", parent).Add<ClearAssets>();
+
+    public static string ConvertToMB(float bytes) => $"{(bytes / (1 << 20)).ToString("f1", CultureInfo.InvariantCulture)} {Localization.Translate("Megabyte")}";
+
+    public void ShowClearCacheDialog()
+    {
+        Installation.Preferences.SetInt(AskedKey, 1);
+        var size = new Vec2(Wide * Math.Min(ScreenWidth, 600), 480);
+        CreateObj(Object.Parent, size, new(0, 0, dialogPosZ), Localization.Translate("ClearDiskTitle"), Localization.Translate("Clear"), "");
+        if (!dialogPanel) return;
+        buttonOk.ButtonSprite.Color = ColorUtils.buttonColors[ButtonColors.Red];
+        buttonOk.EnableButtonUI(false);
+        SubscribeToOkButtonClick(Clear);
+        SubscribeToCancelButtonClick(Close);
+        work = StartSequence(Lesson.GetLessonsAssetsSizesIE(ShowShare, (total, _) => ShowSize(total)));
+    }
+
+    protected override void SetCustomObjects(Vec2 size)
+    {
+        float width = size.X - 6 * padding;
+        note = AddText("Note", "ClearDiskNote", width);
+        question = AddText("Question", "WantToClearQuestion", width - 110);
+        measuring = AddText("Measuring", "CalcDataSize", width);
+        bar = ProgressIndicator.CreateNewObj(dialogPanel!.Object, new(width, BarHeight), Vec3.Zero,
+            ColorUtils.quendrixColors[QuendrixColors.ProgressIndicator], ColorUtils.quendrixColors[QuendrixColors.ProgressBack]);
+        automatic = ToggleS.Create(dialogPanel.Object, Vec3.Zero, Vec2.Zero, Settings.HasFlag(AutomaticFlag) ? ToggleS.States.On : ToggleS.States.Off);
+        automatic.DefineColors(ColorUtils.quendrixColors[QuendrixColors.ColdBrown], ColorUtils.quendrixColors[QuendrixColors.Blue]);
+    }
+
+    IQenText AddText(string name, string key, float width)
+    {
+        var text = UTextCreate.CreateUiTextGO(dialogPanel!.Object, name);
+        text.Init(new(width, 120), 18, 26, ColorUtils.quendrixColors[QuendrixColors.TextDefault], Localization.Translate(key), TextAlignment.UpperCenter, new(0.5f, 1));
+        return text;
+    }
+
+    protected override void ArrangeCustomObjects(Vec2 panelSize, float offset, float dialogUpperPosyY)
+    {
+        float y = dialogUpperPosyY - offset - padding;
+        note.gameObj.LocalPosition = new(0, y, -1);
+        y -= note.preferredHeight + 3 * padding;
+        question.gameObj.LocalPosition = new(-55, y, -1);
+        automatic.Object.LocalPosition = new(panelSize.X / 2 - 3 * padding - 45, y - question.preferredHeight / 2, -1);
+        y -= question.preferredHeight + 3 * padding;
+        measuring.gameObj.LocalPosition = new(0, y, -1);
+        bar.Object.LocalPosition = new(0, y - measuring.preferredHeight - padding - BarHeight / 2, -1);
+    }
+
+    void ShowShare(float share) => bar.SetProgress(100 * share);
+
+    void ShowSize(long total)
+    {
+        bar.Object.Active = false;
+        measuring.text = $"{Localization.Translate("ClearAllLessons")} {ConvertToMB(total)}";
+        buttonOk.EnableButtonUI(total > 0);
+    }
+
+    void Clear()
+    {
+        if (work is { IsRunning: true }) return;
+        buttonOk.EnableButtonUI(false);
+        bar.Object.Active = true;
+        work = StartSequence(Lesson.ClearAllLessonsAssetsIE(ShowShare, _ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)), onlyCompleted: false, exceptCurrent: false));
+    }
+
+    void Close()
+    {
+        work?.Stop();
+        Settings.SetFlag(AutomaticFlag, automatic.State == ToggleS.States.On);
+        HideAndDestroy();
+    }
+}

@@ -1,0 +1,112 @@
+namespace Quendrix;
+
+/// <summary>
+/// The lessons that the child asked for, oldest first. The first one starts at once. How long it took tells how many of
+/// the others may come side by side.
+/// </summary>
+public sealed partial class DownloadLessonAssetsController
+{
+    const int FramesBetweenIcons = 3, FramesBetweenReports = 300, LongIconQueue = 50;
+
+    /// <summary>Numbers of lessons until their download has ended, and those that start in the next frame.</summary>
+    public static readonly List<int> lessonsForDnld = [], lessonsNumToDnld = [];
+
+    static int simultanDnldNum = 1;
+
+    /// <summary>A lesson that waits already is not queued again, but starts if there is room.</summary>
+    public static void AddLessonForDownload(int lessonNum)
+    {
+        if (!lessonsForDnld.Contains(lessonNum)) lessonsForDnld.Add(lessonNum);
+        StartMore();
+    }
+
+    /// <summary>The child thought better of it.</summary>
+    public static void RemoveLessonForDownload(int lessonNum)
+    {
+        lessonsForDnld.Remove(lessonNum);
+        lessonsNumToDnld.Remove(lessonNum);
+        if (Lesson.GetLessonByNumber(lessonNum) is { } lesson) CancelDownload(lesson);
+    }
+
+    public static List<int> GetDownloadingLessons() =>
+        [.. lessonsForDnld.Where(number => Lesson.GetLessonByNumber(number) is { } lesson && IsDownloading(lesson))];
+
+    /// <summary>The frame loop calls it once the first screen is up.</summary>
+    public static void CheckForDownload()
+    {
+        if (Clock.Frame % FramesBetweenIcons == 0) LessonIconController.CheckOptimIconsToDnld();
+        if (Clock.Frame % FramesBetweenReports == 0 && HomeScene.iconsQueueList.Count > LongIconQueue) SendDnldAnalytics();
+
+        int[] starting = [.. lessonsNumToDnld];
+        lessonsNumToDnld.Clear();
+        foreach (int number in starting)
+            if (Lesson.GetLessonByNumber(number) is { } lesson) InitializeDownload(lesson, isBackground: false, isUpdate: true, null);
+            else lessonsForDnld.Remove(number); // the catalogue has changed since
+    }
+
+    /// <summary>Whoever fetched it.</summary>
+    static void LeaveQueue(int number, float seconds)
+    {
+        lessonsNumToDnld.Remove(number);
+        if (!lessonsForDnld.Remove(number)) return;
+        if (seconds >= 0) simultanDnldNum = seconds switch { <= 1.5f => 8, <= 3 => 4, _ => 1 };
+        StartMore();
+    }
+
+    static void StartMore()
+    {
+        var running = GetDownloadingLessons();
+        int free = simultanDnldNum - running.Count - lessonsNumToDnld.Count;
+        foreach (int number in lessonsForDnld.Except(running).Except(lessonsNumToDnld).Take(Math.Max(0, free)).ToArray()) lessonsNumToDnld.Add(number);
+    }
+
+    /// <summary>Ends everything that is under way, and forgets what waits. Nobody is asked again for what was cancelled.</summary>
+    /// <param name="systemOnly">Lessons that the child asked for go on, if they have begun.</param>
+    public static void CancelAllDownloads(bool systemOnly)
+    {
+        Dbg.Log($"Cancelling all download for {(systemOnly ? "system" : "all")} lessons!");
+        lessonsNumToDnld.Clear();
+        lessonsForDnld.Clear();
+        foreach (var job in jobs.Where(job => !systemOnly || job.priority < 0).ToArray()) job.Cancel("global");
+        DownloadScript.CancelAllDownloads();
+        if (systemLessons) systemLessons.Stop();
+    }
+
+    /// <summary>Reports how quickly icons and lessons come, if there is anything to tell.</summary>
+    public static void SendDnldAnalytics()
+    {
+        bool isQuiet = HomeScene.stayedGrayOnScroll + HomeScene.stayedGrayOnExit + HomeScene.gray2tex_b0_5 + HomeScene.gray2tex_b1_5
+            + HomeScene.icon_low_dn_b5 + HomeScene.icon_low_dn_b5plus + HomeScene.icons_dn == 0 && !HomeScene.icons_failed;
+        if (isQuiet && lessonsForDnld.Count == 0 || Features.HasFlag("disableIconsDnldAnalytics")) return;
+        int downloading = GetDownloadingLessons().Count;
+        Main.SendEvent("dnld_progress", new()
+        {
+            ["server_dn"] = Storage.dnldServer,
+            ["speed_dn"] = dnldSpeed,
+            ["total_icons"] = HomeScene.totalIcons,
+            ["gray2tex_b0.5"] = HomeScene.gray2tex_b0_5,
+            ["gray2tex_b1.5"] = HomeScene.gray2tex_b1_5,
+            ["gray2tex_b5"] = HomeScene.gray2tex_b5,
+            ["gray2tex_b_5plus"] = HomeScene.gray2tex_b5plus,
+            ["stayedGrayOnScoll"] = HomeScene.stayedGrayOnScroll,
+            ["stayedGrayOnScroll_maxVisibleTime"] = HomeScene.stayedGrayOnScroll_maxVisibleTime,
+            ["stayedGrayOnExit"] = HomeScene.stayedGrayOnExit,
+            ["stayedGrayOnExit_maxVisibleTime"] = HomeScene.stayedGrayOnExit_maxVisibleTime,
+            ["lowres_dn_b0.5"] = HomeScene.icon_low_dn_b0_5,
+            ["lowres_dn_b1.5"] = HomeScene.icon_low_dn_b1_5,
+            ["lowres_dn_b5"] = HomeScene.icon_low_dn_b5,
+            ["lowres_dn_b_5plus"] = HomeScene.icon_low_dn_b5plus,
+            ["fullres_dn_b0.5"] = HomeScene.icon_good_dn_b0_5,
+            ["fullres_dn_b1.5"] = HomeScene.icon_good_dn_b1_5,
+            ["fullres_dn_b5"] = HomeScene.icon_good_dn_b5,
+            ["fullres_dn_b_5plus"] = HomeScene.icon_good_dn_b5plus,
+            ["scroll_in_icons"] = HomeScene.scroll_in_icons,
+            ["stable_period_last"] = HomeScene.dn_stable_period_last,
+            ["lesson_dn"] = downloading,
+            ["lessons_queue"] = lessonsForDnld.Count - downloading,
+            ["lessons_finish"] = Lesson.DownloadedCount,
+            ["lessons_failed"] = dn_lessons_failed,
+            ["lessons_timeout"] = dn_lessons_timeout,
+        });
+    }
+}

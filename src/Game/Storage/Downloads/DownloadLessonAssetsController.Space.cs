@@ -1,0 +1,31 @@
+namespace Quendrix;
+
+/// <summary>What families hear when the device is full.</summary>
+public sealed partial class DownloadLessonAssetsController
+{
+    /// <summary>A lesson needs room for its archives, for what is in them, and some more.</summary>
+    const double RoomForEachByte = 2.5;
+
+    void WarnOfLittleSpace()
+    {
+        long free = Storage.FreeSpace;
+        if (isSpaceShort || free < 1 || total * RoomForEachByte < free) return;
+        isSpaceShort = true;
+        WarnOfFullDisk();
+    }
+
+    static void WarnOfFullDisk()
+    {
+        DialogM.Show("warning", "", $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}", ["OK"]);
+        DialogM.SubscribeToButtonClick(_ =>
+        {
+            DialogM.UnSubscribeToButtonClick();
+            ClearAssets.CreateInstance(null).ShowClearCacheDialog();
+        });
+    }
+
+    IEnumerator<Wait> FetchPicturesForAge()
+    {
+        yield break;
+    }
+}

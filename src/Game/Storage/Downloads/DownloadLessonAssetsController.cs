@@ -1,0 +1,172 @@
+namespace Quendrix;
+
+/// <summary>
+/// The download of one lesson: its JSON, pictures and sounds. There is one at a time for each lesson and language, on an
+/// object of its own. Those of the highest priority run, the others pause. Up to three attempts; until one has everything,
+/// the lesson stays as it was. Whoever shows a lesson hears of <see cref="Changed"/> and reads <see cref="Progress"/>.
+/// Other files: what an attempt does (Steps, Files), how far it is (Progress), what analytics hears (Events), and which
+/// lesson comes next (Queue, System).
+/// </summary>
+public sealed partial class DownloadLessonAssetsController : Behaviour
+{
+    public enum State { Started, Succeeded, Cancelled, Failed }
+
+    /// <param name="dnldTime">In seconds, with all waiting; -1 when it failed.</param>
+    public delegate void Finished(int lessonNumber, string language, bool isSuccess, float dnldTime);
+
+    public const int MaxPriority = 3, MinPriority = -3, LessonPriority = 0, SystemScenesPriority = -1, MusicScenePriority = -2;
+
+    const int Attempts = 3, AttemptsWithoutArchives = 2;
+
+    /// <summary>So many seconds a lesson waits for a newer index of its language.</summary>
+    const double LongestWaitForIndex = 10;
+
+    static readonly List<DownloadLessonAssetsController> jobs = [];
+
+    /// <summary>A download began or ended.</summary>
+    public static event Action<Lesson, State>? Changed;
+
+    /// <summary>Tells whether the index of a language is being fetched: its lessons wait for it.</summary>
+    public static Func<string, bool> IsIndexOnItsWay = _ => false;
+
+    Lesson lesson = null!;
+    LessonUpdate update = null!;
+    Finished? finished;
+    bool isUpdate, forceNewerJson;
+    int priority, pauseLevel, attempt;
+    double startTime;
+
+    public int LessonNumber => lesson.number;
+    public string LessonLanguage => lesson.language;
+
+    /// <summary>
+    /// Always answers, unless it returns false: then the lesson is on its way already, and who wants to know the end asks
+    /// <see cref="IsDownloading"/>. Without a server it fails at once and changes nothing.
+    /// </summary>
+    /// <param name="isBackground">Nobody waits for it.</param>
+    /// <param name="isUpdate">Reported only.</param>
+    public static bool InitializeDownload(Lesson lesson, bool isBackground, bool isUpdate, Finished? onFinished,
+        int priority = LessonPriority, bool forceNewerJson = false)
+    {
+        if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)))
+        {
+            bool isThere = Storage.UnpackPreloadedLesson(lesson.number);
+            LeaveQueue(lesson.number, -1);
+            onFinished?.Invoke(lesson.number, lesson.language, isThere, isThere ? 0 : -1);
+            return true;
+        }
+        if (IsDownloading(lesson))
+        {
+            Dbg.Log($"Lesson#{lesson.number} is already being downloaded.");
+            return false;
+        }
+        jobs.Find(job => job.LessonNumber == lesson.number)?.Cancel("language_change");
+
+        var job = new SceneObject($"DownloadLessonAssets pr = {priority}", DownloadScript.Place).Add<DownloadLessonAssetsController>();
+        (job.lesson, job.update, job.finished, job.isUpdate) = (lesson, new LessonUpdate(lesson), onFinished, isUpdate);
+        (job.priority, job.forceNewerJson) = (priority, forceNewerJson);
+        jobs.Add(job);
+        RefreshPauses();
+        job.StartSequence(job.Run());
+        if (!lesson.isSystem && !lesson.isSynthetic && !isBackground) ClearAssets.CheckIfNeedAskClearAssets();
+        return true;
+    }
+
+    public static bool IsDownloading(Lesson lesson) => GetForLessonNumber(lesson) != null;
+
+    public static DownloadLessonAssetsController? GetForLessonNumber(Lesson lesson) =>
+        jobs.Find(job => job.LessonNumber == lesson.number && job.LessonLanguage == lesson.language);
+
+    public static void CancelDownload(Lesson lesson) => GetForLessonNumber(lesson)?.Cancel("manual");
+
+    public static int ConcurentDownloads(int minPriority) => jobs.Count(job => job.priority >= minPriority);
+
+    /// <summary>With the single files of the download queue.</summary>
+    public static int TotalConcurrentDownloads(int minPriority) => ConcurentDownloads(minPriority) + DownloadScript.ConcurentDownloads(minPriority);
+
+    IEnumerator<Wait> Run()
+    {
+        startTime = Clock.RealTime;
+        yield return Wait.Until(() => !IsIndexOnItsWay(lesson.language), LongestWaitForIndex);
+        yield return Wait.Until(() => !update.IsBusy);
+        BeginReports();
+        Changed?.Invoke(lesson, State.Started);
+
+        int attempts = UsesArchives ? Attempts : AttemptsWithoutArchives;
+        for (attempt = 0; attempt < attempts; attempt++)
+        {
+            if (attempt > 0) Dbg.Log($"Download retry #{attempt} for lesson #{lesson.number}, reason:<{problem}>");
+            yield return Wait.For(Attempt());
+            if (problem == "")
+            {
+                Succeed();
+                yield break;
+            }
+            dn_lessons_failed++;
+            // Trying again would not make the disk larger.
+            if (isDiskFull) break;
+        }
+        Fail($"{problem}, lesson_{lesson.number}");
+    }
+
+    void Succeed()
+    {
+        // The catalogue may have been read anew in the meantime.
+        var shown = Lesson.GetLessonByNumber(lesson.number) is { } listed && listed.language == lesson.language ? listed : lesson;
+        shown.UpdateFromJson(update.Draft.jsonString, Lesson.TaskParsing.NoTaskParsing);
+        if (!lesson.isSystem)
+        {
+            Lesson.SetLessonSizeToDict(lesson.number, Lesson.LessonAssetsSize(lesson.number));
+            Lesson.SaveLessonsSizesDict();
+        }
+        float seconds = (float)(Clock.RealTime - startTime);
+        if (!lesson.isSystem || IsEncouragement) TakeSpeed(total, seconds);
+        End(State.Succeeded, "", seconds);
+        ClearAssets.CheckAfterDownload();
+    }
+
+    void Fail(string reason)
+    {
+        Dbg.LogWarning($"Lesson download failed: {reason}");
+        bool isFull = isDiskFull;
+        End(State.Failed, reason, -1);
+        if (isFull) WarnOfFullDisk();
+        else if (!HomeScene.IsHidden) DownloadScript.DownloadFailedCheckNetworkMessage(reason, false);
+        DownloadScript.DetectReachableHost(null, onlyFastest: false);
+    }
+
+    public void Cancel(string reason) => End(State.Cancelled, reason, -1);
+
+    void End(State state, string reason, float seconds)
+    {
+        if (!jobs.Remove(this)) return;
+        StopSequences();
+        request?.Dispose();
+        ReportEnd(state, reason);
+        RefreshPauses();
+        Object.Destroy();
+        LeaveQueue(lesson.number, seconds);
+        Changed?.Invoke(lesson, state);
+        finished?.Invoke(lesson.number, lesson.language, state == State.Succeeded, seconds);
+    }
+
+    // Whoever clears the scene ends its downloads.
+    protected override void OnDestroy()
+    {
+        request?.Dispose();
+        if (jobs.Remove(this)) RefreshPauses();
+    }
+
+    /// <summary>One step below the highest priority a job begins nothing new; further below it gives way at once.</summary>
+    static void RefreshPauses()
+    {
+        foreach (var job in jobs) job.Pause(jobs.Max(other => other.priority) - job.priority);
+    }
+
+    void Pause(int level)
+    {
+        if (Math.Min(level, 2) == Math.Min(pauseLevel, 2)) return;
+        pauseLevel = level;
+        Dbg.Log($"Lesson#{lesson.number} download is {(level > 1 ? "pausedWithCancel" : level > 0 ? "paused" : "unpaused")}");
+    }
+}

@@ -1,0 +1,96 @@
+using AssetType = Quendrix.Lesson.AssetType;
+
+namespace Quendrix;
+
+/// <summary>
+/// Where the files of a lesson gather until all of them are there; what the child can play stays untouched meanwhile.
+/// Then they take their places. Whoever is killed before leaves files that the next download goes on with; whoever is
+/// killed in between leaves the plan, and the next start carries it out.
+/// </summary>
+sealed class LessonUpdate
+{
+    const string Folder = "/lessons/updates", Plans = Folder + "/plans";
+
+    /// <summary>Nothing else in an archive concerns a lesson.</summary>
+    static readonly string[] mediaFolders = ["/lessons/images", "/lessons/audios"];
+
+    /// <summary>Nobody can stop an archive that is being unpacked: the next download of the lesson waits for it.</summary>
+    static readonly Dictionary<string, Unpacking> unpackings = [];
+
+    readonly Lesson lesson;
+    readonly string place;
+
+    public LessonUpdate(Lesson lesson)
+    {
+        this.lesson = lesson;
+        place = $"{Folder}/{lesson.number}-{lesson.language}";
+        Draft = lesson.CreateDraft(place);
+    }
+
+    /// <summary>The lesson as it will be.</summary>
+    public Lesson Draft { get; }
+
+    /// <summary>An earlier download of this lesson still writes.</summary>
+    public bool IsBusy => unpackings.TryGetValue(place, out var unpacking) && !unpacking.IsDone;
+
+    /// <summary>What was gathered for another version goes. False when the text is no lesson.</summary>
+    public bool TakeJson(string json)
+    {
+        string path = place + lesson.jsonPath;
+        if (Storage.ReadString(path) != json) Installation.Data.Delete(place);
+        return Draft.UpdateFromJson(json, Lesson.TaskParsing.NoTaskParsing) && Storage.WriteFetched(path, System.Text.Encoding.UTF8.GetBytes(json));
+    }
+
+    public FileResult TakeFile(string path, byte[] content) => Storage.WriteFetched(place + path, content);
+
+    public Unpacking Unpack(byte[] archive) => unpackings[place] = Unzipper.UnzipAsync(archive, place);
+
+    /// <summary>An archive of this version was unpacked, now or before the program ended.</summary>
+    public bool Has(AssetType type) => Storage.ReadString($"{place}/{type}") == $"{Draft.Asset(type).remoteTs}";
+
+    public void Note(AssetType type) => Storage.WriteString($"{place}/{type}", $"{Draft.Asset(type).remoteTs}");
+
+    /// <summary>All is there: from here on the new version is certain.</summary>
+    public FileResult Install()
+    {
+        var stamps = new Json { [$"{AssetType.jsonFile}"] = Draft.lessonTs };
+        for (var type = AssetType.imagesZip; type <= AssetType.skelAudiosZip; type++)
+            if (Has(type)) stamps[$"{type}"] = Draft.Asset(type).remoteTs;
+        var plan = new Json
+        {
+            ["number"] = lesson.number,
+            ["language"] = lesson.language,
+            ["json"] = lesson.jsonPath,
+            ["version"] = lesson.version.ToString(),
+            ["stamps"] = stamps,
+        };
+        var file = $"{Plans}/{Path.GetFileName(place)}.json";
+        var written = Storage.WriteString(file, plan.ToString());
+        return written ? CarryOut(file) : written;
+    }
+
+    /// <summary>Call it before lessons are read, and after the list of those that are on the device.</summary>
+    public static void FinishInterrupted()
+    {
+        foreach (var file in Installation.Data.List(Plans, deep: false)) CarryOut(file);
+    }
+
+    // Can be done again after any part of it. The JSON comes last, and the plan goes when nothing is left to do.
+    static FileResult CarryOut(string planFile)
+    {
+        if (!Json.TryParse(Storage.ReadString(planFile), out var plan)) return Installation.Data.Delete(planFile);
+        int number = plan["number"].AsInt();
+        string place = $"{Folder}/{Path.GetFileNameWithoutExtension(planFile)}", language = plan["language"].AsText(), json = plan["json"].AsText();
+        var files = mediaFolders.SelectMany(folder => Installation.Data.List(place + folder));
+        if (Storage.FileExists(place + json)) files = files.Append(place + json);
+        foreach (var file in files)
+            if (Installation.Data.Move(file, file[place.Length..]) is { Problem: not FileProblem.None } failed) return failed;
+
+        var lesson = Lesson.CreateStubLesson(number, language);
+        foreach (var (type, ts) in plan["stamps"].Members) lesson.StoreCachedTimestamp(Enum.Parse<AssetType>(type), ts.AsULong());
+        Settings.SaveVersionForLesson(number, language, plan["version"].AsText());
+        Lesson.SetAndSaveAssetsDownloadedForLang(number, language, true);
+        var cleared = Installation.Data.Delete(place);
+        return cleared ? Installation.Data.Delete(planFile) : cleared;
+    }
+}

@@ -1,0 +1,71 @@
+using Quendrix.Testing;
+
+namespace Quendrix.Tests;
+
+public sealed class LessonDownloadTests : LessonDownloadTest
+{
+    [Fact]
+    public void A_lesson_comes_whole_and_a_newer_one_takes_its_place()
+    {
+        Assert.True(DownloadToEnd(1));
+        Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
+        var first = StateOf(1);
+
+        Lessons.Renew(1);
+        ReadCatalogue();
+        Assert.True(Lesson.GetLessonByNumber(1) is { IsDownloaded: true, NeedAssetsUpdate: true });
+        Assert.True(DownloadToEnd(1));
+        Assert.NotEqual(first, StateOf(1));
+        ReadCatalogue();
+        Assert.True(Lesson.GetLessonByNumber(1) is { IsDownloaded: true, NeedAssetsUpdate: false, NeedJsonUpdate: false });
+        Assert.Empty(Installation.Data.List("/lessons/updates"));
+        Assert.Empty(Warnings);
+    }
+
+    [Theory]
+    [InlineData("*.json*", Trouble.NotFound)]
+    [InlineData("*.json*", Trouble.Damage)]
+    [InlineData("*images.zip", Trouble.NotFound)]
+    [InlineData("*images.zip", Trouble.CutOff)]
+    [InlineData("*images.zip", Trouble.Damage)]
+    [InlineData("*images.zip", Trouble.Stall)]
+    [InlineData("*sounds.zip", Trouble.Silence)]
+    public void An_update_that_fails_leaves_the_lesson_as_it_was(string files, Trouble trouble)
+    {
+        Assert.True(DownloadToEnd(1));
+        var before = StateOf(1);
+        Lessons.Renew(1);
+        ReadCatalogue();
+        Server.Fail(files, trouble);
+        Download(1);
+        // A minute of silence takes a few seconds here.
+        float step = trouble is Trouble.Stall or Trouble.Silence ? 0.25f : 1 / 60f;
+        while (Ended.Count < 2)
+        {
+            Frames(1, step);
+            System.Threading.Thread.Sleep(10);
+        }
+        Assert.Equal((1, false), Ended[1]);
+        Assert.Equal(before, StateOf(1));
+        Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
+        Assert.Equal("failed", Events.Last(e => e.Name == "assetsFinishedDownload").Properties["status"]);
+
+        // Later on the server is well.
+        Server.Fail("*", Trouble.None);
+        Assert.True(DownloadToEnd(1));
+        Assert.StartsWith("New", StateOf(1));
+    }
+
+    [Theory]
+    [InlineData(Trouble.WrongDate)]
+    [InlineData(Trouble.CutOff)]
+    [InlineData(Trouble.Damage)]
+    [InlineData(Trouble.Slow)]
+    public void A_trouble_that_passes_costs_another_attempt_at_most(Trouble trouble)
+    {
+        Server.Fail("*images.zip", trouble, times: 1);
+        Assert.True(DownloadToEnd(2));
+        Assert.True(Lesson.GetLessonByNumber(2)!.IsDownloaded);
+        Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith("images.zip")), 1, 2);
+    }
+}

@@ -1,0 +1,66 @@
+using Quendrix.Testing;
+
+namespace Quendrix.Tests;
+
+/// <summary>Offers the lessons that ship with the game, and new versions of them.</summary>
+sealed class LessonServer : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("quendrix-server-").FullName;
+    readonly DataFolder content;
+
+    public LessonServer()
+    {
+        content = new DataFolder(folder);
+        var shipped = new DataFolder(Path.Combine(AppContext.BaseDirectory, "assets", "Preloaded"));
+        foreach (var path in shipped.List("/")) content.Write(path, shipped.ReadBytes(path)!, toDisk: false);
+        Server = new ContentServer(folder);
+    }
+
+    public ContentServer Server { get; }
+    public string Settings => $$"""{ "hosts": { "production": ["{{Server.Host}}"] } }""";
+    public string Catalogue => content.ReadText(CataloguePath)!;
+
+    const string CataloguePath = "/api/vornelia/v6/lessons/en-gb/level1.json";
+    public static string JsonPath(int lesson) => $"/lessons/json/en-gb/lesson-{lesson}.json";
+    public static string PicturesPath(int lesson) => $"/lessons/images/raster/{lesson}/1024/images.zip";
+
+    /// <summary>Another title, and one byte more in each picture.</summary>
+    public void Renew(int lesson, string version = "2.0.0")
+    {
+        Change(CataloguePath, catalogue =>
+        {
+            foreach (var (name, entries) in catalogue.Members)
+                if (name.StartsWith("lessons"))
+                    foreach (var entry in entries.Items.Where(entry => entry["number"].AsInt() == lesson))
+                        (entry["version"], entry["ts"]) = (version, entry["ts"].AsLong() + 100);
+        });
+        Change(JsonPath(lesson), json =>
+        {
+            json["title"] = "New";
+            json["ts"] = json["ts"].AsLong() + 100;
+            var stamps = json["multimedia"]["images"]["zip"]["created_ts"];
+            stamps["1024"] = stamps["1024"].AsLong() + 100;
+        });
+        ChangeArchive(lesson, files => files.Select(file => (file.Path, (byte[])[.. file.Content, 0])));
+    }
+
+    public void ChangeArchive(int lesson, Func<IEnumerable<(string Path, byte[] Content)>, IEnumerable<(string, byte[])>> change)
+    {
+        var path = PicturesPath(lesson);
+        var files = Zip.Read(content.ReadBytes(path)!).Select(item => (item.Path, item.Read())).ToList();
+        content.Write(path, Zip.Pack(change(files)), toDisk: false);
+    }
+
+    void Change(string path, Action<Json> change)
+    {
+        var json = Json.Parse(content.ReadText(path)!);
+        change(json);
+        content.Write(path, json.ToString());
+    }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
