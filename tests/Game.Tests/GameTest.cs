@@ -28,15 +28,20 @@ public abstract class GameTest : IDisposable
     {
         var file = Path.Combine(folder, "quendrix.json");
         File.WriteAllText(file, settings);
-        Installation.Open(folder, file);
+        Begin(folder, file);
+        Lines.Clear();
+        Events.Clear();
+    }
+
+    internal static void Begin(string folder, string settingsFile)
+    {
+        Installation.Open(folder, settingsFile);
         Settings.Forget();
         AppConfig.Init();
         Features.Init("");
         Localization.UpdateLangugesJson(Assets.Text("texts/languages")!, false);
         Localization.SafeInit("", "", 0);
         Settings.Language = "gb";
-        Lines.Clear();
-        Events.Clear();
     }
 
     protected static void Frames(int count, float seconds = 1 / 60f)
