@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// One download, on an object of its own that lives as long as it. Nothing starts while something of a higher priority is
-/// under way, and of the same priority three run side by side. Every download answers once, unless it is cancelled; one
+/// under way or waits, and of the same priority three run side by side. Every download answers once, unless it is cancelled; one
 /// that no server is set up for answers at once. Other files: what can be fetched (Kinds, Pictures, Sounds), the message
 /// to the family (Messages), and which server answers (Reachability).
 /// </summary>
@@ -14,7 +14,8 @@ public sealed partial class DownloadScript : Behaviour
     /// <summary>Whoever waited so many seconds starts whatever else is under way.</summary>
     const double Patience = 30, PatienceInBackground = 990;
 
-    static readonly List<DownloadScript> underWay = [];
+    /// <summary>Those that were started, the waiting ones too.</summary>
+    static readonly List<DownloadScript> started = [];
 
     /// <summary>The downloads that were under way will never answer: whoever waits for one can stop.</summary>
     public static event Action? AllCancelled;
@@ -26,7 +27,7 @@ public sealed partial class DownloadScript : Behaviour
     public int Priority { get; private set; }
 
     /// <summary>It has its turn.</summary>
-    public bool Downloading => underWay.Contains(this);
+    public bool Downloading { get; private set; }
 
     /// <summary>Ends the waiting for a turn.</summary>
     public bool ResetWaitCounter { set => isImpatient = value; }
@@ -60,18 +61,19 @@ public sealed partial class DownloadScript : Behaviour
     }
 
     /// <summary>How many are under way at this priority or a higher one.</summary>
-    public static int ConcurentDownloads(int priority) => underWay.Count(download => download.Priority >= priority);
+    public static int ConcurentDownloads(int priority) => started.Count(download => download.Downloading && download.Priority >= priority);
 
     bool MayStart =>
-        ConcurentDownloads(Priority + 1) + DownloadLessonAssetsController.ConcurentDownloads(Priority + 1) == 0
-        && underWay.Count(download => download.Priority == Priority) < maxConcurrentDownloads;
+        !started.Exists(download => download.Priority > Priority) && DownloadLessonAssetsController.ConcurentDownloads(Priority + 1) == 0
+        && started.Count(download => download.Downloading && download.Priority == Priority) < maxConcurrentDownloads;
 
     IEnumerator<Wait> WaitForTurn()
     {
+        started.Add(this);
         waitingSince = Clock.RealTime;
         double patience = Priority < 0 ? PatienceInBackground : Patience;
         while (!MayStart && !isImpatient && Clock.RealTime - waitingSince < patience) yield return Wait.Frame;
-        underWay.Add(this);
+        Downloading = true;
     }
 
     /// <summary>Waits for the turn and then for the answer, which is in <see cref="request"/>.</summary>
@@ -92,7 +94,8 @@ public sealed partial class DownloadScript : Behaviour
 
     void Release()
     {
-        underWay.Remove(this);
+        started.Remove(this);
+        Downloading = false;
         StopSequences();
         request?.Dispose();
         if (pictures.GetValueOrDefault(localPath) == this) pictures.Remove(localPath);
