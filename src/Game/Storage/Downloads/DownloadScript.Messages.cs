@@ -14,6 +14,9 @@ public sealed partial class DownloadScript
     public static void DownloadFailedCheckNetworkMessage(string subhint, bool force)
     {
         if (!HomeScene.isSceneObject && !force) return;
+        const string tag = "net_fail";
+        if (!MessageBox.instances.Exists(box => box.tagN == tag))
+            MessageBox.Show(Localization.Translate("CheckNetworkHint"), Localization.Translate("DownloadFailedTitle"), subhint: subhint, tag: tag);
         DialogM.Destroy();
     }
 
