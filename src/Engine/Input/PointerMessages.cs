@@ -39,20 +39,28 @@ public static class PointerMessages
         }
     }
 
-    /// <summary>Through the topmost camera that shows something there, in each of the two worlds.</summary>
     static void FindUnder()
     {
         under.Clear();
+        under.AddRange(At(DeviceInput.Position));
+    }
+
+    /// <summary>
+    /// What a finger touches at a point of the screen: the front-most solid and the front-most flat object, each through the
+    /// topmost camera that shows something there.
+    /// </summary>
+    public static IEnumerable<SceneObject> At(Vec2 screen)
+    {
         SceneObject? solid = null, flat = null;
         for (var i = Camera.All.Count - 1; i >= 0; i--)
         {
             var camera = Camera.All[i];
             var layers = camera.Layers & Rays.UsualLayers;
-            solid ??= Rays.Seen(camera, DeviceInput.Position, layers: layers)?.Object;
-            flat ??= Rays.Seen2D(camera, DeviceInput.Position, layers)?.Object;
+            solid ??= Rays.Seen(camera, screen, layers: layers)?.Object;
+            flat ??= Rays.Seen2D(camera, screen, layers)?.Object;
         }
-        if (solid is not null) under.Add(solid);
-        if (flat is not null && flat != solid) under.Add(flat);
+        if (solid is not null) yield return solid;
+        if (flat is not null && flat != solid) yield return flat;
     }
 
     internal static void Clear()

@@ -23,12 +23,18 @@ public class TouchBehaviourS : Behaviour
     public void SetMouseDown() => OnMouseDownS();
     public void SetMouseUp() => OnMouseUpS();
 
+    /// <summary>Let go over it after <see cref="SetMouseDown"/>: the rest of a click.</summary>
+    public void SetMouseRelease()
+    {
+        OnMouseUpAsButtonS();
+        OnMouseUpS();
+    }
+
     /// <summary>A whole click.</summary>
     public void SetMouseUpAsButton()
     {
         OnMouseDownS();
-        OnMouseUpAsButtonS();
-        OnMouseUpS();
+        SetMouseRelease();
         if (Settings.isAutoTest) NeverSleep.SetNeverSleep();
     }
 }

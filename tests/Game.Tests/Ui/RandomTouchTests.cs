@@ -18,6 +18,7 @@ public class RandomTouchTests : GameTest
     [InlineData("panels", 8)]
     [InlineData("input", 9)]
     [InlineData("windows", 10)]
+    [InlineData("hand", 11)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

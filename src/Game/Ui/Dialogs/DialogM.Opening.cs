@@ -58,6 +58,7 @@ public partial class DialogM
         if (!isOpen) dialog.SlideIn(fromTop && !isVertical);
         SelectedItemNum = 2;
         acceleratedAnim = woAnim = false;
+        HandHelper.AnimHelperStop();
         return true;
     }
 

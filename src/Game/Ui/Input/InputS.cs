@@ -9,7 +9,8 @@ public class InputS : Behaviour
     const double DoubleClickSeconds = 0.5, SeriesSeconds = 1;
 
     static readonly bool[] down = new bool[2], up = new bool[2], held = new bool[2];
-    static Vec3 position;
+    static Vec3 position, positionBefore;
+    static long movedIn;
     static string text = "";
 
     static int clicks;
@@ -30,6 +31,23 @@ public class InputS : Behaviour
             return new(Math.Clamp(p.X, 0, Screen.Width - 1), Math.Clamp(p.Y, 0, Screen.Height - 1), 0);
         }
     }
+
+    /// <summary>All fingers on the screen; the helping hand has one.</summary>
+    public static IReadOnlyList<Touch> Touches
+    {
+        get
+        {
+            CheckOnSimulation();
+            if (!IsSimulationMode) return DeviceInput.Touches;
+            if (!(down[0] || held[0] || up[0])) return [];
+            var way = movedIn >= Clock.Frame - 1 ? position - positionBefore : Vec3.Zero;
+            var phase = down[0] ? TouchPhase.Began : up[0] ? TouchPhase.Ended : way == Vec3.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
+            return [new(0, phase, position, way, Clock.RealDelta, IsMouse: true)];
+        }
+    }
+
+    /// <summary>What has the front-most flat collider under the pointer, or the solid one where there is none.</summary>
+    public static SceneObject? Ground => IsSimulationMode ? PointerMessages.At(position).LastOrDefault() : PointerMessages.Ground;
 
     /// <summary>Typed in this frame.</summary>
     public static string inputString
@@ -95,7 +113,9 @@ public class InputS : Behaviour
     /// <summary>A place in the world.</summary>
     public static void SetMousePosition(float x, float y)
     {
-        if (IsSimulationMode) position = Camera.Main.ToScreen(new(x, y, 0));
+        if (!IsSimulationMode) return;
+        if (movedIn != Clock.Frame) (positionBefore, movedIn) = (position, Clock.Frame);
+        position = Camera.Main.ToScreen(new(x, y, 0));
     }
 
     /// <summary>There is one listener at a time: the task that runs.</summary>

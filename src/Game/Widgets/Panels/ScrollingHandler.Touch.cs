@@ -31,7 +31,7 @@ public partial class ScrollingHandler
     {
         get
         {
-            var ground = PointerMessages.Ground;
+            var ground = InputS.Ground;
             if (ground is null) return false;
             for (var o = ground; o is not null; o = o.Parent)
             {
@@ -46,7 +46,7 @@ public partial class ScrollingHandler
     /// <summary>Null when no hand is on it.</summary>
     float? StepByHand()
     {
-        if (DeviceInput.Touches is not [var touch, ..])
+        if (InputS.Touches is not [var touch, ..])
         {
             finger = null;
             if (DeviceInput.WheelTurn != 0 && isEnable) TurnWheel(DeviceInput.WheelTurn);

@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>
 /// The keyboard that whole texts are written with. Here it is the real one: it opens at once and covers nothing of the
 /// screen. It keeps the text and the caret while it is open; who opened it asks each frame for what became of them.
-/// Letters for games don't come from here, but from <see cref="InputS"/>.
+/// Games take their letters from <see cref="InputS"/> instead.
 /// </summary>
 public static class TouchScreenKeyb
 {
@@ -69,7 +69,7 @@ public static class TouchScreenKeyb
         if (DeviceInput.KeyIsTyped("Delete")) text = text.Remove(Caret, LetterBehind);
         if (DeviceInput.KeyIsTyped("Return") || DeviceInput.KeyIsTyped("Keypad Enter")) Insert("\n");
         if (IsPasted) Insert(Host.Current?.Clipboard.Replace("\r", "") ?? "");
-        foreach (char c in DeviceInput.Text)
+        foreach (char c in InputS.inputString)
             if (c == '\b') Erase();
             else Insert(c.ToString());
     }
