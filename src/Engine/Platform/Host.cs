@@ -63,6 +63,10 @@ public abstract class Host : IDisposable
 
     public virtual string Clipboard { get; set; } = "";
 
+    /// <summary>In the program that the system has for it, such as the browser.</summary>
+    /// <returns>False when there is none, or no window to come back to.</returns>
+    public virtual bool OpenAddress(string address) => false;
+
     /// <summary>Keeps the display from going dark.</summary>
     public virtual bool StaysAwake { get; set; }
 

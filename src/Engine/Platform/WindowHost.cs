@@ -58,6 +58,8 @@ sealed unsafe class WindowHost : Host
         set => SDL_SetClipboardText(value);
     }
 
+    public override bool OpenAddress(string address) => SDL_OpenURL(address);
+
     public override bool StaysAwake
     {
         get => staysAwake;

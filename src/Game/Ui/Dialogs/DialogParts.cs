@@ -7,6 +7,9 @@ static class DialogParts
 {
     static bool isPaused;
 
+    /// <summary>The last gate for grown-ups.</summary>
+    public static Behaviour? Gate;
+
     /// <summary>The screen's width, as far as it is good for them: broader lines are hard to read.</summary>
     public static float ScreenBreadth => Math.Min(ScreenWidth, 0.8f * ScreenHeight);
 
@@ -14,7 +17,7 @@ static class DialogParts
     public static void PauseLesson()
     {
         bool wasPaused = isPaused;
-        isPaused = DialogM.isShown() || CustomDialog.isInstance;
+        isPaused = DialogM.isShown() || CustomDialog.isInstance || Gate;
         if (_LessonScene is { } lesson && lesson && (isPaused || wasPaused)) lesson.SetPauseTaskAndNavi(isPaused);
     }
 

@@ -110,10 +110,6 @@ public partial class MessageBox : QuendrixController
 
     static void OnLink(string address)
     {
-        if (IsWebAddress(address)) FollowLink?.Invoke(address);
+        if (PlatformAPIs.IsWebAddress(address)) FollowLink?.Invoke(address);
     }
-
-    /// <summary>All of it: what merely contains an address may do anything.</summary>
-    static bool IsWebAddress(string text) =>
-        !text.Any(char.IsWhiteSpace) && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 }

@@ -1,0 +1,16 @@
+namespace Quendrix;
+
+/// <summary>Short messages that the device shows at their time, while the game is closed.</summary>
+public interface IReminders
+{
+    /// <param name="repeat">Zero: once.</param>
+    void Send(TimeSpan delay, string text, TimeSpan repeat, Color color);
+
+    /// <summary>Those that are still to come.</summary>
+    void Cancel();
+
+    /// <summary>Those that the device shows now.</summary>
+    void ClearShown();
+
+    int ShownCount { get; }
+}

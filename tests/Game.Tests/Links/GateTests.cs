@@ -1,0 +1,108 @@
+namespace Quendrix.Tests;
+
+public class GateTests : GameTest
+{
+    const string Address = "https://example.org/families";
+
+    readonly RecordedOutside outside = new();
+    readonly IOutside usual = PlatformAPIs.Outside;
+
+    public GateTests()
+    {
+        Camera.CreateMain();
+        new SceneObject("Input").Add<InputS>();
+        ColorUtils.UpdateColorTheme();
+        QuendrixController.InitBaseObjs();
+        PlatformAPIs.Outside = outside;
+        MessageBox.FollowLink = address => Captcha.AskBeforeLink(address);
+    }
+
+    public override void Dispose()
+    {
+        PlatformAPIs.Outside = usual;
+        MessageBox.FollowLink = null;
+        base.Dispose();
+    }
+
+    static void Tap(string name)
+    {
+        DeviceInput.PointerMoved(Camera.Main.ToScreen(Scene.Find(name)!.Position));
+        DeviceInput.PointerPressed();
+        DeviceInput.PointerReleased();
+        Frames(4);
+    }
+
+    static string Sum => Scene.Find("Question")!.Get<UiText>()!.text;
+
+    static string Solve(string sum)
+    {
+        var parts = sum.Split(' ');
+        int a = int.Parse(parts[0]), b = int.Parse(parts[2]);
+        return (parts[1] == "+" ? a + b : a * b).ToString();
+    }
+
+    [Fact]
+    public void A_link_opens_for_who_can_do_the_sum()
+    {
+        MessageBox.Show($"Read more on {{{Address}}} together.");
+        Frames(60);
+        Tap("TextLink");
+        Frames(60);
+
+        // A child presses this and that, and gets another sum each time.
+        foreach (string keys in (string[])["", "7", ".1.1"])
+        {
+            foreach (char key in keys) Tap("Key_" + key);
+            Tap("ButtonOk");
+            Frames(30);
+            Assert.EndsWith("?", Sum);
+        }
+        Assert.Empty(outside.Opened);
+
+        // A slip is mended, and the rest typed on the keyboard.
+        string answer = Solve(Sum);
+        Tap("Key_" + answer[0]);
+        Tap("Key_5");
+        Tap("Key_<");
+        DeviceInput.TextTyped(answer[1..]);
+        Frames(1);
+        Assert.EndsWith(" " + answer, Sum);
+        Tap("ButtonOk");
+        Assert.Equal([Address], outside.Opened);
+        Frames(60);
+        Assert.Null(Scene.Find("Captcha"));
+        Assert.DoesNotContain(Scene.All, o => o.Name == "Overlay");
+    }
+
+    [Fact]
+    public void Closing_it_opens_nothing()
+    {
+        bool isBack = false;
+        Captcha.AskBeforeLink(Address).callbackBack = () => isBack = true;
+        Frames(60);
+        Tap("buttonBack");
+        Frames(60);
+        Assert.True(isBack);
+        Assert.Empty(outside.Opened);
+        Assert.Null(Scene.Find("Captcha"));
+    }
+
+    [Theory]
+    [InlineData("27 + 36 = ?63", "27 + 36 = ?", "63")]
+    [InlineData("Why? 5 × 5 = ?25", "Why? 5 × 5 = ?", "25")]
+    [InlineData("27 + 36 = ?", "58+63=?", "121")]
+    [InlineData("27 + 36", "58+63=?", "121")]
+    public void There_is_no_sum_without_an_answer(string text, string question, string answer) =>
+        Assert.Equal(new AdultQuestion(question, answer), AdultQuestion.Parse(text));
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert('https://example.org')", false)]
+    [InlineData("https://example.org --profile x", false)]
+    public void Only_the_web_opens(string address, bool opens)
+    {
+        PlatformAPIs.OpenAddress(address);
+        Assert.Equal(opens ? 1 : 0, outside.Opened.Count);
+    }
+}
