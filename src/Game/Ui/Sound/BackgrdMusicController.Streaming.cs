@@ -212,6 +212,7 @@ public partial class BackgrdMusicController
     void Fail()
     {
         DownloadScript.ReportWebErrorIfNeeded(download!.Url, download.Error, "audio");
+        DownloadScript.DownloadFailedCheckNetworkMessage("music download error", false);
         // What came so far is heard once, and not fetched again and again.
         if (backgroundAudio.audioSource is { } track) track.loop = false;
         playing = null;
@@ -233,11 +234,11 @@ public partial class BackgrdMusicController
         if (lastDownloadedBytes == null) return;
         if (!Storage.WriteFetched(lastDownloadedPath, lastDownloadedBytes)) return;
         lastDownloadedBytes = null;
-        if (Lesson.systemScene2LessonsMap.TryGetValue(SystemLesson.MusicScene, out var music))
-        {
-            Lesson.SetLessonSizeToDict(music.number, Lesson.LessonAssetsSize(music.number));
-            Lesson.SaveLessonsSizesDict();
-        }
+        // First of all, or it would be the oldest of those that make room.
         MediaIcon.RefreshLastPlayTime(Storage.GetFileName(lastDownloadedPath));
+        if (!Lesson.systemScene2LessonsMap.TryGetValue(SystemLesson.MusicScene, out var music)) return;
+        Lesson.SetLessonSizeToDict(music.number, Lesson.LessonAssetsSize(music.number));
+        Lesson.SaveLessonsSizesDict();
+        ClearAssets.CheckAfterDownload();
     }
 }
