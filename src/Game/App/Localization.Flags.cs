@@ -29,6 +29,7 @@ public static partial class Localization
         for (int i = 0; i < all.Length; i++)
             if (!htFlagsFileNames.TryAdd(all[i].shortCode, WithoutStamp(flags[i])))
                 htFlagsFileNames[$"{all[i].shortCode}{i}"] = WithoutStamp(flags[i]);
+        FetchFlags(flags);
     }
 
     /// <summary>What an earlier run had, or else what ships with the game.</summary>

@@ -52,6 +52,9 @@ public static partial class Settings
         Localization.SafeInit(newLanguage, "", 0);
         Storage.UnpackPreloaded();
         QuendrixController.InitFont();
+        DownloadLessonAssetsController.CancelAllDownloads(systemOnly: false);
+        if (Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, newLanguage, out List<string> icons))
+            LessonIconController.iconOptimResolutionDnld.AddRange(icons);
     }
 
     /// <summary>True when the language had to be changed.</summary>

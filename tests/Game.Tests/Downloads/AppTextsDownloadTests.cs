@@ -1,0 +1,55 @@
+using Quendrix.Testing;
+
+namespace Quendrix.Tests;
+
+public sealed class AppTextsDownloadTests : DownloadTest
+{
+    const string Announced = """{"languages_ts":"1","app_files_path":"/media/app_files/","app_files":[{"file":"app_texts.any.tsv","ts":8},{"file":"app_texts.en-gb.tsv","ts":9}]}""";
+
+    // Servers that fail tend to answer something short.
+    static string Table(string greeting) => $"language_short_id\tgb\nGreeting\t{greeting}\nInputFeedBack\ta\nTaskHasChanged\tb\nFill\t{new string('x', 1000)}\n";
+
+    [Fact]
+    public void Newer_texts_replace_the_old_ones_once()
+    {
+        Offer("/media/app_files/app_texts.any.tsv", Table("Hello all"));
+        Offer("/media/app_files/app_texts.en-gb.tsv", Table("Hello"));
+        Features.Init(Announced);
+        int calls = 0;
+        Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
+        Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
+        Assert.Equal(1, calls);
+        Until(() => calls == 2);
+        Assert.Equal("Hello all", Localization.Translate("Greeting"));
+        int requests = Server.Requests.Count;
+        Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
+        Assert.Equal((3, requests), (calls, Server.Requests.Count));
+    }
+
+    [Fact]
+    public void Cancelled_texts_can_be_asked_for_again()
+    {
+        Features.Init(Announced);
+        Server.Fail("*", Trouble.Silence);
+        Localization.RefreshAppTextsFileMaybe("gb", () => { });
+        Frames(1);
+        Assert.True(Localization.refreshInProgress);
+        DownloadLessonAssetsController.CancelAllDownloads(systemOnly: false);
+        Assert.False(Localization.refreshInProgress);
+    }
+
+    [Fact]
+    public void Missing_flags_are_fetched()
+    {
+        Offer("/lessons/flags/1024/flag-en-gb.png", "a flag");
+        bool came = false;
+        Localization.FlagsCame += Note;
+        Localization.UpdateLangugesJson("""{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb","flag":"flag-en-gb.png","flag_ts":7}]}]}""", true);
+        Until(() => came);
+        Localization.FlagsCame -= Note;
+        Assert.Equal("a flag", Storage.ReadString("/lessons/flags/1024/flag-en-gb.png"));
+        Assert.Equal("flag-en-gb.png?7;", Installation.Preferences.GetText("flags_file_names"));
+
+        void Note() => came = true;
+    }
+}
