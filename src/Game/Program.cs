@@ -5,17 +5,13 @@ static class Program
     static int Main(string[] arguments)
     {
         if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
-        if (HostOptions.Parse(arguments, out var problem) is { } options) return Host.Run(options, Begin);
+        if (HostOptions.Parse(arguments, out var problem) is { } options)
+        {
+            // While the window opens.
+            LoadingProgress.ReadAhead();
+            return Host.Run(options, Quendrix.Main.Begin);
+        }
         Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help);
         return 1;
-    }
-
-    static void Begin()
-    {
-        if (SkeletonAsset.Load("figures/dog") is not { } puppy) return;
-        var figure = SkeletonFigure.Create(puppy);
-        figure.Object.LocalPosition = new(-20, -200);
-        figure.Object.LocalScale = new(0.85f, 0.85f, 1);
-        figure.Tracks.Set(0, "idle", loop: true);
     }
 }

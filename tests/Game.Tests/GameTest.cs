@@ -19,7 +19,7 @@ public abstract class GameTest : IDisposable
         GameLoop.Begin();
         Log.ToConsole = false;
         Log.Written += NoteLine;
-        Main.EventSent += NoteEvent;
+        Main.Analytics = new Notes(Events);
         Open(settings);
     }
 
@@ -56,12 +56,17 @@ public abstract class GameTest : IDisposable
         Scene.Reset();
         Installation.Close();
         Log.Written -= NoteLine;
-        Main.EventSent -= NoteEvent;
+        Main.Analytics = null;
         Log.ToConsole = true;
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
     }
 
     void NoteLine(LogKind kind, string text, string stack) => Lines.Add((kind, text));
-    void NoteEvent(string name, Dictionary<string, object> properties) => Events.Add((name, properties));
+
+    sealed class Notes(List<(string, Dictionary<string, object>)> events) : IAnalyticsClient
+    {
+        public void LogEvent(string name, Dictionary<string, object> properties) => events.Add((name, properties));
+        public void SetUserProperties(Dictionary<string, object> properties) { }
+    }
 }

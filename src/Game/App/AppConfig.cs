@@ -49,7 +49,6 @@ public static class AppConfig
     // The bar of a lesson and the loading indicator.
     public static bool naviBarTransparent { get; private set; }
     public static bool hideRewindButton { get; private set; }
-    public static float loadingIndicatorPosY { get; private set; }
 
     // Tasks.
     public static bool forceNotShowHintOnStart { get; private set; }
@@ -131,7 +130,6 @@ public static class AppConfig
 
         naviBarTransparent = partner;
         hideRewindButton = partner;
-        loadingIndicatorPosY = partner ? 0.035f * Screen.Height : 0;
 
         forceNotShowHintOnStart = partner;
         hintHelperBtnAnimOnly = partner;

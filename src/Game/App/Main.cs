@@ -1,17 +1,53 @@
 namespace Quendrix;
 
-/// <summary>The game itself: starts it, runs its frames and opens its screens.</summary>
-public partial class Main : QuendrixController
+/// <summary>
+/// The game itself: there is one, from the first frame to the last. It begins with <see cref="Begin"/>. Other files: the
+/// start (Startup, LoadingBar, Versions, FirstScreen, Fetches), its frames (Frames, DeveloperKeys), which screen is open
+/// (Screens, Lessons, SystemScreens), the index of lessons (LessonIndex), and what it counts and reports (Usage, Counters,
+/// EngagementCounters, Events, UserProperties).
+/// </summary>
+public partial class Main : AppStateController
 {
-    /// <summary>The lesson and the task that were open last; 0 before the first.</summary>
-    public static int lastActiveLesson, lastActiveTask;
+    /// <summary>The lesson and the task that were open last, and the lesson finished last; 0 before the first.</summary>
+    public static int lastActiveLesson, lastActiveTask, lastFinishedLesson;
 
-    /// <summary>The game has started, and the home screen is there.</summary>
-    public bool didMainStartCompletedWithHome;
+    /// <summary>The kind of that task.</summary>
+    public static string lastActiveTaskType = "";
 
-    /// <summary>Gets every analytics event. Nobody listens before there is an analytics service.</summary>
-    public static event Action<string, Dictionary<string, object>>? EventSent;
+    /// <summary>The lesson and the task that the next lesson screen goes to; 0 for none.</summary>
+    public int jumpToLessonNo, jumpToTaskId;
 
-    public static void SendEvent(string eventName, Dictionary<string, object> properties) =>
-        EventSent?.Invoke(eventName, properties);
+    public static Main GetInstance() => mainScript;
+
+    protected override void OnCreate()
+    {
+        mainScript = this;
+        DownloadLessonAssetsController.IsIndexOnItsWay = isUpdatingL1;
+        DownloadLessonAssetsController.Changed += CountDownload;
+        DownloadScript.AllCancelled += ForgetDownloads;
+    }
+
+    protected override void OnDestroy()
+    {
+        DownloadLessonAssetsController.Changed -= CountDownload;
+        DownloadScript.AllCancelled -= ForgetDownloads;
+    }
+
+    static void CountDownload(Lesson lesson, DownloadLessonAssetsController.State state)
+    {
+        if (state == DownloadLessonAssetsController.State.Started)
+        {
+            DownloadsStarted(lesson);
+            return;
+        }
+        DownloadsFinished(lesson);
+        if (state == DownloadLessonAssetsController.State.Succeeded) DownloadsDone(lesson);
+    }
+
+    /// <summary>They will never answer.</summary>
+    void ForgetDownloads()
+    {
+        updatingL1.Clear();
+        refresh?.Stop();
+    }
 }

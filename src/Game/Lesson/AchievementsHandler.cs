@@ -2,6 +2,11 @@ namespace Quendrix;
 
 public partial class AchievementsHandler : QuendrixController
 {
+    /// <summary>Until there is a table to show.</summary>
+    public bool panelIsShown => false;
+
+    public void HideAndDestroyAchievementsTable() { }
+
     /// <param name="quiet">Without a word to the child.</param>
     public void UnlockAchievement(AchievementsIds achievementId, bool quiet = false) { }
 

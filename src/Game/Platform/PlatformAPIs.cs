@@ -11,6 +11,17 @@ public static partial class PlatformAPIs
     /// <summary>One with "debug" in it marks a developer's installation.</summary>
     public static string PackageId => Installation.Settings["packageId"].AsText("quendrix");
 
+    /// <summary>Made up for this installation: it says nothing about the computer or who owns it.</summary>
+    public static string DeviceId
+    {
+        get
+        {
+            var stored = Installation.Preferences;
+            if (!stored.Exists("device-id")) stored.SetText("device-id", Guid.NewGuid().ToString("N"));
+            return stored.GetText("device-id");
+        }
+    }
+
     /// <summary>The country of the device, such as "GB".</summary>
     public static string getLocale() =>
         CultureInfo.CurrentCulture.Name.Split('-') is [_, .., var country] ? country : Localization.DefaultLanguageFullCode;

@@ -1,10 +1,114 @@
 namespace Quendrix;
 
-/// <summary>The lessons to choose from.</summary>
-public partial class HomeScene
+/// <summary>
+/// The first screen: the lessons to choose from, group after group, and a puppy. There is one at a time; while other screens
+/// are open it is hidden or gone. Other files: where its lessons come from (Catalogue), and how long children wait for
+/// pictures (Downloads).
+/// </summary>
+public partial class HomeScene : ScrollArea
 {
-    /// <summary>Null before the first one is built.</summary>
-    public static SceneObject? isSceneObject;
+    const float CardWidth = 226, HeadingHeight = 84, PuppyHeight = 215;
 
-    public static bool IsHidden => !isSceneObject || !isSceneObject.IsActive;
+    /// <summary>Before the edges of the list.</summary>
+    const float PuppyPosZ = -150;
+
+    static HomeScene? instance;
+
+    /// <summary>Null while there is none.</summary>
+    public static SceneObject? isSceneObject => instance ? instance!.Object : null;
+
+    public static bool IsHidden => !instance || !instance!.Object.IsActive;
+
+    public static HomeScene Instance
+    {
+        get
+        {
+            if (instance) return instance!;
+            instance = new SceneObject("Home").Add<HomeScene>();
+            instance.Build();
+            return instance;
+        }
+    }
+
+    /// <param name="hide">False also makes it, if it isn't there.</param>
+    public static void HideScene(bool hide)
+    {
+        if (hide && !instance) return;
+        Instance.Object.Active = !hide;
+    }
+
+    public static void DestroyInstance()
+    {
+        if (instance) instance!.Object.Destroy();
+        instance = null;
+    }
+
+    /// <summary>Builds it anew, in sight or out of it as it was.</summary>
+    public static void RecreateInstance()
+    {
+        bool wasHidden = IsHidden;
+        DestroyInstance();
+        HideScene(false);
+        HideScene(wasHidden);
+    }
+
+    void Build()
+    {
+        if (Features.HasFlag("enableBackController")) Settings.SetFlag(Settings.IsBackController, true);
+        ReadCatalogue();
+        if (!LoadHomeBackground()) TaskUtils.CreateSpriteInScreen(Object, Assets.Picture("Textures/homeBackground")!, TaskUtils.Anchor.LowerCenter, isSafeArea: true)
+            .Object.LocalPosition += new Vec3(0, 0, 5);
+        CreateBaseObj("Home", objectsTrf, Vec3.Zero, new(ScreenWidth, ScreenHeight), "");
+        HomePuppy.Create(Object, new(0, 2.5f * padding - ScreenHeight / 2, PuppyPosZ));
+        FillList();
+    }
+
+    /// <summary>The groups below each other, their lessons beside each other as far as the screen is broad enough.</summary>
+    void FillList()
+    {
+        float top = Size.Y / 2 - 2 * padding, bottom = PuppyHeight - Size.Y / 2, gap = 1.5f * padding;
+        var list = new SceneObject("Lessons", Object) { LocalPosition = new(0, top, -2) };
+        int columns = Math.Max(1, (int)(0.92f * Size.X / (CardWidth + gap)));
+        var step = new Vec2(CardWidth + gap, CardWidth + LessonCard.TitleHeight + gap);
+        float y = 0;
+        foreach (var group in Lesson.GetSortedTagsProp())
+        {
+            var lessons = group.lessonIds.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(lesson => lesson.IsVisible).ToList();
+            if (lessons.Count == 0) continue;
+            AddHeading(list, group, y);
+            y -= HeadingHeight;
+            foreach (var row in lessons.Chunk(columns))
+            {
+                for (int i = 0; i < row.Length; i++)
+                    LessonCard.Create(list, row[i], new((i - (row.Length - 1) / 2f) * step.X, y - (step.Y - gap) / 2, 0), CardWidth);
+                y -= step.Y;
+            }
+        }
+        if (y < 0) AddScroller(list, new(Size.X, top - bottom), isBotProtect: true);
+    }
+
+    static void AddHeading(SceneObject list, Lesson.TagProp group, float y)
+    {
+        AddLine("Title", group.title != "" ? group.title : Localization.Translate(group.titleKey), 40, y - 20);
+        AddLine("Subtitle", group.subtitle != "" ? group.subtitle : Localization.Translate(group.subtitleKey), 22, y - 51);
+
+        void AddLine(string name, string words, int size, float at)
+        {
+            var text = UTextCreate.CreateUiTextGO(list, name);
+            text.Init(new(0.86f * ScreenWidth, 1.2f * size), 10, size, Color.White, words, pivot: new(0.5f, 0.5f));
+            text.gameObj.LocalPosition = new(0, at, -1);
+            text.SetOutline(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
+        }
+    }
+
+    /// <summary>The lesson's picture as the home screen shows it; null when it isn't on the device.</summary>
+    public static Picture? IconOf(Lesson lesson)
+    {
+        Picture? icon = null;
+        Storage.GetTextureFromDisk(IconPath(lesson), picture => icon = picture);
+        return icon;
+    }
+
+    internal static string IconPath(Lesson lesson) =>
+        DownloadScript.ReplaceResolution(lesson.iconPath, $"{LessonIconController.LessonIconOptimalResolution}", out _);
 }

@@ -70,6 +70,10 @@ public static partial class Storage
     public static string GetUrlFromPathShortCache(string path) =>
         GetUrlFromPathWithFileTimestamp(path, (ulong)TimeUtils.EpochSeconds / 2000 * 2000);
 
+    /// <summary>Where new installations are reported, always encrypted.</summary>
+    public static string GetInstallReportUrl() =>
+        GetUrlFromPath("/api/app_installed", "https", Settings.isDevApp ? HostOf("staging") : productionHosts.FirstOrDefault(Nowhere));
+
     public static string GetLessonsJsonUrl(string language, int level) => GetUrlFromPath(GetLessonsJsonPath(language, level));
 
     /// <summary>The stamp makes caches fetch a new version; a random tail makes them fetch it in any case.</summary>

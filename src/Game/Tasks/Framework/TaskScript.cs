@@ -4,4 +4,7 @@ namespace Quendrix.TaskScripts;
 public partial class TaskScript : QuendrixController
 {
     public virtual void StopTask(bool isStopHelperAutoTest) { }
+
+    /// <summary>Leaves the task for good.</summary>
+    public virtual void OnExitTask() { }
 }

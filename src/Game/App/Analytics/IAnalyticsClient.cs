@@ -1,0 +1,8 @@
+namespace Quendrix;
+
+/// <summary>Takes what the game reports about its use. Values are texts, whole numbers and floats.</summary>
+public interface IAnalyticsClient
+{
+    void LogEvent(string name, Dictionary<string, object> properties);
+    void SetUserProperties(Dictionary<string, object> properties);
+}

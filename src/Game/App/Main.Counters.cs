@@ -1,0 +1,86 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+/// <summary>What the child began, finished and achieved. Each call answers whether it was the first time for this lesson or task.</summary>
+public partial class Main
+{
+    const string TypesKey = "task_done__types";
+
+    static readonly UsageCounter lessonsStarted = new("lesson_started_"), lessonsFinished = new("lesson_finished_"),
+        lessonsDoneMost = new("lesson_doneMost_"), lessonsDone = new("lesson_done_");
+    static readonly UsageCounter tasksStarted = new("task_started_", keepsSequence: false), tasksFinished = new("task_finished_"), tasksDone = new("task_done_");
+    static readonly UsageCounter downloadsStarted = new("dnld_started_", keepsSequence: false),
+        downloadsFinished = new("dnld_finished_", keepsSequence: false), downloadsDone = new("dnld_done_", keepsSequence: false);
+
+    static UsageCounter[] Counters =>
+    [
+        lessonsStarted, lessonsFinished, lessonsDoneMost, lessonsDone, tasksStarted, tasksFinished, tasksDone,
+        downloadsStarted, downloadsFinished, downloadsDone,
+    ];
+
+    /// <summary>How many different tasks of each type were done.</summary>
+    public static readonly Dictionary<string, int> totalTaskTypeDone = [];
+
+    public static int totalLessonsStarted => lessonsStarted.Total;
+    public static int totalLessonsFinished => lessonsFinished.Total;
+    public static int totalLessonsDoneMost => lessonsDoneMost.Total;
+    public static int totalLessonsDone => lessonsDone.Total;
+    public static int totalTasksStarted => tasksStarted.Total;
+    public static int totalTasksFinished => tasksFinished.Total;
+    public static int totalTasksDone => tasksDone.Total;
+    public static int totalDownloadsStarted => downloadsStarted.Total;
+    public static int totalDownloadsFinished => downloadsFinished.Total;
+    public static int totalDownloadsDone => downloadsDone.Total;
+
+    public static string sequenceOfLessonsStarted => lessonsStarted.Sequence;
+    public static string sequenceOfLessonsFinished => lessonsFinished.Sequence;
+    public static string sequenceOfLessonsDoneMost => lessonsDoneMost.Sequence;
+    public static string sequenceOfLessonsDone => lessonsDone.Sequence;
+    public static string sequenceOfTasksFinished => tasksFinished.Sequence;
+    public static string sequenceOfTasksDone => tasksDone.Sequence;
+
+    public static bool LessonStarted(Lesson lesson) => lessonsStarted.Register(lesson.number, lesson.language);
+    public static bool LessonFinished(Lesson lesson) => lessonsFinished.Register(lesson.number, lesson.language);
+    public static bool LessonDoneMost(Lesson lesson) => lessonsDoneMost.Register(lesson.number, lesson.language);
+    public static bool LessonDone(Lesson lesson) => lessonsDone.Register(lesson.number, lesson.language);
+    public static bool TaskStarted(Task task) => tasksStarted.Register(task.taskId, task.lesson.language);
+    public static bool TaskFinished(Task task) => tasksFinished.Register(task.taskId, task.lesson.language);
+    public static bool DownloadsStarted(Lesson lesson) => downloadsStarted.Register(lesson.number, lesson.language);
+    public static bool DownloadsFinished(Lesson lesson) => downloadsFinished.Register(lesson.number, lesson.language);
+    public static bool DownloadsDone(Lesson lesson) => downloadsDone.Register(lesson.number, lesson.language);
+
+    public static bool TaskDone(Task task)
+    {
+        bool isFirst = tasksDone.Register(task.taskId, task.lesson.language);
+        TaskTypeDone(task);
+        return isFirst;
+    }
+
+    public static bool TaskTypeDone(Task task)
+    {
+        var counter = CounterOf(task.type);
+        bool isFirst = counter.Register(task.taskId, task.lesson.language);
+        totalTaskTypeDone[task.type] = counter.Total;
+        string[] types = DoneTypes;
+        if (!types.Contains(task.type)) Installation.Preferences.SetText(TypesKey, string.Join(';', [.. types, task.type]));
+        return isFirst;
+    }
+
+    static string[] DoneTypes => Installation.Preferences.GetText(TypesKey).Split(';', StringSplitOptions.RemoveEmptyEntries);
+
+    static UsageCounter CounterOf(string taskType)
+    {
+        var counter = new UsageCounter($"task_done__{taskType}", keepsSequence: false);
+        counter.Load();
+        return counter;
+    }
+
+    /// <summary>Reads them all, once at the start.</summary>
+    public static void UpdateTotalsForLessons()
+    {
+        foreach (var counter in Counters) counter.Load();
+        totalTaskTypeDone.Clear();
+        foreach (var type in DoneTypes) totalTaskTypeDone[type] = CounterOf(type).Total;
+    }
+}

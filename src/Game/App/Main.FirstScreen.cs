@@ -1,0 +1,38 @@
+namespace Quendrix;
+
+/// <summary>Where the child begins: on the first start it says who it is, later it is at home at once.</summary>
+public partial class Main
+{
+    const string WizardKey = "wizard_shown";
+
+    /// <summary>The questions of the first start are done; they are being asked.</summary>
+    public bool isWizardShown, isShowingWizard;
+
+    void ShowFirstScreen()
+    {
+        if (isShowingWizard || Settings.UserAge < 1) ShowWizard();
+        else ShowHome();
+    }
+
+    void ShowWizard()
+    {
+        isShowingWizard = true;
+        SetSceneNameAndSendEvent("HomeScene", isOverlay: false, isHidden: true);
+        LoadHome_noClearScene();
+        if (!AppConfig.isSubtitleBtn) Settings.SetFlag("hideHeaderText", true);
+        if (!AppConfig.isAvatarsScene) LoadAccount();
+        else if (AppConfig.isLangScene) LoadLangScene();
+        else LoadAvatars();
+    }
+
+    void ShowHome()
+    {
+        SetSceneNameAndSendEvent("HomeScene", isOverlay: false, isHidden: false);
+        BackController.Push(SceneType.Home);
+        LoadHome_noClearScene();
+        ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay: false, isShown =>
+        {
+            if (!isShown) RestartLesson();
+        });
+    }
+}

@@ -1,0 +1,41 @@
+namespace Quendrix;
+
+/// <summary>What the game does in every frame, and when somebody turns to it or away.</summary>
+public partial class Main
+{
+    /// <summary>The game came to the foreground for the first time.</summary>
+    public bool isFirstForeground = true;
+
+    protected override void OnFrame()
+    {
+        if (!didMainStartCompleted) MoveLoadingBar();
+        UpdateAppTime();
+        if (didMainStartCompletedWithHome) DownloadLessonAssetsController.CheckForDownload();
+        if (DeviceInput.KeyWentDown("Escape") && IsBackController)
+        {
+            if (!didMainStartCompleted) return;
+            BackController.DoBack();
+        }
+        if (Settings.isDeveloperMode) ServeDevelopers();
+    }
+
+    protected override void OnApplicationStateChange(bool isBackground, string eventName, string flavor, float seconds)
+    {
+        if (isBackground) EngagementFlow_OnBackground(seconds);
+        else
+        {
+            totalTimeSpentInBackground += seconds;
+            if (didMainStartCompleted || isFirstForeground) EngagementFlow_OnForeground(seconds);
+        }
+        var properties = WhereTheChildIs();
+        (properties["flavor"], properties["timeInMode"]) = (flavor, seconds);
+        SendEvent(eventName, properties);
+    }
+
+    protected override void OnQuit()
+    {
+        // Another font takes effect with the next start.
+        if (Features.HasFlag("enableNewFont")) Settings.SetFlag(Settings.IsNewFont, true);
+        SendEvent("appQuit", []);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Quendrix;
+
+/// <summary>
+/// The open screens. A screen is a name on a stack, and the objects that its code built below
+/// <see cref="QuendrixController.objectsTrf"/>. Which screens there are: QuendrixController.Screens.cs.
+/// </summary>
+public partial class Main
+{
+    const float FrameBehindSettings = 0.8f;
+
+    /// <summary>These outlive the screens that change around them.</summary>
+    static readonly string[] survivors = ["LessonScene", "TopBar", "BorderPartner", "UploadUserResults"];
+
+    static readonly Stack<string> scenesStack = new(["init"]);
+
+    QenSprite? borderSpr;
+
+    /// <summary>The name of the current screen.</summary>
+    public static string lastActiveScene
+    {
+        get
+        {
+            if (scenesStack.TryPeek(out var name)) return name;
+            Dbg.LogWarning("No screen is open.");
+            return "";
+        }
+    }
+
+    /// <param name="isOverlay">It lies over the others; else it takes the place of all.</param>
+    /// <param name="isHidden">The child doesn't see it, so nobody is told.</param>
+    public void SetSceneNameAndSendEvent(string scene, bool isOverlay, bool isHidden)
+    {
+        if (!isOverlay) scenesStack.Clear();
+        scenesStack.Push(scene);
+        if (!isHidden) SendEvent("loadScene", WhereTheChildIs());
+    }
+
+    static Dictionary<string, object> WhereTheChildIs() => new()
+    {
+        ["scene"] = lastActiveScene,
+        ["startLessonID"] = lastActiveLesson,
+        ["taskID"] = lastActiveTask,
+        ["taskType"] = lastActiveTaskType,
+        ["endLessonID"] = lastFinishedLesson,
+    };
+
+    public void UnloadTopSceneAndReturnToPrevious()
+    {
+        scenesStack.TryPop(out _);
+        if (scenesStack.TryPop(out var previous)) SetSceneNameAndSendEvent(previous, isOverlay: true, isHidden: false);
+    }
+
+    /// <summary>Removes what the last screen built. The home screen and a few others only hide.</summary>
+    public void CleanScene(SceneObject? excludedObj = null)
+    {
+        LessonScene.DestroyInstance(cleanFlags: true);
+        if (CustomDialog.IsDestroyOnClean) CustomDialog.DestroyInstance();
+        DialogM.Destroy();
+        foreach (var child in objectsTrf.Children.ToArray())
+        {
+            string name = child.Name;
+            bool stays = name.Contains("Home") || name.Contains("_score") || survivors.Contains(name) || name == excludedObj?.Name;
+            if (!stays) child.Destroy();
+        }
+    }
+
+    /// <summary>Shows the home screen over whatever is there.</summary>
+    public void LoadHome_noClearScene()
+    {
+        SetFlavorFrame();
+        if (jumpToLessonNo > 0 && jumpToTaskId >= 0) (jumpToLessonNo, jumpToTaskId) = (0, 0);
+        DialogM.Destroy();
+        HomeScene.HideScene(false);
+    }
+
+    /// <summary>Brings the frame of the partner edition before or behind other things.</summary>
+    /// <param name="posZ">Without one it is behind the lesson's bar.</param>
+    public void SetFlavorFrame(float? posZ = null)
+    {
+        if (AppConfig.EnableHomeSceneBorder && !borderSpr)
+            borderSpr = QenSprite.CreateSpriteFromTexture("BorderPartner", objectsTrf, new(ScreenWidth, ScreenHeight), "Textures/border_partner");
+        if (!borderSpr) return;
+        borderFramePosZ = posZ ?? naviBarPosZ + padding;
+        borderSpr.Object.LocalPosition = new(0, 0, borderFramePosZ);
+    }
+
+    internal void PlaceFrameForSettings() => SetFlavorFrame(settingsScenePosZ - FrameBehindSettings * padding);
+
+    /// <summary>The first start ends with this: the child said who it is.</summary>
+    public void OnAccountSceneDone()
+    {
+        UnloadTopSceneAndReturnToPrevious();
+        if (!isShowingWizard) return;
+        (isWizardShown, isShowingWizard) = (true, false);
+        Installation.Preferences.SetInt(WizardKey, 1);
+    }
+}

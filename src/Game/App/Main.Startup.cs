@@ -1,0 +1,100 @@
+namespace Quendrix;
+
+/// <summary>The way from the first frame to the first screen, behind the loading picture.</summary>
+public partial class Main
+{
+    /// <summary>Everything is loaded, and the back key works.</summary>
+    public bool didMainStartCompleted;
+
+    /// <summary>The first screen is up.</summary>
+    public bool didMainStartCompletedWithHome;
+
+    public DeepLinkCtrl deepLinkCtrl = null!;
+
+    double testStTime;
+
+    /// <summary>Called once, for an empty scene.</summary>
+    public static void Begin()
+    {
+        var main = new SceneObject("Main").Add<Main>();
+        main.CreateBase();
+        main.StartSequence(main.StartIe());
+    }
+
+    void CreateBase()
+    {
+        mainScript = this;
+        mainCamera = Camera.Main;
+        tempObj = new SceneObject("Temp");
+        scenesStack.Clear();
+        scenesStack.Push("init");
+        BackController.Clear();
+        AppConfig.Init();
+        console = Object.Add<LogConsole>();
+        InitBaseObjs();
+        InitFontPref();
+        Settings.UpdateCachedFlags();
+        if (!AppConfig.isShowHomeBackGrd) mainCamera.Clear = Color.Parse("36A7DF");
+        InitSafeArea();
+        LoadingProgress.Instance.Show(isSimple: false, indLocalYPos: 0);
+    }
+
+    IEnumerator<Wait> StartIe()
+    {
+        // The child sees the picture before any work begins.
+        yield return Wait.EndOfFrame;
+        testStTime = stepStart = Clock.RealTime;
+        deepLinkCtrl = Object.Add<DeepLinkCtrl>();
+        LoadingProgress.Instance.LogarithmProgress = true;
+        if (LoadingProgress.Instance.IsPartnerSplashNeedDwn()) LoadingProgress.Instance.DownloadAndShowPartnerSplash();
+        UpdateAppLifecycleFlags();
+        yield return Wait.For(GetAdditionalDataJsonIe());
+        yield return Wait.For(ReachProgress(30));
+        yield return Wait.For(GetLanguagesJsonIe());
+        yield return Wait.For(ReachProgress(35));
+        yield return Wait.For(GetAppTextsAndInitIe());
+        yield return Wait.For(ReachProgress(40));
+        InitFont();
+        yield return Wait.For(ReachProgress(50));
+        Init(this);
+        yield return Wait.For(ReachProgress(70));
+        UpdateTotalsForLessons();
+        yield return Wait.For(ReachProgress(85));
+
+        AddHelpers();
+        ReportStart();
+        if (isFreshAppUpdate) MigrateVersion();
+        CheckStorage();
+        if (!isFreshAppInstall && AppConfig.flavor == AppConfig.Flavor.QuenDrix) yield return Wait.For(MigrateData());
+        if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
+        Storage.UnpackPreloaded();
+        isShowingWizard = !isWizardShown;
+        soonStr = Localization.Translate("soon");
+        yield return Wait.For(ReachProgress(100));
+        Finish();
+    }
+
+    void AddHelpers()
+    {
+        UpdateLocalizableTexts();
+        Object.Add<InputS>();
+        Object.Add<NeverSleep>();
+        _OrientationHandler = Object.Add<OrientationHandler>();
+    }
+
+    void Finish()
+    {
+        LoadingProgress.Instance.LogarithmProgress = false;
+        SetShowGamesServicePrompt();
+        didMainStartCompleted = true;
+        backgrdMusicController.Init(isFreshAppUpdate, isGetAddDataJson && isGetLanguagesJson && isGetAppTextsAndInit);
+        // A dialog that came up meanwhile stays.
+        DialogM.isPreventDestroy = true;
+        ShowFirstScreen();
+        HideLoadingIndicator();
+        DialogM.isPreventDestroy = false;
+        ABTesting.SetABtestingExperiments();
+        didMainStartCompletedWithHome = true;
+        Dbg.Log(FormattableString.Invariant($"The game started in {Clock.RealTime - testStTime:f2} s."));
+    }
+}

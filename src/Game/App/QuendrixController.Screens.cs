@@ -1,0 +1,138 @@
+namespace Quendrix;
+
+/// <summary>Opens the screens. Each one tells its name, and what the back key returns to.</summary>
+public partial class QuendrixController
+{
+    static void Announce(string name, bool isOverlay = true, SceneType back = SceneType.None)
+    {
+        mainScript.SetSceneNameAndSendEvent(name, isOverlay, isHidden: false);
+        if (back != SceneType.None) BackController.Push(back);
+    }
+
+    /// <summary>Takes the place of all that was open.</summary>
+    static void MakeRoom(SceneObject? excluded = null)
+    {
+        HomeScene.HideScene(true);
+        mainScript.CleanScene(excluded);
+    }
+
+    public static void UnloadTopScene() => mainScript.UnloadTopSceneAndReturnToPrevious();
+
+    /// <summary>Leaves whatever is open.</summary>
+    /// <param name="forceNotLoadSysScene">No offer comes in between.</param>
+    public static void LoadHome(bool forceNotLoadSysScene = false)
+    {
+        Announce("HomeScene", isOverlay: false, SceneType.Home);
+        if (voiceOverAudio) voiceOverAudio.StopAudio();
+        bool wasSystem = (_LessonScene ? _LessonScene!.lesson : Lesson.GetCurrent()) is { isSystem: true };
+        mainScript.CleanScene();
+        HomeScene.MaybeRefreshLessons(isOnlyInHome: false);
+        mainScript.LoadHome_noClearScene();
+        StopLoadingProcess();
+        if (!wasSystem && !forceNotLoadSysScene) mainScript.MaybeShowSystemScene(false);
+        BackController.isBackPrevent = false;
+    }
+
+    /// <summary>Opens the current lesson, or the one that a link asked for.</summary>
+    public static void LoadLesson(bool isSysLesson = false)
+    {
+        if (isSysLesson || Settings.HasFlag(Settings.KeepHomeScene)) HomeScene.HideScene(true);
+        else HomeScene.DestroyInstance();
+        mainScript.CleanScene();
+        if (isSysLesson || mainScript.jumpToLessonNo > 0) Lesson.currentNumber = mainScript.jumpToLessonNo;
+        LessonScene.CreateInstance(objectsTrf, isSysLesson);
+        Announce("LessonScene", isOverlay: false);
+    }
+
+    public static void LoadSettings(bool developerMode = false)
+    {
+        Announce(developerMode ? "DeveloperSettingsScene" : "SettingsScene", isOverlay: false, SceneType.Settings);
+        if (homeBackgroundObj) homeBackgroundObj.Active = true;
+        mainScript.PlaceFrameForSettings();
+        MakeRoom();
+        PlainScreen.Create(developerMode ? "ConsoleScene" : "SettingsScene", developerMode ? "Developer settings" : Localization.Translate("SettingsScene"));
+    }
+
+    public static void LoadInfoScene()
+    {
+        Announce("InfoScene");
+        MakeRoom();
+        PlainScreen.Create("InfoScene", Localization.Translate("InfoScene"));
+    }
+
+    /// <summary>How to play and the page about the game take each other's place.</summary>
+    static SceneObject? infoObj;
+
+    public static void LoadHowToPlay()
+    {
+        Announce("HowToPlay", back: SceneType.HowToPlay);
+        if (infoObj) infoObj.Destroy();
+        HomeScene.HideScene(true);
+        infoObj = CreateTextScreen("HowToPlayScene", Localization.Translate("HowToPlay"), Localization.ArrayTranslate("InfoLessonsText"));
+    }
+
+    public static void LoadAbout()
+    {
+        Announce("AboutScene", back: SceneType.About);
+        if (infoObj) infoObj.Destroy();
+        infoObj = CreateTextScreen("AboutScene", Localization.Translate("About"), Localization.ArrayTranslate("AboutLessonsText"));
+    }
+
+    /// <param name="isSearch">With a field to look for something in it.</param>
+    public static SceneObject LoadTextScene(string nameScene, string titleStr, List<string> infoItems, int fontSize = 36, float verticalStep = 0, bool isSearch = false)
+    {
+        Announce(nameScene);
+        return CreateTextScreen(nameScene, titleStr, infoItems);
+    }
+
+    static SceneObject CreateTextScreen(string name, string title, List<string> items) => PlainScreen.Create(name, title).Object;
+
+    public static void LoadAccount()
+    {
+        Announce("AccountScene", back: SceneType.UserInfo);
+        MakeRoom();
+        PlainScreen.Create("AccountScene", Localization.Translate("AgeQuestionText"));
+    }
+
+    /// <param name="previous">Stays behind the languages.</param>
+    public static void LoadLangScene(SceneObject? previous = null)
+    {
+        Announce("LangScene", back: SceneType.Language);
+        MakeRoom(previous);
+        LangSelectionScene.CreateSceneInstance(previous);
+    }
+
+    public static void LoadAvatars()
+    {
+        Announce("AvatarsScene", back: SceneType.Avatars);
+        MakeRoom();
+        mainScript.SetFlavorFrame();
+        AvatarsScene.InitScene();
+    }
+
+    public static void LoadChatList()
+    {
+        Announce("ChatList", back: SceneType.Chat);
+        mainScript.OpenChatList();
+    }
+
+    // Screens that are played as lessons.
+    public static void LoadStore() => LoadSystemScreen("StoreScene", SystemLesson.Shop);
+    public static void LoadAudioStory() => LoadSystemScreen("StoryScene", SystemLesson.StoryScene);
+    public static void LoadWelcomeScene() => LoadSystemScreen("WelcomeScene", SystemLesson.WelcomeScene);
+    public static void LoadNotifyScene() => LoadSystemScreen("NotifyScene", SystemLesson.NotifyScene);
+    public static void LoadPaperScene() => LoadSystemScreen("PaperScene", SystemLesson.PaperScene);
+    public static void LoadLabScene() => LoadSystemScreen("LabScene", SystemLesson.LabScene);
+    public static void LoadShareScene() => LoadSystemScreen("ShareScene", SystemLesson.ShareScene);
+    public static void LoadRateScene() => LoadSystemScreen("RateScene", SystemLesson.RateScene);
+
+    static void LoadSystemScreen(string name, SystemLesson screen)
+    {
+        Announce(name);
+        if (screen is SystemLesson.ShareScene or SystemLesson.RateScene) mainScript.isRateAppQuestion = screen == SystemLesson.RateScene;
+        HomeScene.HideScene(true);
+        mainScript.LoadSystemScene(screen);
+    }
+
+    public static void HideLoadingIndicator() => LoadingProgress.IsInstance?.Diactivate();
+}

@@ -1,0 +1,16 @@
+namespace Quendrix;
+
+public static partial class PlatformAPIs
+{
+    /// <summary>Asks first: the back key is soon pressed once too often.</summary>
+    public static void ExitFromApp(bool isExitFromFullScreen)
+    {
+        DialogM.Show("warning", Localization.Translate("ExitFromApp"), Localization.Translate("DoYouWantQuit"),
+            [Localization.Translate("OK"), Localization.Translate("Cancel")]);
+        DialogM.SubscribeToButtonClick(answer =>
+        {
+            DialogM.Destroy();
+            if (answer == 0) GameLoop.Quit();
+        });
+    }
+}

@@ -1,0 +1,34 @@
+namespace Quendrix;
+
+/// <summary>The catalogue that the home screen shows, and newer ones that arrive while the child plays.</summary>
+public partial class HomeScene
+{
+    static (string Text, string Language, Json Index)? newer;
+
+    static void ReadCatalogue()
+    {
+        var stored = Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, Settings.Level)) ?? "";
+        bool isGood = stored != "" && Lesson.InitializeLessonsFromJson(stored, forceLessonRefresh: true);
+        mainScript.TryToUpdateLessonsJson(missingOldJson: !isGood);
+    }
+
+    /// <summary>Keeps an index until the child is not in the middle of something.</summary>
+    public static void StoreNewLessonsJson(string json, string language, Json index)
+    {
+        if (json != "") newer = (json, language, index);
+    }
+
+    public static void ClearNewLessonsJson() => newer = null;
+
+    /// <summary>Takes the newer index over, if there is one in the child's language.</summary>
+    /// <param name="isOnlyInHome">Not while a lesson is played.</param>
+    public static void MaybeRefreshLessons(bool isOnlyInHome)
+    {
+        if (newer is not { } found || found.Language != Settings.Language) return;
+        if (isOnlyInHome && IsHidden && _LessonScene && _LessonScene!.lesson is { isSystem: false }) return;
+        newer = null;
+        if (!Lesson.InitializeLessonsFromJson(found.Text, forceLessonRefresh: true, found.Index)) return;
+        if (instance) RecreateInstance();
+        Lesson.DownloadFirstAvailableLesson();
+    }
+}

@@ -1,0 +1,110 @@
+namespace Quendrix;
+
+/// <summary>A lesson on the home screen: its picture, its title, and whether it is here, on its way, or still to be fetched.</summary>
+public class LessonCard : ButtonS
+{
+    enum State { Unknown, Ready, ToFetch, OnItsWay, Soon }
+
+    public const float TitleHeight = 52;
+    const float Frame = 8, BadgeSize = 54, Round = 0.22f, GreyWhileAway = 0.75f;
+
+    Lesson lesson = null!;
+    MeshVisual picture = null!;
+    SceneObject? badge;
+    State state;
+
+    /// <param name="width">Of the frame around the picture. The title stands below, within the card.</param>
+    public static LessonCard Create(SceneObject parent, Lesson lesson, Vec3 place, float width)
+    {
+        var size = new Vec2(width, width + TitleHeight);
+        var o = TaskUtils.CreatePanel(parent, place, size, panelColor: QuendrixColors.White).Object;
+        o.Name = $"Lesson {lesson.number}";
+        var card = o.Add<LessonCard>();
+        card.lesson = lesson;
+        card.OnClickScaleValue = 1.06f;
+        card.AddPicture(width - 2 * Frame);
+        card.AddTitle(size);
+        card.SubscribeOnButtonClick((int _) => card.Open());
+        card.ShowState();
+        return card;
+    }
+
+    void AddPicture(float side)
+    {
+        picture = TaskUtils.CreateSpriteQuad(null, new(side, side), roundEdges: Round);
+        picture.Object.SetParent(Object, keepWorld: false);
+        picture.Object.LocalPosition = new(0, TitleHeight / 2, -0.5f);
+        picture.Color = ColorUtils.quendrixColors[QuendrixColors.ShadeWhite];
+        Storage.GetTexture(HomeScene.IconPath(lesson), Take, diskAsync: true);
+
+        void Take(Picture? icon)
+        {
+            if (!picture || icon is null || icon.Size.X < 2) return;
+            picture.Color = Color.White;
+            picture.Picture = icon;
+        }
+    }
+
+    void AddTitle(Vec2 size)
+    {
+        var title = UTextCreate.CreateUiTextGO(Object, "Title");
+        title.Init(new(size.X - 4 * Frame, TitleHeight - Frame), 12, 26, ColorUtils.quendrixColors[QuendrixColors.TextDefault], lesson.title, pivot: new(0.5f, 0.5f));
+        title.fontStyle = FontStyle.Bold;
+        title.gameObj.LocalPosition = new(0, (TitleHeight - size.Y) / 2 + Frame / 4, -1);
+    }
+
+    protected override void OnFrame()
+    {
+        if (state != CurrentState) ShowState();
+    }
+
+    State CurrentState =>
+        !lesson.published ? State.Soon
+        : DownloadLessonAssetsController.IsDownloading(lesson) ? State.OnItsWay
+        : lesson.WasDownloaded ? State.Ready : State.ToFetch;
+
+    void ShowState()
+    {
+        state = CurrentState;
+        picture.Grey = state is State.ToFetch or State.Soon ? GreyWhileAway : 0;
+        if (badge) badge.Destroy();
+        badge = state switch
+        {
+            State.ToFetch => AddBadge(ButtonTypes.Download),
+            State.OnItsWay => SimpleTimer.CreateInstance(Object),
+            State.Soon => AddLabel(Localization.Translate("soon")),
+            _ => null,
+        };
+        if (state == State.OnItsWay) badge!.LocalPosition = new(0, TitleHeight / 2, -2);
+    }
+
+    SceneObject AddBadge(ButtonTypes icon)
+    {
+        var button = ButtonS_UI.CreateButtonS(Object, CornerPlace, icon, new Vec2(BadgeSize, BadgeSize));
+        // The whole card is the button.
+        button.Object.Get<BoxCollider>()!.Enabled = false;
+        return button.Object;
+    }
+
+    SceneObject AddLabel(string words)
+    {
+        var label = ButtonS_UI.CreateButtonS(Object, new(0, TitleHeight / 2, -2), ButtonTypes.NoIcon, new(0.6f * picture.LocalBounds.Width, 44), ButtonColors.Yellow, words, fontMaxSize: 26);
+        label.Object.Get<BoxCollider>()!.Enabled = false;
+        return label.Object;
+    }
+
+    Vec3 CornerPlace => new(picture.LocalBounds.Width / 2 - BadgeSize / 2, TitleHeight / 2 - picture.LocalBounds.Width / 2 + BadgeSize / 2, -2);
+
+    void Open()
+    {
+        if (state == State.Soon) return;
+        // Somebody may have cleared its files away.
+        if (!lesson.IsDownloaded)
+        {
+            DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
+            return;
+        }
+        lesson.SetCurrent();
+        LoadLesson();
+    }
+}
