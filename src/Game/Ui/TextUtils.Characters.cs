@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quendrix;
 
 /// <summary>The characters that texts and word tasks look for, and the sets they belong to.</summary>
@@ -62,6 +64,10 @@ public static partial class TextUtils
     public static bool IsHyphenDashMark(char c) => hypensDashesChars.AsSpan().Contains(c);
     public static bool IsSpaceMark(char c) => spaceChars.AsSpan().Contains(c);
     public static bool IsPunctuationMark(char c) => punctuationMarks.AsSpan().Contains(c);
+
+    /// <summary>An accent, a vowel sign or a joiner: part of the letter before it.</summary>
+    public static bool IsSign(char c) => c is nullWidthChar or '\u200D' || char.GetUnicodeCategory(c)
+        is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
     public static char ToSuperscriptDigit(char d) => d is >= '0' and <= '9' ? superscriptDigits[d - '0'] : d;
 }

@@ -17,7 +17,10 @@ public static partial class TextUtils
     public static string RemoveDuplicateChars(string s) => new([.. s.Distinct()]);
     public static string RemoveSpaceMark(string s) => new([.. s.Where(c => !IsSpaceMark(c))]);
     public static string RemovePunctuationMark(string s) => new([.. s.Where(c => !IsPunctuationMark(c))]);
-    public static string GetNotDuplicateLetters(string s) => RemoveSpaceMark(RemovePunctuationMark(RemoveDuplicateChars(s)));
+
+    /// <summary>What a keyboard needs for a text. Accents and vowel signs come with their letters.</summary>
+    public static string GetNotDuplicateLetters(string s) => new([.. s.Distinct().Where(c => !IsPunctuationMark(c) && !IsSpaceMark(c) && !IsSign(c))]);
+
     public static string GetSortedNotDuplicateLetter(string s) => SortStringABC(GetNotDuplicateLetters(s));
     public static string SortStringABC(string s) => new([.. s.Order()]);
     public static string Alphabetize(string s) => SortStringABC(s);
@@ -89,6 +92,21 @@ public static partial class TextUtils
             first = bySyllable ? end + 1 : end;
         }
         return [.. symbols];
+    }
+
+    /// <summary>Each letter with its accents, vowel signs and the consonants that are joined to it: what has one place on a tile.</summary>
+    public static string[] SplitLetters(string s)
+    {
+        const char joiner = '\u094D';
+        var letters = new List<string>();
+        for (int first = 0, end; first < s.Length; first = end)
+        {
+            end = first;
+            do end += StringInfo.GetNextTextElementLength(s, end);
+            while (end < s.Length && s[end - 1] == joiner && char.IsLetter(s[end]));
+            letters.Add(s[first..end]);
+        }
+        return [.. letters];
     }
 
     /// <summary>1234 gives "1.2K", 2000000 gives "2M"; the last digit is never rounded up to the next whole.</summary>

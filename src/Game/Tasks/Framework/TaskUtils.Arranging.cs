@@ -44,11 +44,13 @@ public static partial class TaskUtils
 
     /// <summary>Lays things out in rows and makes them items, named by their numbers.</summary>
     /// <param name="idxColor">Of the palette of bubbles, for their texts; none when negative.</param>
+    /// <param name="areaSize">That of the parent's collider when left out.</param>
     public static void SetObjsInArea(SceneObject[] objs, string objsBaseName, Vec2[] objsSizes, SceneObject areaParent, Vec2 objsSpacing, Vec2 objsPadding,
-        Anchor anchorToArea = Anchor.MiddleCenter, bool[]? newLines = null, int idxColor = -1)
+        Anchor anchorToArea = Anchor.MiddleCenter, bool[]? newLines = null, int idxColor = -1, Vec2? areaSize = null)
     {
         if (objs.Length == 0) return;
-        float scale = SetGridFitInArea(objsSizes, areaParent, objsSizes.Length, 0, 0, out var places, objsPadding, objsSpacing, anchorToArea, newLines: newLines);
+        float scale = SetGridFitInArea(objsSizes, areaSize ?? GetAreaSize(areaParent), objsSizes.Length, 0, 0, out var places, objsPadding, objsSpacing, anchorToArea,
+            newLines: newLines, parentAnchor: GetAreaAnchor(areaParent));
         for (int i = 0; i < objsSizes.Length; i++)
         {
             var o = objs[i];

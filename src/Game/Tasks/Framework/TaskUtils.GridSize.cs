@@ -28,7 +28,9 @@ public static partial class TaskUtils
     public static (int Columns, int Rows) GetSimpleOptColRowCount(Vec2 areaSize, int objCount)
     {
         float columns = MathF.Sqrt(objCount) / (areaSize.Y / areaSize.X);
-        return (Math.Max(1, (int)MathF.Ceiling(columns)), Math.Max(1, (int)MathF.Ceiling(objCount / columns)));
+        return (AtMostAll(columns), AtMostAll(objCount / columns));
+
+        int AtMostAll(float lines) => Math.Clamp((int)MathF.Ceiling(lines), 1, Math.Max(1, objCount));
     }
 
     static (int Columns, int Rows) WithoutGaps((int Columns, int Rows) grid, int count, float ratio)

@@ -55,7 +55,7 @@ public static partial class TaskUtils
 
     /// <summary>
     /// A verse of tiles in lines. All tiles of a word have its number as their mark, the first word 0; spaces have -1.
-    /// Parentheses get no tiles.
+    /// Parentheses get no tiles. Accents and vowel signs stand on the tile of their letter: their own tiles are hidden.
     /// </summary>
     /// <param name="letterSpacingPc">In parts of a hundred of a tile.</param>
     /// <param name="scaleFactor">The largest scale; the longest word has to fit into a line.</param>
@@ -68,35 +68,50 @@ public static partial class TaskUtils
         if (letters == "") return [];
         var full = GetAreaSize(instantObj);
         var tiles = new SceneObject[letters.Length];
-        var sizes = new Vec2[letters.Length];
+        // The signs of a letter keep their places, with nothing to show.
+        string[] shown = [.. TextUtils.SplitLetters(letters).SelectMany(letter => Enumerable.Repeat("", letter.Length - 1).Prepend(letter))];
         for (int i = 0; i < tiles.Length; i++)
         {
             tiles[i] = instantObj.Clone(parentObj, $"letterObj_{i}");
             var item = tiles[i].GetOrAdd<ItemAnim>();
             item.itemId = i;
-            item.text = $"{letters[i]}";
+            item.text = shown[i];
             var text = UTextCreate.CreateUiTextGO(tiles[i], "letterText", isCanvas: false);
             SetLetter(text, item.text, full, defaultBlackColor, LetterSize, -1);
-            sizes[i] = WidthOf(letters[i], tiles[i], text, full);
-            if (TextUtils.IsSpaceMark(letters[i])) Hide(tiles[i]);
+            if (IsSign(item) || TextUtils.IsSpaceMark(letters[i])) Hide(tiles[i]);
+            else if (TextUtils.IsPunctuationMark(letters[i]) || TextUtils.IsApostropheMark(letters[i])) Narrow(tiles[i], text, full);
         }
         MarkWords(verse, tiles, markDashAsPunctuation);
+        FitLettersToWidth(tiles, full, viewSize, letterSpacingPc, textPadding, scaleFactor, posZ, anchor, isCenteringY);
+        return tiles;
+    }
 
+    /// <summary>Lays the tiles of a verse out anew.</summary>
+    /// <param name="full">The size of a tile.</param>
+    public static void FitLettersToWidth(SceneObject[] tiles, Vec2 full, Vec2 viewSize, Vec2 letterSpacingPc, Vec2 textPadding, float scaleFactor,
+        float posZ = ItemDepth, Anchor anchor = Anchor.MiddleCenter, bool isCenteringY = false)
+    {
+        var items = tiles.Select(tile => tile.Get<ItemAnim>()!).ToArray();
+        var widths = items.Select(item => WidthOf(item, full)).ToArray();
         float spacing = letterSpacingPc.X * full.X / 100;
-        float room = viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(letters).Length + 1);
-        float scale = Math.Clamp(room / LongestWord(letters, sizes), 0.01f, scaleFactor);
-        var places = CalcScaleIcon.GetObjsPosToFitWidth([.. sizes.Select(size => size * scale)], [.. letters.Select(MayEndLine)], [.. letters.Select(c => c == '\n')],
+        float room = viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(string.Concat(items.Select(item => item.text))).Length + 1);
+        float scale = Math.Clamp(room / LongestWord(items, widths), 0.01f, scaleFactor);
+        // A hidden sign takes back the space behind its letter.
+        Vec2[] sizes = [.. items.Select((item, i) => new Vec2(IsSign(item) ? -spacing : widths[i] * scale, full.Y * scale))];
+        var places = CalcScaleIcon.GetObjsPosToFitWidth(sizes, [.. items.Select(MayEndLine)], [.. items.Select(item => item.isNewLine)],
             viewSize, new(spacing, letterSpacingPc.Y * full.Y / 100), textPadding, anchor, isCenteringY) ?? new Vec2[tiles.Length];
         for (int i = 0; i < tiles.Length; i++)
         {
             tiles[i].LocalPosition = new(places[i].X, places[i].Y, posZ);
             tiles[i].LocalScale = new(scale, scale, 1);
-            tiles[i].Get<ItemAnim>()!.startPosition = tiles[i].LocalPosition;
+            items[i].startPosition = tiles[i].LocalPosition;
         }
-        return tiles;
 
-        static bool MayEndLine(char c) => c is TextUtils.spaceChar or TextUtils.hairSpaceChar;
+        static bool MayEndLine(ItemAnim item) => item.text is [TextUtils.spaceChar or TextUtils.hairSpaceChar];
     }
+
+    /// <summary>Part of the letter before it, or a mark between syllables.</summary>
+    static bool IsSign(ItemAnim item) => item.text is "" or [TextUtils.spaceZeroWidth];
 
     static void MarkWords(string verse, SceneObject[] tiles, bool isDashPunctuation)
     {
@@ -107,6 +122,11 @@ public static partial class TaskUtils
             char c = verse[i];
             if (c is '(' or ')') continue;
             var item = tiles[tile++].Get<ItemAnim>()!;
+            if (IsSign(item))
+            {
+                item.idMark = -1;
+                continue;
+            }
             bool isSpace = TextUtils.IsSpaceMark(c), isLoneDash = isDashPunctuation && TextUtils.IsDashMark(c);
             item.isNewLine = c == '\n';
             item.isPunctuation = isLoneDash
@@ -117,27 +137,30 @@ public static partial class TaskUtils
         }
     }
 
-    static float LongestWord(string letters, Vec2[] sizes)
+    static float LongestWord(ItemAnim[] items, float[] widths)
     {
         float longest = 1, sum = 0;
-        for (int i = 0; i < letters.Length; i++)
+        for (int i = 0; i < items.Length; i++)
         {
-            sum += sizes[i].X;
+            sum += widths[i];
             longest = Math.Max(longest, sum);
-            if (TextUtils.IsSpaceMark(letters[i]) && letters[i] != TextUtils.noBreakSpace) sum = 0;
+            if (!IsSign(items[i]) && TextUtils.IsSpaceMark(items[i].text[0]) && items[i].text[0] != TextUtils.noBreakSpace) sum = 0;
         }
         return longest;
     }
 
-    /// <summary>Most letters take a whole tile. The tile of a comma is as wide as the comma needs.</summary>
-    static Vec2 WidthOf(char c, SceneObject tile, IQenText text, Vec2 full)
+    static float WidthOf(ItemAnim item, Vec2 full)
     {
-        if (c is TextUtils.hairSpaceChar or '\n') return full.WithX(0);
-        if (TextUtils.IsSpaceMark(c)) return full.WithX(full.X / 2);
-        if (!TextUtils.IsPunctuationMark(c) && !TextUtils.IsApostropheMark(c)) return full;
-        float width = Math.Max(text.preferredWidth * (c == TextUtils.ellipsisHorizontal ? 1.5f : 1.2f), full.X / 2.5f);
+        if (IsSign(item) || item.text is [TextUtils.hairSpaceChar or '\n']) return 0;
+        return TextUtils.IsSpaceMark(item.text[0]) ? full.X / 2 : GetPictureSize(item.Object).X;
+    }
+
+    /// <summary>Most letters take a whole tile. The tile of a comma is as wide as the comma needs.</summary>
+    static void Narrow(SceneObject tile, IQenText text, Vec2 full)
+    {
+        float width = Math.Max(text.preferredWidth * (text.text == $"{TextUtils.ellipsisHorizontal}" ? 1.5f : 1.2f), full.X / 2.5f);
         if (tile.Get<PictureVisual>() is { } picture) SetPictureSize(picture, full.WithX(width));
-        return full.WithX(width);
+        if (tile.Get<BoxCollider>() is { } collider) collider.Size = new(width, full.Y, 1);
     }
 
     /// <summary>A tile of any look, out of sight until it is copied.</summary>

@@ -12,6 +12,8 @@ static class LetterTemplates
     {
         // Verses.
         Templates.Register("Templates/Tasks/Common/prefLetterU", () => CreateTile("prefLetterU", "texture_stroke", Side, Borders.All(0.4f)));
+        // Blanks in a text.
+        Templates.Register("Templates/Tasks/Common/prefLetter2", () => CreateFace("prefLetter2", null, "texture_stroke", Side, Borders.All(0.4f)));
         // Keys: coloured bubbles.
         Templates.Register("Templates/Tasks/Common/prefLetter3", () => CreateTile("prefLetter3", "8primitiv_0", KeySide));
         Templates.Register("Templates/Tasks/Common/prefLetter1", CreateCube);

@@ -1,0 +1,91 @@
+namespace Quendrix;
+
+public partial class TextByLetters
+{
+    /// <summary>Stands in a stored answer for a letter that the child has not filled in.</summary>
+    const char NoLetter = '_';
+
+    /// <summary>A stored answer: a character for each tile that shows.</summary>
+    public char[] resultChars = [];
+
+    /// <summary>Hides what is asked, shows what was answered, and chooses the first open letter.</summary>
+    /// <param name="missLetters">These three replace the widget's own, unless they are empty.</param>
+    public void PreProcessingLetterObjects(string missLetters = "", string remainLetters = "", List<MissingWord>? missWords = null)
+    {
+        if (missLetters != "") missingLetters = missLetters;
+        if (remainLetters != "") remainingLetters = remainLetters;
+        if (missWords is not null) missingWords = missWords;
+        currentLetterIndex = -1;
+        int answered = 0;
+        for (int i = 0; i < verseLettersObjs.Length; i++)
+        {
+            var tile = verseLettersObjs[i];
+            if (!IsReal(tile)) continue;
+            char answer = answered < resultChars.Length ? resultChars[answered] : NoLetter;
+            answered++;
+            if (isViewDefault) PrepareTile(tile, isChosen: answer != NoLetter);
+            TextOf(tile).color = verseTextColor;
+            bool isOpen = answer != NoLetter ? !Restore(tile, answer) : IsAsked(i);
+            if (isOpen && answer == NoLetter) Ask(tile);
+            else if (!isOpen && answer == NoLetter) Give(tile);
+            if (isOpen && currentLetterIndex < 0) currentLetterIndex = i;
+        }
+        OnCurrLetterIdx?.Invoke(currentLetterIndex, id);
+        if (isViewDefault) CheckAllCorrect(isLoad: true);
+    }
+
+    void PrepareTile(SceneObject tile, bool isChosen)
+    {
+        SetSprColor(tile, verseBlankColor);
+        tile.GetOrAdd<MKVLetterScript>().chosen = isChosen;
+    }
+
+    /// <returns>Whether it was the right letter.</returns>
+    bool Restore(SceneObject tile, char answer)
+    {
+        var item = ItemOf(tile);
+        bool isRight = IsSame(answer, item.text[0]);
+        if (isRight) MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : ItemAnim.GetColorPalette8(item.idMark % 7, ItemAnim.ScoreObjType.Bubble), false);
+        else SetCharacterVisible(tile, true, $"{answer}", verseTextColor);
+        return isRight;
+    }
+
+    bool IsAsked(int i)
+    {
+        char c = ItemOf(verseLettersObjs[i]).text[0];
+        if (remainingLetters != "" && !remainingLetters.Contains(c)) return true;
+        if (missingWords.Count > 0)
+            return !TextUtils.IsApostropheMark(c) && !TextUtils.IsPunctuationMark(c) && missingWords.Exists(word => i >= word.beginIdx && i <= word.endIdx);
+        return missingLetters.Contains(c) || missingLetters == "" && remainingLetters == "";
+    }
+
+    void Ask(SceneObject tile)
+    {
+        var item = ItemOf(tile);
+        item.isSelected = false;
+        // Only what can be seen flies to its key.
+        bool flies = isLettersAnimated && -tile.LocalPosition.Y - TileSize.Y * tile.LocalScale.Y / 2 <= areaSize.Y;
+        item.tag2 = flies ? "1" : "";
+        if (!flies) SetCharacterVisible(tile, false);
+    }
+
+    void Give(SceneObject tile)
+    {
+        ItemOf(tile).isSelected = true;
+        MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : correctLetterColor, false);
+    }
+
+    /// <summary>The answer so far, to be stored.</summary>
+    public string CreateResultStr() => string.Concat(verseLettersObjs.Where(IsReal)
+        .Select(tile => tile.Get<MKVLetterScript>() is { chosen: true } && TextOf(tile).text is [var c, ..] ? c : NoLetter));
+
+    bool CheckAllCorrect(bool isLoad)
+    {
+        bool isAllCorrect = GetNextLetterIdx(0, 1) < 0;
+        OnCheckAllCorrect?.Invoke(isAllCorrect, isLoad, verseLettersObjs.Count(tile => IsReal(tile) && !ItemOf(tile).isMarked));
+        return isAllCorrect;
+    }
+
+    /// <summary>All dashes are one: keys show only the plainest.</summary>
+    static bool IsSame(char a, char b) => a == b || TextUtils.IsDashMark(a) && TextUtils.IsDashMark(b);
+}

@@ -1,0 +1,57 @@
+namespace Quendrix;
+
+public partial class TextByLetters
+{
+    /// <summary>Words in parentheses are asked. The places are those of its first and last letter, not counting parentheses.</summary>
+    public record struct MissingWord(string word, int beginIdx, int endIdx);
+
+    /// <summary>Letters to ask wherever they are, or the only ones not to ask; in capitals. Empty: the words decide.</summary>
+    public string missingLetters = "", remainingLetters = "";
+
+    public List<MissingWord> missingWords = [];
+
+    /// <summary>The verse in capitals, with its parentheses.</summary>
+    public string VerseFormattedStr { get; set; } = "";
+
+    /// <summary>Writes a verse as it is shown, and finds out what is asked.</summary>
+    public static string PreprossesVerseStr(string? text, string taskMissingLetters, string taskRemainingLetters, bool isViewDefault,
+        out string missingLetters, out string remainingLetters, out List<MissingWord> missingWords)
+    {
+        string verse = MarkApostrophes(text ?? "");
+        if (Settings.Language == "zh") verse = verse.Replace(TextUtils.spaceChar, TextUtils.spaceHair);
+        verse = verse.Replace($"{TextUtils.hyphenSoft}", isViewDefault ? $"{TextUtils.hyphen}\n" : "")
+            .Replace('<', TextUtils.quotationLeftAngle).Replace('>', TextUtils.quotationRightAngle).ToUpperS();
+
+        missingWords = FindMissingWords(verse);
+        remainingLetters = taskRemainingLetters.ToUpperS();
+        missingLetters = missingWords.Count > 0 ? string.Concat(missingWords.Select(word => word.word)) : taskMissingLetters.ToUpperS();
+        if (missingWords.Count > 0) missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(missingLetters).Where(c => !TextUtils.IsApostropheMark(c)));
+        else if (missingLetters == "" && isViewDefault) missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(verse).Except(taskRemainingLetters.ToUpperS()));
+        return verse;
+    }
+
+    /// <summary>In a word it is a letter; at its end it may close a quotation.</summary>
+    static string MarkApostrophes(string text)
+    {
+        var letters = text.ToCharArray();
+        for (int i = 1; i + 1 < letters.Length; i++)
+            if (letters[i] == TextUtils.quotationRightSinglePaw && !TextUtils.IsSpaceMark(letters[i + 1]) && !TextUtils.IsPunctuationMark(letters[i + 1]))
+                letters[i] = TextUtils.apostropheModLetter;
+        return new(letters);
+    }
+
+    static List<MissingWord> FindMissingWords(string verse)
+    {
+        var words = new List<MissingWord>();
+        for (int i = 0, parentheses = 0; i < verse.Length; i++)
+        {
+            if (verse[i] is '(' or ')') parentheses++;
+            if (verse[i] != '(' || i + 1 == verse.Length || TextUtils.IsPunctuationMark(verse[i + 1])) continue;
+            int end = verse.IndexOf(')', i);
+            // Whoever forgot to close it meant the rest.
+            if (end < 0) end = verse.Length;
+            words.Add(new(verse[(i + 1)..end], i + 1 - parentheses, end - parentheses - 1));
+        }
+        return words;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Quendrix;
+
+public partial class TextByLetters
+{
+    const float FlightSeconds = 0.6f, FlightPosZ = -80;
+
+    bool _pause;
+
+    /// <summary>Letters set off more slowly.</summary>
+    public void SetPause(bool value) => _pause = value;
+
+    /// <summary>Shows where the first letter goes, and lets the letters that are asked fly to their keys.</summary>
+    public IEnumerator<Wait> AnimLettersToColor()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Seconds(0.05f);
+        // First the verse shows that it scrolls.
+        while (scroller is { isAnimating: true }) yield return Wait.Frame;
+        isAnimationRun = false;
+        var flying = new SceneObject("LettersAnimated", Object);
+        ShowFirstLetter();
+        yield return Wait.Frame;
+        DoRunTask?.Invoke();
+
+        int[] order = [.. Enumerable.Range(0, verseLettersObjs.Length)];
+        TaskUtils.ShuffleArray(order);
+        foreach (int i in order)
+        {
+            var tile = verseLettersObjs[i];
+            if (!Flies(tile)) continue;
+            if (_pause) yield return Wait.Frame;
+            FlyToKey(tile, flying);
+            yield return Wait.Frame;
+        }
+    }
+
+    void ShowFirstLetter()
+    {
+        if (currentLetterIndex < 0) currentLetterIndex = Array.FindIndex(verseLettersObjs, tile => IsReal(tile) && SpriteOf(tile).Color == verseBlankColor);
+        if (currentLetterIndex >= 0)
+        {
+            selLtrObj = verseLettersObjs[currentLetterIndex];
+            if (SpriteOf(selLtrObj).Color == verseBlankColor)
+            {
+                if (isViewDefault) SetLetterBgColor(selLtrObj);
+                OnMarkCurrentItem?.Invoke(true);
+            }
+            OnMarkId?.Invoke(ItemOf(selLtrObj).idMark);
+        }
+        OnCurrLetterIdx?.Invoke(currentLetterIndex, id);
+    }
+
+    /// <summary>Whoever is quick has filled it in already.</summary>
+    static bool Flies(SceneObject tile) => ItemOf(tile) is { tag2: "1", isPunctuation: false, isMarked: false } item
+        && !TextUtils.IsDashMark(item.text[0]) && tile.Get<MKVLetterScript>() is not { chosen: true };
+
+    void FlyToKey(SceneObject tile, SceneObject parent)
+    {
+        var item = ItemOf(tile);
+        item.tag2 = "";
+        var text = TextOf(tile);
+        float size = text.fontSize * tile.LocalScale.X;
+        if (isViewDefault) SetCharacterVisible(tile, false);
+        else OnSetCharacterVisible?.Invoke(tile, false, "", Color.Clear);
+
+        var letter = UTextCreate.CreateUiTextGO(parent, "newCharFly", isCanvas: false);
+        letter.Init(new(size, size), size, Or(verseHighlightedTextColor, ColorUtils.quendrixColors[QuendrixColors.Black]), item.text, pivot: new(0.5f, 0.5f));
+        letter.horizontalOverflow = HorizontalWrapMode.Overflow;
+        letter.gameObj.Position = tile.Position + new Vec3(0, 0, FlightPosZ);
+        // It stays bright on most of its way.
+        letter.gameObj.Get<Visual>()!.FadeTo(0, FlightSeconds).Ease(Ease.InCubic);
+        var target = item.targetPosition == Vec3.Zero ? letter.gameObj.Position : item.targetPosition;
+        letter.gameObj.MoveTo(target, FlightSeconds).Then(letter.gameObj.Destroy);
+    }
+}

@@ -1,0 +1,141 @@
+namespace Quendrix;
+
+public partial class TextByLetters
+{
+    SceneObject? touched;
+
+    void TakeTouches(bool isScrolling)
+    {
+        if (InputS.GetMouseButtonDown(0))
+        {
+            touched = IsInView(InputS.mousePosition) ? Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object : null;
+            if (!scrolling) OnHitLetterCollider(touched);
+        }
+        // A finger that scrolls chooses nothing.
+        if (!scrolling || !touched || !InputS.GetMouseButtonUp(0) && !isScrolling) return;
+        if (!isScrolling) OnHitLetterCollider(touched);
+        touched = null;
+    }
+
+    /// <summary>Letters that were scrolled out of sight are still there.</summary>
+    bool IsInView(Vec2 pointer)
+    {
+        float down = Object.Position.Y - Camera.Main.ToWorld(pointer).Y;
+        return down >= 0 && down <= areaSize.Y;
+    }
+
+    /// <summary>An open letter that is touched is typed next.</summary>
+    public void OnHitLetterCollider(SceneObject? hitObj)
+    {
+        if (!hitObj || !hitObj.Name.Contains("letterObj") || isAutoMarkWordInProgress || hitObj.Get<ItemAnim>() is not { } item || item.tag1 != $"{id}") return;
+        if (!item.isMarked)
+        {
+            ChooseLetter(item.itemId);
+            OnCurrLetterIdx?.Invoke(currentLetterIndex, id);
+        }
+        else if (!selLtrObj) EnableCursor(true);
+    }
+
+    /// <summary>Of several verses only one shows where the next letter goes.</summary>
+    public void EnableCursor(bool value)
+    {
+        if (currentLetterIndex < 0) return;
+        selLtrObj = verseLettersObjs[currentLetterIndex];
+        MarkLetterAsIncorrect(selLtrObj);
+        if (value) SetLetterBgColor(selLtrObj);
+    }
+
+    // The keyboard's three events.
+
+    public void OnMouseDownBtn() => StopCompletion();
+
+    public void OnMouseUpButton(string btnText, int btnIdx)
+    {
+        StopCompletion();
+        if (selLtrObj && btnText != "" && setLetter(btnText)) CompleteWord();
+    }
+
+    public void OnMouseUpBackSpBtn() => remLetter();
+
+    /// <returns>The letter was right and begins something new, which can complete itself.</returns>
+    bool setLetter(string inputLetter)
+    {
+        var tile = selLtrObj!;
+        var item = ItemOf(tile);
+        bool isRight = IsSame(inputLetter[0], item.text[0]);
+        OnSetLetterSuccess?.Invoke(isRight);
+        if (isRight)
+        {
+            soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+            MarkLetterAsCorrect(tile, Color.Clear, true);
+            Hop(tile);
+        }
+        else
+        {
+            soundControl?.PlayNewAudioOnce(soundControl.failureClip);
+            MarkLetterAsIncorrect(tile);
+            Shake(tile);
+        }
+        // A right letter brings its accents and vowel signs.
+        SetCharacterVisible(tile, true, isRight ? item.text : inputLetter, verseTextColor);
+        if (tile.Get<MKVLetterScript>() is { } answer) answer.chosen = true;
+
+        bool isAfterPunctuation = currentLetterIndex > 0 && ItemOf(verseLettersObjs[currentLetterIndex - 1]).isPunctuation;
+        var next = SelectNextLetter(currentLetterIndex);
+        if (!next)
+        {
+            currentLetterIndex = -1;
+            selLtrObj = null;
+            if (verseLettersObjs.Length > 0) ScrollToLetterVerse(verseLettersObjs[^1]);
+        }
+        CheckAllCorrect(isLoad: false);
+        return next && isRight && isAfterPunctuation && !next.isPunctuation;
+    }
+
+    /// <summary>Back to the letter before, which becomes blank again unless it is right.</summary>
+    void remLetter()
+    {
+        StopCompletion();
+        int before = currentLetterIndex < 0 ? -1 : GetNextLetterIdx(currentLetterIndex, -1);
+        if (before < 0) return;
+        var tile = verseLettersObjs[before];
+        SetCharacterVisible(tile, false);
+        if (tile.Get<MKVLetterScript>() is { } answer) answer.chosen = false;
+        ChooseLetter(before);
+        ScrollToLetterVerse(tile);
+    }
+
+    /// <returns>Null when all letters are right, and then nothing changes.</returns>
+    public ItemAnim? SelectNextLetter(int currLetIndex)
+    {
+        int next = GetNextLetterIdx(currLetIndex, 1);
+        if (next < 0) return null;
+        currentLetterIndex = next;
+        selLtrObj = verseLettersObjs[next];
+        SetLetterBgColor(selLtrObj);
+        ScrollToLetterVerse(selLtrObj);
+        return ItemOf(selLtrObj);
+    }
+
+    void ChooseLetter(int index)
+    {
+        if (currentLetterIndex >= 0) MarkLetterAsIncorrect(verseLettersObjs[currentLetterIndex]);
+        currentLetterIndex = index;
+        selLtrObj = verseLettersObjs[index];
+        SetLetterBgColor(selLtrObj);
+    }
+
+    /// <summary>The nearest open letter on the way, which goes on at the other end of the verse and ends where it began.</summary>
+    /// <param name="searchedStep">1 or -1.</param>
+    public int GetNextLetterIdx(int currentIdx, int searchedStep)
+    {
+        int count = verseLettersObjs.Length;
+        if (searchedStep is not (1 or -1)) return -1;
+        for (int i = 1; i <= count; i++)
+        {
+            int index = ((currentIdx + searchedStep * i) % count + count) % count;
+            if (ItemOf(verseLettersObjs[index]) is { idMark: not -1, isMarked: false }) return index;
+        }
+        return -1;
+    }
+}
