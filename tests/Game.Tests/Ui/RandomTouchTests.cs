@@ -19,6 +19,9 @@ public class RandomTouchTests : GameTest
     [InlineData("input", 9)]
     [InlineData("windows", 10)]
     [InlineData("hand", 11)]
+    [InlineData("verse", 12)]
+    [InlineData("keyboards", 13)]
+    [InlineData("blanks", 14)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

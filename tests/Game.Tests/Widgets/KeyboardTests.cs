@@ -1,0 +1,113 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public class KeyboardTests : GameTest
+{
+    readonly List<string> told = [];
+
+    public KeyboardTests()
+    {
+        Camera.CreateMain();
+        InitBaseObjs();
+        InitSafeArea();
+    }
+
+    static string Letters(CustomKeyboard keyboard) =>
+        string.Concat(keyboard.GetButtonsObjs().Where(key => key.Get<Sprite>()!.Enabled).Select(key => key.GetBelow<IQenText>()!.text));
+
+    CustomKeyboard Listen(CustomKeyboard keyboard)
+    {
+        keyboard.SupscribeOnInputEvents(null, () => told.Add("<"), (letter, _) => told.Add(letter));
+        return keyboard;
+    }
+
+    void Step(CustomKeyboard keyboard, int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Frames(1);
+            keyboard.UpdateThis(InputS.mousePosition);
+        }
+    }
+
+    void Tap(CustomKeyboard keyboard, Vec3 down, Vec3 up)
+    {
+        DeviceInput.PointerMoved(Camera.Main.ToScreen(down));
+        DeviceInput.PointerPressed();
+        Step(keyboard);
+        DeviceInput.PointerMoved(Camera.Main.ToScreen(up));
+        DeviceInput.PointerReleased();
+        Step(keyboard);
+    }
+
+    [Theory]
+    [InlineData(0, 0), InlineData(1, 400), InlineData(40, 600), InlineData(900, 10), InlineData(500, 300)]
+    public void EveryLetterHasAKeyInEveryArea(float width, float height)
+    {
+        var area = new SceneObject("keys", objectsTrf);
+        area.Add<BoxCollider>().Size = new(width, height);
+        foreach (var text in new[] { "A", "GOD IS LOVE", "THE QUICK BROWN FOX JUMPS OVER A LAZY DOG, ÄÖÜ\u02BC" })
+        {
+            var needed = TextUtils.GetNotDuplicateLetters(text).Order().ToArray();
+            foreach (var type in new[] { CustomKeyboard.KeybType.ColoredCircle, CustomKeyboard.KeybType.WoodenSquare })
+                foreach (var keyboard in new[]
+                {
+                    CustomKeyboard.CreateInstance(area, type, text), CustomKeyboard.CreateInstance(area, type, text, isFitExactly: true),
+                    CustomKeyboard.CreateInstanceWithNewLine(area, type, text),
+                })
+                {
+                    Assert.Equal(needed, Letters(keyboard).Distinct().Order());
+                    Assert.Single(keyboard.Object.GetAllBelow<ButtonS>());
+                }
+        }
+        Assert.Empty(CustomKeyboard.CreateInstance(area, CustomKeyboard.KeybType.ColoredCircle, "").GetButtonsObjs());
+        Assert.Empty(Letters(CustomKeyboard.CreateInstanceWithNewLine(area, CustomKeyboard.KeybType.ColoredCircle, " ")));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void NoLetterIsEverLost(bool isMixed)
+    {
+        var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "GODISLVE", boxColliderSize: new(500, 300)));
+        keyboard.UpdateRowColumn = isMixed;
+        var keys = keyboard.GetButtonsObjs().Where(key => key.Get<Sprite>()!.Enabled).ToArray();
+        var random = new Random(5);
+        for (int i = 0; i < 200; i++)
+        {
+            var place = keys[random.Next(keys.Length)].Position;
+            Tap(keyboard, place, place);
+            Step(keyboard, random.Next(20));
+        }
+        Step(keyboard, 60);
+        Assert.InRange(told.Count, 100, 200);
+        Assert.Equal("DEGILOSV", string.Concat(Letters(keyboard).Distinct().Order()));
+        Assert.All(keys, key => Assert.Equal(keyboard.scaleColoredButton, key.LocalScale.X, 0.001f));
+        Assert.Single(keys.Select(key => key.LocalPosition.Z).Distinct());
+    }
+
+    [Fact]
+    public void AKeyWritesWhenTheFingerLeavesItAndNotBesideIt()
+    {
+        var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.WoodenSquare, "ABC", isNewLetterRandom: false, new(500, 300)));
+        var keys = keyboard.GetButtonsObjs();
+        Tap(keyboard, keys[0].Position, keys[1].Position);
+        Tap(keyboard, keys[1].Position, keys[1].Position);
+        keyboard.Enable = false;
+        Tap(keyboard, keys[0].Position, keys[0].Position);
+        Assert.Equal(["B"], told);
+    }
+
+    [Fact]
+    public void TheRealKeyboardPressesItsKeys()
+    {
+        var keyboard = Listen(CustomKeyboard.CreateInstanceWithNewLine(null, CustomKeyboard.KeybType.ColoredCircle, "GOD\u02BCS", new(500, 300)));
+        foreach (var typed in new[] { "g", "o", "x", "'", "\b", "S" })
+        {
+            DeviceInput.TextTyped(typed);
+            Step(keyboard);
+        }
+        Step(keyboard, 20);
+        Assert.Equal(["G", "O", "\u02BC", "<", "S"], told);
+    }
+}
