@@ -13,7 +13,7 @@ public static class PointerMessages
 
     internal static void Send()
     {
-        FindUnder();
+        Find(DeviceInput.Position, under);
         foreach (var o in over)
             if (!under.Contains(o) && o.IsAlive && o.IsActive) o.Tell(static b => b.OnPointerLeave());
         over.Clear();
@@ -39,18 +39,18 @@ public static class PointerMessages
         }
     }
 
-    static void FindUnder()
+    /// <summary>What a finger touches at a point of the screen: the front-most solid object, then the flat one.</summary>
+    public static List<SceneObject> At(Vec2 screen)
     {
-        under.Clear();
-        under.AddRange(At(DeviceInput.Position));
+        var found = new List<SceneObject>();
+        Find(screen, found);
+        return found;
     }
 
-    /// <summary>
-    /// What a finger touches at a point of the screen: the front-most solid and the front-most flat object, each through the
-    /// topmost camera that shows something there.
-    /// </summary>
-    public static IEnumerable<SceneObject> At(Vec2 screen)
+    /// <summary>In each of the two worlds through the topmost camera that shows something there.</summary>
+    static void Find(Vec2 screen, List<SceneObject> into)
     {
+        into.Clear();
         SceneObject? solid = null, flat = null;
         for (var i = Camera.All.Count - 1; i >= 0; i--)
         {
@@ -58,9 +58,11 @@ public static class PointerMessages
             var layers = camera.Layers & Rays.UsualLayers;
             solid ??= Rays.Seen(camera, screen, layers: layers)?.Object;
             flat ??= Rays.Seen2D(camera, screen, layers)?.Object;
+            // It covers what those below it show.
+            if (camera.Clear is not null) break;
         }
-        if (solid is not null) yield return solid;
-        if (flat is not null && flat != solid) yield return flat;
+        if (solid is not null) into.Add(solid);
+        if (flat is not null && flat != solid) into.Add(flat);
     }
 
     internal static void Clear()

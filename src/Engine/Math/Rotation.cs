@@ -26,6 +26,14 @@ public readonly struct Rotation(Quaternion value) : IEquatable<Rotation>
 
     public Rotation Inverse => new(Quaternion.Conjugate(value));
 
+    /// <summary>As it is seen in a space whose axes with a scale below 0 are turned round.</summary>
+    public Rotation Mirrored(Vec3 scale)
+    {
+        if (scale is { X: >= 0, Y: >= 0, Z: >= 0 }) return this;
+        float x = scale.X < 0 ? -1 : 1, y = scale.Y < 0 ? -1 : 1, z = scale.Z < 0 ? -1 : 1;
+        return new(new Quaternion(value.X * y * z, value.Y * x * z, value.Z * x * y, value.W));
+    }
+
     public Vec3 EulerAngles
     {
         get

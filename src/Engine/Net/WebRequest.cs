@@ -34,8 +34,8 @@ public sealed partial class WebRequest : Wait, IDisposable
 
     public string Url { get; }
 
-    /// <summary>Over, well or badly. The results count only once this is true.</summary>
-    public bool IsDone => isDone;
+    /// <summary>Over, well or badly. The results count only once this is true; then the calls back are on their way.</summary>
+    public bool IsDone { get { lock (access) return isDone; } }
 
     /// <summary>Why it failed, such as "HTTP/1.1 404 Not Found" or "Request timeout"; null when it went well.</summary>
     public string? Error { get; private set; }

@@ -13,6 +13,9 @@ sealed class Cloner
 {
     static readonly ConcurrentDictionary<Type, FieldInfo[]> plans = new();
 
+    static readonly Type[] lists =
+        [typeof(List<>), typeof(HashSet<>), typeof(Queue<>), typeof(Stack<>), typeof(SortedSet<>), typeof(LinkedList<>)];
+
     readonly Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
 
     readonly Dictionary<IOwned, object> ownCopies = new(ReferenceEqualityComparer.Instance);
@@ -32,7 +35,8 @@ sealed class Cloner
             var value = field.GetValue(copy);
             if (value is null) continue;
             var own = IsLeftOut(field) ? null : Convert(value);
-            if (!ReferenceEquals(own, value)) field.SetValue(copy, own);
+            // What is no reference was changed in its box only.
+            if (!ReferenceEquals(own, value) || value is ValueType) field.SetValue(copy, own);
         }
     }
 
@@ -48,15 +52,23 @@ sealed class Cloner
                 return copies.GetValueOrDefault(o, o);
             case Array array:
                 var copy = (Array)array.Clone();
-                if (copy.Rank == 1 && HoldsReferences(array.GetType().GetElementType()!))
-                    for (var i = 0; i < copy.Length; i++)
-                        if (array.GetValue(i) is { } item) copy.SetValue(ConvertItem(item), i);
+                if (HoldsReferences(array.GetType().GetElementType()!)) ConvertItems(copy);
                 return copy;
             case ValueType when HoldsReferences(value.GetType()):
                 MendFields(value);
                 return value;
         }
         return CopyCollection(value) ?? value;
+    }
+
+    void ConvertItems(Array array)
+    {
+        var place = new int[array.Rank];
+        for (var i = 0; i < array.Length; i++)
+        {
+            for (int axis = array.Rank - 1, rest = i; axis >= 0; axis--) (rest, place[axis]) = Math.DivRem(rest, array.GetLength(axis));
+            if (array.GetValue(place) is { } item) array.SetValue(ConvertItem(item), place);
+        }
     }
 
     object? ConvertItem(object item) => item is Delegate || IsMarked(item.GetType()) ? null : Convert(item);
@@ -69,12 +81,12 @@ sealed class Cloner
         var kind = type.GetGenericTypeDefinition();
         if (kind == typeof(Dictionary<,>) || kind == typeof(SortedDictionary<,>))
         {
-            var table = (IDictionary)Activator.CreateInstance(type)!;
+            var table = (IDictionary)MakeLike(value);
             foreach (DictionaryEntry pair in (IDictionary)value)
                 table[Convert(pair.Key)!] = pair.Value is null ? null : ConvertItem(pair.Value);
             return table;
         }
-        if (kind != typeof(List<>) && kind != typeof(HashSet<>) && kind != typeof(Queue<>) && kind != typeof(Stack<>)) return null;
+        if (!lists.Contains(kind)) return null;
         var items = new List<object?>();
         foreach (var item in (IEnumerable)value)
         {
@@ -84,7 +96,15 @@ sealed class Cloner
         if (kind == typeof(Stack<>)) items.Reverse();
         var typed = Array.CreateInstance(type.GetGenericArguments()[0], items.Count);
         for (var i = 0; i < items.Count; i++) typed.SetValue(items[i], i);
-        return Activator.CreateInstance(type, typed);
+        return MakeLike(value, typed);
+    }
+
+    /// <summary>Tables and sets keep their way of comparing, such as one that doesn't mind the case.</summary>
+    static object MakeLike(object collection, params object[] items)
+    {
+        var type = collection.GetType();
+        return type.GetProperty("Comparer")?.GetValue(collection) is { } comparer
+            ? Activator.CreateInstance(type, [.. items, comparer])! : Activator.CreateInstance(type, items)!;
     }
 
     static bool IsLeftOut(FieldInfo field) =>

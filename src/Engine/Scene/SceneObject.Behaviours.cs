@@ -32,7 +32,7 @@ public sealed partial class SceneObject
     /// <summary>The first on this object or below it: itself first, then depth first.</summary>
     public T? GetBelow<T>(bool inactiveToo = false) where T : class
     {
-        if (!inactiveToo && !IsActive) return null;
+        if (!inactiveToo && !SeemsActive) return null;
         if (Get<T>() is { } own) return own;
         foreach (var child in children)
             if (Counts(child) && child.GetBelow<T>(inactiveToo) is { } found) return found;
@@ -47,9 +47,12 @@ public sealed partial class SceneObject
         return found;
     }
 
+    /// <summary>Templates are looked through as if they lived.</summary>
+    bool SeemsActive => IsDormant ? active : IsActive;
+
     void Collect<T>(List<T> into, bool inactiveToo) where T : class
     {
-        if (!inactiveToo && !IsActive) return;
+        if (!inactiveToo && !SeemsActive) return;
         foreach (var b in behaviours)
             if (b is T t && (b.IsAlive || !IsAlive)) into.Add(t);
         foreach (var child in children)

@@ -15,7 +15,7 @@ public sealed partial class SceneObject
     /// <summary>Keeps the place in the world, or the local values.</summary>
     public void SetParent(SceneObject? to, bool keepWorld = true)
     {
-        if (to == parent) return;
+        if (to == parent || ended) return;
         for (var above = to; above is not null; above = above.parent)
             if (above == this) throw new ArgumentException($"{this} can't go below itself");
 
@@ -40,6 +40,8 @@ public sealed partial class SceneObject
         }
         Scene.FamilyChanged();
         if (wasActive != IsActive) ActivityChanged();
+        // It does not end with its old parent any more.
+        if (!IsAlive && !IsDormant) Scene.DestroyLater(this);
 
         static float Share(float wanted, float above, float old) => above == 0 ? old : wanted / above;
     }
@@ -50,7 +52,7 @@ public sealed partial class SceneObject
         set
         {
             var siblings = Siblings;
-            siblings.Remove(this);
+            if (!siblings.Remove(this)) return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             Scene.FamilyChanged();
         }
@@ -109,10 +111,12 @@ public sealed partial class SceneObject
     /// <summary>The gone are no longer found, except by who reads the remains of a tree that went as a whole.</summary>
     bool Counts(SceneObject child) => child.IsAlive || !IsAlive;
 
+    /// <summary>Below what is gone nothing lives: a late answer may still build there, and it goes with the frame.</summary>
     void Adopt(SceneObject child)
     {
         child.parent = this;
         children.Add(child);
+        if (!IsAlive) child.Destroy();
     }
 
     void Leave()

@@ -66,6 +66,7 @@ public sealed partial class SceneObject
     {
         if (ended) return;
         ended = true;
+        IsAlive = false;
         for (var i = 0; i < behaviours.Count; i++) behaviours[i].End();
         for (var i = 0; i < children.Count; i++) children[i].EndBehaviours();
     }
@@ -73,7 +74,10 @@ public sealed partial class SceneObject
     /// <summary>A living copy with everything below it, beside the original or at the root.</summary>
     public SceneObject Clone(SceneObject? parent = null, string? name = null)
     {
+        // A copy made in the middle of a shake stands where the original will.
+        ShakeLayer.Lift();
         var copy = new Cloner().Copy(this);
+        ShakeLayer.Put();
         // Only now: the parent may be the original itself.
         if (parent is not null) copy.SetParent(parent, keepWorld: false);
         if (name is not null) copy.Name = name;

@@ -61,8 +61,8 @@ public sealed partial class SceneObject
 
     public Rotation Rotation
     {
-        get => parent is null ? localRotation : parent.Rotation * localRotation;
-        set => LocalRotation = parent is null ? value : parent.Rotation.Inverse * value;
+        get => parent is null ? localRotation : parent.TurnToWorld(localRotation);
+        set => LocalRotation = parent is null ? value : parent.TurnToLocal(value);
     }
 
     public Vec3 EulerAngles
@@ -105,6 +105,16 @@ public sealed partial class SceneObject
         var p = localRotation.Inverse * (point - localPosition);
         return new(Divide(p.X, localScale.X), Divide(p.Y, localScale.Y), Divide(p.Z, localScale.Z));
     }
+
+    /// <summary>How something in this object's space is turned in the world; below mirrored ones turns go the other way.</summary>
+    internal Rotation TurnToWorld(Rotation local)
+    {
+        for (var o = this; o is not null; o = o.parent) local = o.localRotation * local.Mirrored(o.localScale);
+        return local;
+    }
+
+    Rotation TurnToLocal(Rotation world) =>
+        (localRotation.Inverse * (parent is null ? world : parent.TurnToLocal(world))).Mirrored(localScale);
 
     /// <summary>Moves along the world's axes.</summary>
     public void Move(Vec3 by) => Position += by;

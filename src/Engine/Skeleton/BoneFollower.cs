@@ -58,7 +58,7 @@ public class BoneFollower : Behaviour
         {
             var turn = Rotation.AboutZ(MathF.Atan2(bone.M12, bone.M11) * (180 / MathF.PI));
             if (Object.Parent == leader.Object) Object.LocalRotation = turn;
-            else Object.Rotation = leader.Object.Rotation * turn;
+            else Object.Rotation = leader.Object.TurnToWorld(turn);
         }
         if (FollowsScale) Object.LocalScale = ScaleOf(bone).WithZ(1);
     }

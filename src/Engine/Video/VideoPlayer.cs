@@ -18,12 +18,11 @@ public sealed class VideoPlayer : Behaviour
     int? awaited;
     Action? arrived;
     int shown = -1, attempt;
-    bool isWanted, isBusy;
+    bool isWanted;
+    [NotCloned] bool isBusy;
 
     /// <summary>Where the program "ffmpeg" is; empty when the system finds it.</summary>
     public static string ProgramFolder { get; set; } = "";
-
-    public VideoPlayer() => voice.Ended += Finish;
 
     /// <summary>The first picture is there, and all measures are known.</summary>
     public event Action? Prepared;
@@ -141,6 +140,8 @@ public sealed class VideoPlayer : Behaviour
         if (frames == null) GoTo(shown + 1, null);
         else Await(shown + 1, null);
     }
+
+    protected internal override void OnCreate() => voice.Ended += Finish;
 
     protected internal override void OnFrame()
     {

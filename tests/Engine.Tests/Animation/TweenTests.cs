@@ -278,7 +278,7 @@ public class TweenTests : SceneTest
     }
 
     [Fact]
-    public void A_failing_one_ends_alone_and_a_copy_has_none()
+    public void A_failing_one_ends_alone()
     {
         Tween.Value(() => 0f, _ => throw new InvalidOperationException("oops"), 1, 1);
         o.MoveTo(Axis.X, 1, 0.2f).Then(() => throw new InvalidOperationException("again"));
@@ -286,6 +286,19 @@ public class TweenTests : SceneTest
         Tenths(5);
         Assert.Equal(["fine"], told);
         Assert.Equal(2, Lines.Count(l => l.Kind == LogKind.Exception));
+    }
+
+    [Fact]
+    public void A_copy_has_none_and_stands_where_a_shaken_one_will_rest()
+    {
+        var place = o.Position;
+        o.ShakePosition(new(20, 20, 0), 1);
+        o.ScaleTo(2, 1);
+        Tenths(3);
+        Assert.NotEqual(place, o.Position);
+        var copy = o.Clone();
+        Assert.False(copy.HasTweens());
+        Assert.Equal(place, copy.Position);
     }
 
     [Fact]

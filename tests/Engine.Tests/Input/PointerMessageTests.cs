@@ -128,6 +128,8 @@ public class PointerMessageTests : SceneTest
         Assert.Equal("panel.down panel.click panel.up", Tap(0));
         Assert.Equal("panel.leave beside.down beside.click beside.up", Tap(100));
         Assert.Equal("beside.leave", Tap(200));
+        above.Clear = Color.Black;
+        Assert.Equal("", Tap(100));
         above.Enabled = false;
         Assert.Equal("button.down button.click button.up", Tap(0));
     }

@@ -130,6 +130,56 @@ public class LifeTests : SceneTest
     }
 
     [Fact]
+    public void A_clone_has_its_own_collections_and_pairs_which_compare_as_before()
+    {
+        var top = new SceneObject("top");
+        var inner = new SceneObject("inner", top);
+        var bag = top.Add<Bag>();
+        bag.Pair = (inner, 1);
+        bag.Grid[1, 0] = inner;
+        bag.Numbers["One"] = inner;
+
+        var copy = top.Clone();
+        var own = copy.Get<Bag>()!;
+        own.Numbers["two"] = inner;
+
+        Assert.Equal((copy.Children[0], 1), own.Pair);
+        Assert.Same(copy.Children[0], own.Grid[1, 0]);
+        Assert.Same(copy.Children[0], own.Numbers["ONE"]);
+        Assert.Single(bag.Numbers);
+    }
+
+    sealed class Bag : Behaviour
+    {
+        public readonly SceneObject?[,] Grid = new SceneObject?[2, 2];
+        public readonly Dictionary<string, SceneObject> Numbers = new(StringComparer.OrdinalIgnoreCase);
+        public (SceneObject? Object, int Number) Pair;
+    }
+
+    [Fact]
+    public void Nothing_lives_on_below_what_is_gone_and_nothing_is_left_where_it_was_moved()
+    {
+        var dying = new SceneObject("dying");
+        var rescued = new SceneObject("rescued", dying).Add<Recorder>();
+        var safe = new SceneObject("safe");
+        dying.Destroy();
+        rescued.Object.SetParent(safe);
+        var added = new SceneObject("added", dying);
+        var moved = new SceneObject("moved");
+        moved.SetParent(dying);
+        Frames(1);
+        Assert.Contains("rescued.destroy", Taken());
+        Assert.Empty(safe.Children);
+        Assert.False(added || moved);
+
+        // A late answer builds where the screen was.
+        var late = new SceneObject("late", dying).Add<Recorder>();
+        Frames(2);
+        Assert.False(late);
+        Assert.Contains("late.destroy", Taken());
+    }
+
+    [Fact]
     public void A_clone_may_go_below_its_original()
     {
         var top = new SceneObject("top");
@@ -152,6 +202,7 @@ public class LifeTests : SceneTest
         });
         var loaded = Templates.Load("prefabs/test/box")!;
         loaded.Name = "mine";
+        Assert.Equal(2, loaded.GetAllBelow<Recorder>().Count);
         Frames(1);
         Assert.Empty(Taken());
         Assert.DoesNotContain(loaded, Scene.Roots);
