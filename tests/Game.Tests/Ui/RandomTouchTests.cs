@@ -22,6 +22,7 @@ public class RandomTouchTests : GameTest
     [InlineData("verse", 12)]
     [InlineData("keyboards", 13)]
     [InlineData("blanks", 14)]
+    [InlineData("wheel", 12)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

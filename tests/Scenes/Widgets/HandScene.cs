@@ -5,7 +5,7 @@ namespace Quendrix.Scenes;
 /// <summary>The hand shows how everything here is used, one after the other, until somebody touches the screen.</summary>
 public sealed class HandScene : UiScene
 {
-    readonly record struct Lesson(string Script, SceneObject First, Vec2 Way = default);
+    readonly record struct Lesson(string Script, SceneObject What, Vec2 Beside = default, Vec2 Way = default);
 
     protected override void Show(SceneObject root)
     {
@@ -28,9 +28,14 @@ public sealed class HandScene : UiScene
         table.List.SetScrollController(DirectionMode.Vertical, new(width, 250), isSetMasks: true, isParentUpperAnchor: true, contentAreaExtension: padding, fadeColor: Camera.Main.Clear!.Value);
 
         var stable = QenSprite.CreateSpriteFromTexture("stable", root, new(170, 170), "Lessons/Christmas/stable");
-        stable.Object.LocalPosition = new(130, -210, 0);
+        stable.Object.LocalPosition = new(130, -195, 0);
         table.Sheep = QenSprite.CreateSpriteFromTexture("sheep", root, new(110, 110), "Lessons/Animals/sheep", isCollider3d: true).Object;
-        table.Sheep.LocalPosition = new(-150, -220, -10);
+        table.Sheep.LocalPosition = new(-150, -205, -10);
+
+        var wheel = WheelAiming.CreateNewInstance("wheel", root, new(440, 30, 440), isArrows: true, wheelMat: Assets.Picture("Materials/LineMeter3"));
+        wheel.Object.LocalPosition = new(0, -325, 0);
+        wheel.CreatePointsW(8, ["Sun", "Солнце", "Moon", "Луна", "Stars", "Звёзды", "Sea", "Море"], ColorUtils.quendrixColors[QuendrixColors.TextDefault], 30);
+        wheel.OnSelectedItem = entry => said.text = wheel.Labels[entry];
 
         Lesson[] lessons =
         [
@@ -38,11 +43,12 @@ public sealed class HandScene : UiScene
             new("move1(0.4);click(0.5)", russian.Object),
             new("move1(0.5);click(0.5)", toggle.Object),
             new("move1(0.5);click(0.3);string(Anna);pause(0.5)", table.Field.Object, new(0, -30)),
-            new("move1(0.5);down(0.2);move2(0.5);up(0.5)", list, new(60, -200)),
-            new("move1(0.7);down(0.3);move2(0.8);upreal(0.5);pause(0.3);move1(0.6);upfake(0.5)", table.Sheep),
+            new("move1(0.5);down(0.2);move2(0.5);up(0.5)", list, new(60, -200), new(0, 150)),
+            new("move1(0.7);down(0.3);move2(0.8);upreal(0.5);pause(0.3);move1(0.6);upfake(0.5)", table.Sheep, Way: stable.Object.Position - table.Sheep.Position),
+            new("move1(0.5);down(0.3);move2(0.8);up(0.5)", wheel.Object, new(100, 0), new(-220, 0)),
         ];
-        ButtonS_UI.CreateButtonS(root, new(-125, -400, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Show me").SubscribeOnButtonClick((string _) => Start());
-        ButtonS_UI.CreateButtonS(root, new(125, -400, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Покажи").SubscribeOnButtonClick((string _) => Start());
+        ButtonS_UI.CreateButtonS(root, new(-125, -415, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Show me").SubscribeOnButtonClick((string _) => Start());
+        ButtonS_UI.CreateButtonS(root, new(125, -415, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Покажи").SubscribeOnButtonClick((string _) => Start());
         table.After(1, Start);
 
         ButtonS_UI Button(Vec3 at, string name)
@@ -65,10 +71,10 @@ public sealed class HandScene : UiScene
                 HandHelper.AnimHelperStop();
                 return;
             }
-            var (script, first, way) = lessons[number];
+            var (script, what, beside, way) = lessons[number];
             HandHelper.SubscribeOnAnimFinishEvent(() => Teach(number + 1));
-            Vec2 from = first.Position + (Vec3)way, to = number == 4 ? from + new Vec2(0, 150) : (Vec2)stable.Object.Position;
-            HandHelper.Instance.AnimHelper(from, to, default, script);
+            Vec2 from = (Vec2)what.Position + beside;
+            HandHelper.Instance.AnimHelper(from, from + way, default, script);
         }
     }
 

@@ -1,0 +1,167 @@
+namespace Quendrix;
+
+public partial class WheelAiming
+{
+    /// <summary>How much darker the drum is at its sides.</summary>
+    const float Roundness = 0.55f;
+
+    /// <summary>A little before the drum.</summary>
+    const float Rim = 0.5f;
+
+    static readonly Vec2 usualArrow = new(30, 25);
+
+    // The drum stands still for whoever touches it; the ring in it carries the points.
+    SceneObject drum = null!, ring = null!;
+    WheelPoint[] points = [];
+    string[] labels = [];
+    Picture?[] pictures = [];
+    QenItemBase[] items = [];
+
+    float radius, length, step = 360, zoom;
+    Color textColor;
+    bool isTilted, isFlat;
+
+    /// <summary>1, or -1 on a wheel that was tilted to the other side: what comes next is above or to the right in any case.</summary>
+    int side = 1;
+
+    int lastBeforeGap = -1;
+
+    int Count => Math.Max(labels.Length, items.Length);
+
+    /// <summary>Around what is seen of it.</summary>
+    public Sprite Frame { get; private set; } = null!;
+
+    /// <summary>Two arrows at the frame, which point at what is chosen. Hidden unless they were asked for.</summary>
+    public Sprite[] Arrows { get; private set; } = [];
+
+    /// <summary>The places on the ring.</summary>
+    public SceneObject[] Points => [.. points.Select(p => p.Object)];
+
+    /// <summary>Those of the points, if they can be pressed. Only the one in front answers.</summary>
+    public PointButton[] PointButtons => [.. points.Select(p => p.Button).OfType<PointButton>()];
+
+    /// <summary>The texts to choose from. After a change call <see cref="RefreshItems"/>.</summary>
+    public string[] Labels => labels;
+
+    /// <summary>Of the drum, as it is seen.</summary>
+    public Vec2 FrameSize => isTilted ? new(length, 2 * radius) : new(2 * radius, length);
+
+    /// <param name="colliderName">Of what is touched to turn it.</param>
+    /// <param name="wheelSize">The diameter, and half of how long the drum is.</param>
+    /// <param name="rotateEulerAngles">With 90 or -90 about z it is turned up and down.</param>
+    /// <param name="wheelMat">What the drum is covered with, once for each point. Without it neither drum nor frame is seen.</param>
+    /// <param name="isMeshCollider">An unseen drum can be touched as well, not only what stands on it.</param>
+    public static WheelAiming CreateNewInstance(string colliderName, SceneObject? parentTrf, Vec3 wheelSize, Vec3 rotateEulerAngles = default,
+        bool isArrows = false, Picture? wheelMat = null, bool isMeshCollider = false)
+    {
+        var wheel = new SceneObject("wheelAiming", parentTrf).Add<WheelAiming>();
+        wheel.Build(colliderName, wheelSize, rotateEulerAngles, wheelMat, isMeshCollider);
+        wheel.AddFrame(isShown: wheelMat is not null, isArrows);
+        return wheel;
+    }
+
+    /// <summary>Texts around the wheel, as many at a time as it has points.</summary>
+    /// <param name="imagesNames">A language for each, whose flag stands above the text.</param>
+    /// <param name="pointZoomFactor">How much larger the chosen one is, up to 1.5.</param>
+    /// <param name="isClickablePoint">The chosen one is a button; see <see cref="PointButtons"/>.</param>
+    public SceneObject[] CreatePointsW(int pointCount, string[] pointsString, Color lettersColor, float fontSize, bool inlStyleTextMesh = false,
+        string[]? imagesNames = null, float pointZoomFactor = 1, bool isClickablePoint = false)
+    {
+        labels = pointsString;
+        textColor = lettersColor;
+        zoom = Math.Clamp(pointZoomFactor, 1, 1.5f) - 1;
+        if (imagesNames?.Length == labels.Length) pictures = [.. imagesNames.Select(TaskUtils.GetLangFlagTexture)];
+        AddPoints(pointCount, 0);
+        float room = 0.95f * Math.Min(2 * radius, 2 * radius * MathF.Sin(float.DegreesToRadians(Math.Min(step, 180) / 2)));
+        float breadth = length - 2 * padding - (Arrows is [{ Enabled: true }, ..] && isTilted ? 2 * usualArrow.X : 0);
+        foreach (var point in points)
+            point.AddText(isTilted ? new(breadth, room) : new(room, breadth), isTilted ? -90 * side : 0, fontSize, inlStyleTextMesh, pictures.Length > 0, isClickablePoint);
+        RefreshItems();
+        return Points;
+    }
+
+    /// <summary>A text for each letter.</summary>
+    public SceneObject[] CreatePointsW(int pointCount, string letters, Color lettersColor, float fontSize, bool inlStyleTextMesh = false) =>
+        CreatePointsW(pointCount, [.. letters.Select(c => c.ToString())], lettersColor, fontSize, inlStyleTextMesh);
+
+    /// <summary>
+    /// Things around the wheel. It only carries them; those beyond its points wait out of sight. The list may end with some
+    /// whose <see cref="QenItemBase.tag1"/> is "dummy": a gap between its end and its beginning.
+    /// </summary>
+    /// <param name="flatMode">They always face the child, and are smaller further back.</param>
+    public SceneObject[] CreatePointsObjW(int pointCount, QenItemBase[] itemsObjs, bool flatMode = false, bool isFadeEffect = false)
+    {
+        items = itemsObjs;
+        isFlat = flatMode;
+        this.isFadeEffect = isFadeEffect;
+        lastBeforeGap = Array.FindIndex(items, 1, item => item.tag1 == "dummy") is > 0 and var gap ? gap - 1 : -1;
+        AddPoints(pointCount, items[0].Size.Y / 2);
+        foreach (var item in items) Put(item.Object, Object, parked);
+        RefreshItems();
+        // Who listens, says so a little later.
+        After(0.1, RefreshItems);
+        return Points;
+    }
+
+    void Build(string colliderName, Vec3 size, Vec3 angles, Picture? cover, bool canBeTouched)
+    {
+        (radius, length) = (size.X / 2, 2 * size.Y);
+        isTilted = MathF.Round(angles.Z) != 0;
+        if (angles.Z is < 0 or > 180) side = -1;
+        var carrier = new SceneObject("WheelAdj", Object) { LocalEulerAngles = angles };
+        drum = new SceneObject(colliderName, carrier);
+        ring = new SceneObject("ring", drum);
+        if (cover is not null || canBeTouched) drum.Add<BoxCollider>().Size = new(2 * radius, length, 2 * radius);
+        if (cover is null) return;
+        var visual = ring.Add<MeshVisual>();
+        visual.Mesh = Mesh.Cylinder(radius, length);
+        visual.Picture = cover;
+        visual.Repeats = true;
+        visual.Light = Roundness;
+    }
+
+    void AddFrame(bool isShown, bool hasArrows)
+    {
+        var collection = TaskUtils.FindCollection("FrameCollection")!;
+        Frame = Sprite.Create("wheelFrame", Object, collection, "wheel_frame");
+        Frame.Borders = Borders.All(0.25f);
+        Frame.Size = FrameSize + new Vec2(1.3f * padding, 1.3f * padding);
+        Frame.Object.LocalPosition = new(0, 0, -radius - padding);
+        Frame.Enabled = isShown;
+        Arrows = [.. ((string[])["aim", "aim1"]).Select((name, i) =>
+        {
+            var arrow = Sprite.Create(name, Frame.Object, collection, "frame_arrow");
+            arrow.Enabled = isShown && hasArrows;
+            arrow.Object.LocalEulerAngles = new(0, 0, (isTilted ? 0 : -90) + 180 * i);
+            return arrow;
+        })];
+        SetArrowSize(usualArrow);
+    }
+
+    /// <summary>They stand at both ends of the line on which the chosen one is.</summary>
+    public void SetArrowSize(Vec2 size)
+    {
+        float away = length / 2 - size.X / 2 + padding;
+        for (int i = 0; i < Arrows.Length; i++)
+        {
+            Arrows[i].Size = size;
+            float at = i == 0 ? away : -away;
+            Arrows[i].Object.LocalPosition = isTilted ? new(-at, 0, -1) : new(0, at, -1);
+        }
+    }
+
+    void AddPoints(int count, float height)
+    {
+        step = 360f / count;
+        points = new WheelPoint[count];
+        for (int i = 0; i < count; i++)
+        {
+            float angle = i * step * side;
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+            points[i] = new(new("point_" + i, ring) { LocalPosition = new((radius + Rim) * sin, height, -(radius + Rim) * cos), LocalEulerAngles = new(0, -angle, 0) });
+        }
+        if (ring.Get<MeshVisual>() is not { } cover) return;
+        cover.PictureScale = new(count, 1);
+        cover.PictureOffset = new(0.5f, 0);
+    }
+}

@@ -1,0 +1,118 @@
+namespace Quendrix;
+
+public partial class WheelAiming
+{
+    /// <summary>How much further the rim turns than the finger goes, so that what it holds stays near it all the way to the side.</summary>
+    const float Lead = 1.3f;
+
+    /// <summary>A finger that taps may wander so far.</summary>
+    const float TapWay = 5;
+
+    /// <summary>A flick turns the wheel on by one, if it is so fast, in entries a second.</summary>
+    const float FlickSpeed = 2.5f;
+
+    bool isHeld;
+    float grabbedAt, frontWhenGrabbed, speed;
+    SceneObject? touched;
+
+    /// <summary>Whether a hand can turn it.</summary>
+    public bool isEnabledInput
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) LetGo();
+        }
+    } = true;
+
+    /// <summary>It is being turned by hand. Still so in the frame in which the hand lets go: that was no tap.</summary>
+    public bool IsWheelDrag { get; private set; }
+
+    /// <summary>A hand that turns the wheel a little and back. Whoever wants it starts the sequence.</summary>
+    public IEnumerator<Wait> ShowHandHelper()
+    {
+        yield return Wait.Seconds(2);
+        if (isHeld) yield break;
+        Vec2 way = (isTilted ? new Vec2(0, FrameSize.Y) : new Vec2(FrameSize.X, 0)) / 2 - (isTilted ? new Vec2(0, 2 * padding) : new Vec2(2 * padding, 0));
+        Vec2 middle = Object.Position;
+        HandHelper.Instance.Show(new(middle.X, middle.Y - FrameSize.Y, handPosZ), Rotation.None);
+        HandHelper.Instance.AnimHelper(middle - way, middle + way, middle - way, "move1(1.0);down(0.5);move2(1.0);move3(1.0);up(0.5)");
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isHeld) IsWheelDrag = false;
+        if (!isEnabledInput || Count == 0) return;
+        if (InputS.GetMouseButtonDown(0)) Grab();
+        else if (!isHeld) TurnByMouseWheel();
+        else if (InputS.GetMouseButton(0)) Drag();
+        else LetGo();
+    }
+
+    /// <summary>How far up, or to the right, the pointer is from the middle.</summary>
+    float PointerAt
+    {
+        get
+        {
+            Vec2 from = Camera.Main.ToWorld(InputS.mousePosition) - Object.Position;
+            return isTilted ? from.Y : from.X;
+        }
+    }
+
+    /// <summary>What of the wheel is under the pointer, its items included. Whoever has a collider of its name can turn it as well.</summary>
+    SceneObject? FindTouched()
+    {
+        var hit = Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object;
+        if (hit is null) return null;
+        return (hit.GetAbove<WheelAiming>() is { } wheel ? wheel == this : hit.Name.Contains(drum.Name)) ? hit : null;
+    }
+
+    void Grab()
+    {
+        LetGo();
+        touched = FindTouched();
+        if (touched is null) return;
+        isHeld = true;
+        turning?.Kill();
+        (grabbedAt, frontWhenGrabbed, speed) = (PointerAt, front, 0);
+    }
+
+    void Drag()
+    {
+        float way = PointerAt - grabbedAt;
+        if (!IsWheelDrag)
+        {
+            if (Math.Abs(way) < TapWay) return;
+            IsWheelDrag = true;
+            grabbedAt = PointerAt;
+            return;
+        }
+        float before = front, to = frontWhenGrabbed - float.RadiansToDegrees(Lead * way / radius) / step;
+        if (to != front) Front = to;
+        if (Clock.Delta > 0) speed = float.Lerp(speed, (front - before) / Clock.Delta, 0.5f);
+    }
+
+    void LetGo()
+    {
+        if (!isHeld) return;
+        isHeld = false;
+        if (!IsWheelDrag) TurnTo((int)MathF.Round(front) + Tapped());
+        else if (Math.Abs(speed) > FlickSpeed) TurnTo((int)(speed > 0 ? MathF.Ceiling(front) : MathF.Floor(front)));
+        else TurnTo((int)MathF.Round(front, MidpointRounding.AwayFromZero));
+    }
+
+    /// <summary>How many entries beside the front one it is that was tapped.</summary>
+    int Tapped()
+    {
+        int point = Array.FindIndex(points, p => touched && touched.Path.StartsWith(p.Object.Path + "/", StringComparison.Ordinal));
+        if (point >= 0) return NearestPlace(point) - (int)MathF.Round(front);
+        return (int)MathF.Round(float.RadiansToDegrees(MathF.Asin(Math.Clamp(PointerAt / radius, -1, 1))) / step);
+    }
+
+    void TurnByMouseWheel()
+    {
+        // Down in the list is down on the screen.
+        if (DeviceInput.WheelTurn != 0 && FindTouched()) TurnTo(aim + Math.Sign(DeviceInput.WheelTurn) * (isTilted ? 1 : -1));
+    }
+}
