@@ -1,0 +1,106 @@
+namespace Quendrix;
+
+public partial class TextViewer
+{
+    const string defColor = "FFE699";
+
+    static readonly Color usualColor = Color.Parse(defColor);
+
+    Color definedMarkColor, markColor;
+
+    /// <summary>How many marks of the paragraph were there before, and stay.</summary>
+    int marksToKeep;
+
+    /// <summary>Of marks for which nobody names another one.</summary>
+    public Color MarkColor { set => definedMarkColor = value; }
+
+    /// <summary>Marks from one word to the other, both counted. Words that aren't there mark nothing.</summary>
+    /// <param name="tmp">Only for now: the next ones take its place.</param>
+    /// <param name="c">Clear: the usual one.</param>
+    public void SelectWords(Paragraph p, int from, int to, bool tmp, Color c = default)
+    {
+        paragraphToMark = p;
+        isSelect = true;
+        marksToKeep = MarksToKeep(p);
+        SelectWords(from, to, tmp, c);
+    }
+
+    int MarksToKeep(Paragraph p) => _flags.HasFlag(Flag.MultiSearch) ? p.markSelections.Count : 0;
+
+    void SelectWords(int from, int to, bool tmp, Color c)
+    {
+        if (paragraphToMark is not { words: var words } || from < 0 || to < 0 || from >= words.Count || to >= words.Count) return;
+        markColor = c != Color.Clear ? c : definedMarkColor != Color.Clear ? definedMarkColor : usualColor;
+        if (from > to) (from, to) = (to, from);
+        for (int i = 0; i < words.Count; i++)
+        {
+            bool isMeant = from <= i && i <= to;
+            if (tmp) words[i].tmpSel = isMeant ? isSelect : words[i].selected;
+            else if (isMeant) words[i].selected = isSelect;
+        }
+        DrawMarks(paragraphToMark, tmp);
+    }
+
+    void DrawMarks(Paragraph p, bool tmp)
+    {
+        RemoveMarks(p, marksToKeep);
+        int first = -1;
+        for (int i = 0; i <= p.words.Count; i++)
+        {
+            bool isMarked = i < p.words.Count && (tmp ? p.words[i].tmpSel : p.words[i].selected);
+            if (first >= 0 && !(isMarked && IsOnOneLine(p.words[first], p.words[i])))
+            {
+                DrawMark(p, first, i - 1);
+                first = -1;
+            }
+            if (!isMarked) continue;
+            if (p.words[i].boundsList.Count == 1)
+            {
+                if (first < 0) first = i;
+                continue;
+            }
+            foreach (var box in p.words[i].boundsList) DrawMark(p, i, i, box);
+        }
+
+        static bool IsOnOneLine(ParagraphWord a, ParagraphWord b) =>
+            b.boundsList.Count == 1 && a.boundsList[0].Center.Y == b.boundsList[0].Center.Y;
+    }
+
+    void DrawMark(Paragraph p, int first, int last)
+    {
+        int end = p.words[last].endIdx;
+        if (_flags.HasFlag(Flag.WithSpaces)) end = Math.Min(end + 1, p.text.Length - 1);
+        DrawMark(p, first, last, p.label!.GetPhraseBounds(p.words[first].startIdx, end));
+    }
+
+    void DrawMark(Paragraph p, int first, int last, Box place)
+    {
+        var mark = TaskUtils.CreatePanel(content, new(place.Center.X, place.Center.Y, -0.1f),
+            new(place.Size.X + 0.3f * padding, place.Size.Y * 1.35f), 0.5f);
+        mark.Object.Name = "mark";
+        mark.Color = markColor;
+        mark.Object.Get<BoxCollider>()!.Destroy();
+        p.markSelections.Add(new(first, last, mark));
+    }
+
+    /// <param name="tmp">Only what was marked for now.</param>
+    public void ClearParapgraphSelection(Paragraph p, bool tmp)
+    {
+        // Words that nobody asked for yet can't be marked.
+        if (p.HasWords)
+            foreach (var word in p.words)
+            {
+                word.tmpSel = false;
+                word.selected &= tmp;
+            }
+        ClearParapgraphMarks(p);
+    }
+
+    public void ClearParapgraphMarks(Paragraph p) => RemoveMarks(p, 0);
+
+    static void RemoveMarks(Paragraph p, int kept)
+    {
+        foreach (var mark in p.markSelections.Skip(kept)) mark.markSprite.Object.Destroy();
+        if (p.markSelections.Count > kept) p.markSelections.RemoveRange(kept, p.markSelections.Count - kept);
+    }
+}

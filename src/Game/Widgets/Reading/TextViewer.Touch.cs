@@ -1,0 +1,137 @@
+using static Quendrix.TextViewer.Flag;
+
+namespace Quendrix;
+
+// A finger that rests on a word begins to mark, and goes on from word to word. Two quick taps mark the verse.
+public partial class TextViewer
+{
+    const float markSensetivityTime = 0.55f, DoubleTapSeconds = 0.5f;
+
+    /// <summary>Between the lines, too, a finger means a word.</summary>
+    const float NearWord = 12;
+
+    /// <summary>A finger that marks near an edge pulls the text on: so near, and so many units a second.</summary>
+    const float EdgeWay = 50, EdgeSpeed = 260;
+
+    bool didScrolling, doMarking, tapOnParagraph, isSecondTap, isSelect = true;
+    float tapTime;
+    double lastTap = double.MinValue;
+    Paragraph? paragraphToMark;
+    int markFrom = -1, markTo = -1;
+
+    /// <summary>The work of a frame. True while the text moves.</summary>
+    public bool UpdateTextViewer()
+    {
+        LayOut(Portion);
+        didScrolling = !doMarking && Overflow > 0 && scrollingHelper.UpdateScrolling();
+        if (didScrolling) tapOnParagraph = false;
+
+        if (InputS.GetMouseButtonDown(0)) Press();
+        else if (InputS.GetMouseButton(0)) Hold();
+        else if (InputS.GetMouseButtonUp(0)) Release();
+        if (doMarking) MarkOn();
+        return didScrolling;
+    }
+
+    void Press()
+    {
+        doMarking = tapOnParagraph = false;
+        markFrom = markTo = -1;
+        var before = paragraphToMark;
+        paragraphToMark = ParagraphUnderPointer();
+        if (paragraphToMark is null) return;
+        if (figures.TryGetValue(paragraphToMark, out var animation)) Tap(paragraphToMark, animation);
+        if (_flags.HasFlag(DisableSelection)) return;
+
+        markFrom = WordNear(paragraphToMark, Pointer, NearWord * scale);
+        if (markFrom < 0) return;
+        tapOnParagraph = true;
+        tapTime = 0;
+        marksToKeep = MarksToKeep(paragraphToMark);
+        isSelect = !paragraphToMark.words[markFrom].selected;
+        isSecondTap = paragraphToMark == before && Clock.Time - lastTap < DoubleTapSeconds;
+        lastTap = double.MinValue;
+        if (isSecondTap && !_flags.HasFlag(SelectVerses)) doMarking = true;
+    }
+
+    void Hold()
+    {
+        if (!tapOnParagraph || doMarking) return;
+        tapTime += Clock.Delta;
+        if (tapTime > markSensetivityTime) doMarking = true;
+    }
+
+    void Release()
+    {
+        if (doMarking && markTo >= 0) SelectWords(markFrom, markTo, false, Color.Clear);
+        else if (tapOnParagraph && isSecondTap) MarkVerse();
+        else if (tapOnParagraph) lastTap = Clock.Time - tapTime;
+        doMarking = tapOnParagraph = false;
+    }
+
+    void MarkVerse()
+    {
+        foreach (var verse in paragraphToMark!.verses)
+            if (verse.startIdx <= markFrom && markFrom <= verse.endIdx) SelectWords(verse.startIdx, verse.endIdx, false, Color.Clear);
+    }
+
+    void MarkOn()
+    {
+        PullAtEdges();
+        int word = WordNear(paragraphToMark!, Pointer, float.MaxValue);
+        if (word == markTo) return;
+        markTo = word;
+        SelectWords(markFrom, markTo, true, Color.Clear);
+    }
+
+    void PullAtEdges()
+    {
+        float fromTop = -sprite.Object.ToLocal(PointerInWorld).Y, fromBottom = _viewSize.Y - fromTop;
+        float way = fromBottom < EdgeWay ? EdgeWay - fromBottom : fromTop < EdgeWay ? fromTop - EdgeWay : 0;
+        if (way != 0 && Overflow > 0) SetScrollPos = ScrollPosition + Math.Clamp(way / EdgeWay, -1, 1) * EdgeSpeed * Clock.Delta;
+    }
+
+    void Tap(Paragraph paragraph, animNames animation)
+    {
+        if (paragraph.obj.GetBelow<SkeletonFigure>() is not { } figure || Play(figure, animation.onTap, isLooped: false) is not { } tap) return;
+        var idle = figure.Data!.FindAnimation(animation.onIdle) is null ? tap.Animation.Name : animation.onIdle;
+        figure.Tracks.Add(0, idle, loop: true);
+    }
+
+    static Vec2 PointerInWorld => Camera.Main.ToWorld(InputS.mousePosition);
+
+    Vec2 Pointer => content.ToLocal(PointerInWorld);
+
+    /// <summary>Null where something else lies in front, or the text is hidden beyond the edges of the view.</summary>
+    Paragraph? ParagraphUnderPointer()
+    {
+        var inView = new Rect(-_viewSize.X / 2, -_viewSize.Y, _viewSize.X, _viewSize.Y);
+        if (!inView.Contains(sprite.Object.ToLocal(PointerInWorld))) return null;
+        if (Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is { } solid && solid != sprite.Object && !IsWithin(solid, content)) return null;
+        for (var o = Rays.Nearest2D(PointerInWorld)?.Object; o is not null; o = o.Parent)
+            if (o.Name.Contains("contentItem") && paragraphsList.Find(p => p.obj == o) is { } found) return found;
+        return null;
+    }
+
+    static bool IsWithin(SceneObject? o, SceneObject above)
+    {
+        while (o is not null && o != above) o = o.Parent;
+        return o is not null;
+    }
+
+    /// <summary>The nearest word, if it is near enough; else -1.</summary>
+    static int WordNear(Paragraph paragraph, Vec2 point, float reach)
+    {
+        int nearest = -1;
+        float least = reach;
+        for (int i = 0; i < paragraph.words.Count; i++)
+            foreach (var box in paragraph.words[i].boundsList)
+            {
+                // Lines first: a finger beside a short line means its end, not the longer line below.
+                float dx = Math.Max(0, Math.Abs(point.X - box.Center.X) - box.Size.X / 2), dy = Math.Max(0, Math.Abs(point.Y - box.Center.Y) - box.Size.Y / 2);
+                float away = reach == float.MaxValue ? dx + 100 * dy : Math.Max(dx, dy);
+                if (away <= least) (least, nearest) = (away, i);
+            }
+        return nearest;
+    }
+}
