@@ -23,6 +23,7 @@ public class RandomTouchTests : GameTest
     [InlineData("keyboards", 13)]
     [InlineData("blanks", 14)]
     [InlineData("wheel", 12)]
+    [InlineData("reading", 11)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

@@ -5,7 +5,7 @@ namespace Quendrix;
 // Passages are quoted from memory, from other editions, with and without verse numbers: most of their words are enough.
 public partial class TextViewer
 {
-    const int ShortestSearch = 5, ShortestPassage = 10;
+    const int ShortestSearch = 5;
 
     /// <summary>Words of a paragraph that belong to what was looked for.</summary>
     readonly record struct Find(Paragraph Paragraph, int From, int To);
@@ -82,7 +82,7 @@ public partial class TextViewer
     /// <summary>Where the passage stands, or as much of its beginning as stands anywhere; else at the first text.</summary>
     (Paragraph?, int) FindBeginning(string passage)
     {
-        for (var part = passage; part.Length >= Math.Min(ShortestPassage, passage.Length) && part != "";)
+        for (var part = passage; part.Length >= ShortestSearch;)
         {
             if (FindParagraph(part, 0) is { } found) return (found, IndexOf(found, part, 0));
             int half = part.Length / 2, space = part.IndexOf(' ', half);
