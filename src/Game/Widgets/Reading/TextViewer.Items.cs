@@ -6,6 +6,8 @@ public partial class TextViewer
     /// <summary>How a figure waits, and what it does when it is tapped. Without a name it goes on with what it does.</summary>
     readonly record struct animNames(string skelName, string onIdle, string onTap);
 
+    const float ParkedPosZ = 1000;
+
     readonly List<animNames> _skelAnimationNames = [];
     readonly Dictionary<Paragraph, animNames> figures = [];
     SceneObject[]? items;
@@ -21,17 +23,27 @@ public partial class TextViewer
         }
     }
 
-    /// <summary>False when nothing has this name.</summary>
-    bool PlaceItem(string name)
+    /// <summary>"[TREE]" names one; null for all other lines.</summary>
+    SceneObject? ItemNamedBy(string line)
     {
-        var item = items!.FirstOrDefault(i => i && i.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
-        if (!item) return false;
+        if (items is null || !line.Contains('[')) return null;
+        var name = line.Replace("[", "").Replace("]", "").Trim();
+        return items.FirstOrDefault(i => i && i.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    }
 
+    /// <summary>Out of sight until its line is set.</summary>
+    void Park(SceneObject item)
+    {
+        item.SetParent(content);
+        item.LocalPosition = new(0, 0, ParkedPosZ);
+    }
+
+    void PlaceItem(SceneObject item)
+    {
         var figure = item.GetBelow<SkeletonFigure>();
-        var animation = _skelAnimationNames.Find(a => name.Equals(a.skelName, StringComparison.OrdinalIgnoreCase));
+        var animation = _skelAnimationNames.Find(a => item.Name.Equals(a.skelName, StringComparison.OrdinalIgnoreCase));
         if (figure) Play(figure, animation.onIdle, isLooped: true);
         var collider = item.GetBelow<BoxCollider2D>() ?? AddCollider(item);
-        item.SetParent(content);
         if (item.LocalScale.X == 0) item.LocalScale = Vec3.One;
         item.LocalPosition = new(0, 0, -0.5f);
         if (Place().Width is var width && width > itemWidth) item.LocalScale *= itemWidth / width;
@@ -43,7 +55,6 @@ public partial class TextViewer
 
         var paragraph = AddParagraph(figure ? ParagraphType.Skel : ParagraphType.Image, item);
         if (figure) figures[paragraph] = animation;
-        return true;
 
         Rect Place()
         {

@@ -27,7 +27,11 @@ public partial class TextViewer
 
     void Begin(string text)
     {
-        foreach (var line in text.Replace("\r", "").Split('\n', StringSplitOptions.RemoveEmptyEntries)) linesToCome.Enqueue(line);
+        foreach (var line in text.Replace("\r", "").Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            linesToCome.Enqueue(line);
+            if (ItemNamedBy(line) is { } item) Park(item);
+        }
         y = -3 * padding - _contentExtends.X;
     }
 
@@ -46,11 +50,12 @@ public partial class TextViewer
 
     void LayOut(string line)
     {
-        if (items is not null && line.Contains('['))
+        if (ItemNamedBy(line) is { } item)
         {
-            line = line.Replace("[", "").Replace("]", "");
-            if (PlaceItem(line.Trim())) return;
+            PlaceItem(item);
+            return;
         }
+        if (items is not null) line = line.Replace("[", "").Replace("]", "");
         y -= 1.8f * padding * scale;
         if (line == "") y -= 1.2f * padding * scale;
         else PlaceText(Markup.Read(line));

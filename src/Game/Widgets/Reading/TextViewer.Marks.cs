@@ -69,14 +69,15 @@ public partial class TextViewer
     void DrawMark(Paragraph p, int first, int last)
     {
         int end = p.words[last].endIdx;
-        if (_flags.HasFlag(Flag.WithSpaces)) end = Math.Min(end + 1, p.text.Length - 1);
-        DrawMark(p, first, last, p.label!.GetPhraseBounds(p.words[first].startIdx, end));
+        bool hasSpace = _flags.HasFlag(Flag.WithSpaces) && end + 1 < p.text.Length;
+        DrawMark(p, first, last, p.label!.GetPhraseBounds(p.words[first].startIdx, hasSpace ? end + 1 : end), hasSpace);
     }
 
-    void DrawMark(Paragraph p, int first, int last, Box place)
+    void DrawMark(Paragraph p, int first, int last, Box place, bool hasSpace = false)
     {
-        var mark = TaskUtils.CreatePanel(content, new(place.Center.X, place.Center.Y, -0.1f),
-            new(place.Size.X + 0.3f * padding, place.Size.Y * 1.35f), 0.5f);
+        // Its ends are as far from its words as from the next ones.
+        float left = place.Min.X - 0.25f * padding, right = place.Max.X + (hasSpace ? -0.2f : 0.25f) * padding;
+        var mark = TaskUtils.CreatePanel(content, new((left + right) / 2, place.Center.Y, -0.1f), new(right - left, place.Size.Y * 1.35f), 0.5f);
         mark.Object.Name = "mark";
         mark.Color = markColor;
         mark.Object.Get<BoxCollider>()!.Destroy();
