@@ -5,13 +5,22 @@ static class Program
     static int Main(string[] arguments)
     {
         if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
-        if (HostOptions.Parse(arguments, out var problem) is { } options)
+        var options = HostOptions.Parse(arguments, out var problem);
+        if (options?.Rest.FirstOrDefault(text => Quendrix.Main.LinkIn(text) == "") is { } unknown) problem = $"\"{unknown}\" is no link into the game";
+        if (problem == "")
         {
             // While the window opens.
             LoadingProgress.ReadAhead();
-            return Host.Run(options, Quendrix.Main.Begin);
+            PlayScript.Add("link", Quendrix.Main.FollowLink);
+            return Host.Run(options!, () => Begin(options!.Rest));
         }
-        Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help);
+        Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help + "\n  \"#/en-gb/level1/12\"  go to a lesson, when somebody has agreed");
         return 1;
+    }
+
+    static void Begin(IEnumerable<string> links)
+    {
+        Quendrix.Main.Begin();
+        foreach (var link in links) QuendrixController.mainScript.CheckDeepLinkActivated(link);
     }
 }

@@ -31,6 +31,10 @@ public static partial class Localization
     public static bool IsLanguageAcceptable(string code) => Offered.Any(l => l.shortCode == code);
     public static string FindClosestMatchingLanguage(string code) => IsLanguageAcceptable(code) ? code : DefaultLanguage;
 
+    /// <summary>What a language calls itself.</summary>
+    public static string NameOf(string code) =>
+        Array.IndexOf(GetAvailableLangShortCodes(), code) is >= 0 and var at ? GetAvailableTranslatedLangNames()[at] : code;
+
     /// <summary>What the current language still lacks.</summary>
     public static Language.NeedVolunteers NeedVolunteers =>
         all.FirstOrDefault(l => l.shortCode == Settings.Language)?.needVolunteers ?? Language.NeedVolunteers.None;

@@ -1,15 +1,117 @@
 namespace Quendrix;
 
-/// <summary>What the game offers on its own account now and then. So far nothing.</summary>
+/// <summary>
+/// What the game offers a family now and then, on the way home or to the next lesson: to rate it, to tell friends, to be
+/// reminded, to get lessons on paper. Which one: <see cref="OfferRules"/>.
+/// </summary>
 public partial class Main
 {
+    /// <summary>In seconds: nobody is asked anything just after the start, nor too soon after the last time.</summary>
+    const int QuietStart = 12, BetweenOffers = 70, PlayedBetweenQuestions = 60;
+
+    const int TasksBetweenQuestions = 5;
+
+    double previousTimeOnLesson;
+
     /// <summary>True when an offer took the place of the home screen.</summary>
     /// <param name="mustShow">For developers: whatever was shown lately.</param>
-    public bool MaybeShowSystemScene(bool mustShow) => false;
+    public bool MaybeShowSystemScene(bool mustShow)
+    {
+        if (!mustShow && Settings.isAutoTest && !Settings.HasFlag(Settings.EngagementDuringAutoTestFlag)) return false;
+        mustShow |= Settings.HasFlag(Settings.AcceleratedEngagementFlag);
+        if (Lesson.Count == 0 || !Features.HasFlag("okToEngage")) return false;
+        int secondsPlayed = (int)AppTimeSinceInstall();
+        bool isTooSoon = Clock.RealTime < QuietStart || secondsPlayed - lastAppTimeSinceInstallShareAsked < Features.GetInt("engageFrequency", BetweenOffers);
+        if (isTooSoon && !mustShow) return false;
 
-    /// <param name="seconds">Spent in the background.</param>
-    void EngagementFlow_OnForeground(float seconds) { }
+        var rules = GetOfferRules(mustShow);
+        var offer = rules.Paper();
+        if (offer == Offer.None)
+        {
+            if (!mustShow && !HasPlayedSinceLastOffer || !rules.IsSomethingLeft) return false;
+            offer = rules.Question();
+            timesQuestionAboutShareAsked++;
+            if (offer == Offer.None) return false;
+        }
+        Dbg.Log($"The family is offered something: {offer}");
+        Open(offer, rules);
+        previousTimeOnLesson = totalTimeSpentOnLessons;
+        lastAppTimeSinceInstallShareAsked = secondsPlayed;
+        totalTasksFinishedWhenShareAsked = totalTasksFinished;
+        timesSysSceneAutoShown++;
+        return true;
+    }
 
-    /// <param name="seconds">Spent in the foreground.</param>
-    void EngagementFlow_OnBackground(float seconds) { }
+    bool HasPlayedSinceLastOffer => lastActiveLesson >= 1
+        && totalTimeSpentOnLessons > previousTimeOnLesson + Features.GetInt("minTimeToEngage", PlayedBetweenQuestions)
+        && totalTasksFinished >= totalTasksFinishedWhenShareAsked + Features.GetInt("minTasksToEngage", TasksBetweenQuestions);
+
+    static OfferRules GetOfferRules(bool mustShow)
+    {
+        return new()
+        {
+            Intro = ProgressOf(Lesson.IntroLessons),
+            Christmas = ProgressOf(Lesson.ChristmasLessons),
+            Easter = ProgressOf(Lesson.EasterLessons),
+            Regular = ProgressOf(Lesson.RegularLessons),
+            Total = ProgressOf(Lesson.AllBasicLessons()),
+            Magnets = timesMagnetShown,
+            Congratulations = timesFinishedSectionCongrats,
+            Invitations = timesPaperInviteShown,
+            IsPostponed = remindLaterPaperInvite >= 1,
+            HasWritten = Settings.BackendEmailReceived != 0,
+            HasPaper = CanOpen(SystemLesson.PaperScene, "hidePaper"),
+            HasReminders = CanOpen(SystemLesson.WelcomeScene, "hideWelcome"),
+            HasRating = CanOpen(SystemLesson.RateScene, "hideRate") && (mustShow || totalLessonsDone > 0),
+            HasSharing = CanOpen(SystemLesson.ShareScene, "hideShare"),
+            TasksFinished = totalTasksFinished,
+            IsTimeChosen = Settings.UserNotifyMinute != Settings.UserNotifyTimeNotYetSet,
+            RemindersAsked = timesQuestionAboutNotificationsAsked,
+            RatingShown = timesRateAppShown,
+            RatingTaken = timesRateAppPressed,
+            SharingShown = timesShareWithFriendsShown,
+            SharingTaken = timesShareWithFriendsPressed,
+        };
+
+        static bool CanOpen(SystemLesson screen, string flag) => Lesson.IsSystemSceneReady(screen) && !Features.HasFlag(flag);
+        static float ProgressOf(List<Lesson> lessons) => lessons.Count == 0 ? 0 : lessons.Average(lesson => lesson.LessonProgress());
+    }
+
+    static void Open(Offer offer, OfferRules rules)
+    {
+        PaperScene.showMagnet = offer == Offer.PaperMagnet;
+        PaperScene.EngagementMode = offer == Offer.PaperCongratulation;
+        PaperScene.TotalProgress = rules.Total;
+        switch (offer)
+        {
+            case Offer.PaperMagnet: timesMagnetShown++; break;
+            case Offer.PaperCongratulation: timesFinishedSectionCongrats++; break;
+            case Offer.PaperInvitation:
+                timesPaperInviteShown++;
+                remindLaterPaperInvite = 0;
+                break;
+            case Offer.Reminders:
+                timesQuestionAboutNotificationsAsked++;
+                LoadNotifyScene();
+                return;
+            case Offer.Rating:
+                timesRateAppShown++;
+                LoadRateScene();
+                return;
+            case Offer.Sharing:
+                timesShareWithFriendsShown++;
+                LoadShareScene();
+                return;
+        }
+        LoadPaperScene();
+    }
+
+    /// <summary>Forgets all offers and answers, for developers.</summary>
+    public void MaybeShowSystemScene_ResetAllCounters()
+    {
+        Settings.UserNotifyMinute = Settings.UserNotifyTimeNotYetSet;
+        lastAppTimeSinceInstallShareAsked = totalTasksFinishedWhenShareAsked = timesQuestionAboutShareAsked = timesSysSceneAutoShown = 0;
+        timesRateAppShown = timesRateAppPressed = timesShareWithFriendsShown = timesShareWithFriendsPressed = 0;
+        timesQuestionAboutNotificationsAsked = timesFinishedSectionCongrats = timesPaperInviteShown = remindLaterPaperInvite = timesMagnetShown = 0;
+    }
 }

@@ -28,10 +28,11 @@ public partial class Main
         string language = Settings.Language;
         if (language == "" || refresh is { IsRunning: true }) return;
         if (missingOldJson) CancelUpdateLessonsJson(language);
-        refresh = StartSequence(Refresh(missingOldJson, force, language, jumpTs, callback));
+        refresh = StartSequence(RefreshLessonsJsonIe(missingOldJson, force, language, jumpTs, callback));
     }
 
-    IEnumerator<Wait> Refresh(bool missingOldJson, bool force, string language, ulong jumpTs, Action<bool>? callback)
+    /// <summary>The same for any language. What the child sees changes only with its own.</summary>
+    public IEnumerator<Wait> RefreshLessonsJsonIe(bool missingOldJson, bool force, string language, ulong jumpTs, Action<bool>? callback)
     {
         if (!force) yield return Wait.Seconds(0.1);
         bool isOver = false;

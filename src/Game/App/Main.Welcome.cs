@@ -1,9 +1,23 @@
 namespace Quendrix;
 
-/// <summary>Reminders, and the welcome on the first visit of a day. So far there is none.</summary>
+/// <summary>Welcomes a child that comes back after a while, with a present.</summary>
 public partial class Main
 {
-    public static bool isNotificationTap() => false;
+    /// <summary>In seconds: away from the game, since the last welcome, since the last present.</summary>
+    const int LeastAbsence = 60, BetweenWelcomes = 3600, BetweenPresents = 25200;
+
+    const double TapSeconds = 3;
+
+    /// <summary>The game was opened through a reminder.</summary>
+    static bool didGetNotificationTap;
+
+    public static bool isNotificationTap() => didGetNotificationTap || PlatformAPIs.localNotificationsCount() > 0;
+
+    public void OnNotificationTap()
+    {
+        didGetNotificationTap = true;
+        if (didMainStartCompleted && Clock.RealTime - timeOfLastForegroundEvent < TapSeconds) ShowWelcomeIfNeeded(afterTap: true, forceShow: false, isDelay: false, null);
+    }
 
     public void ShowWelcomeIfNeeded(bool afterTap, bool forceShow, bool isDelay, Action<bool>? callback) =>
         StartSequence(ShowWelcomeIfNeededIe(afterTap, forceShow, isDelay, callback));
@@ -11,7 +25,31 @@ public partial class Main
     /// <param name="callback">Hears whether it was shown.</param>
     public IEnumerator<Wait> ShowWelcomeIfNeededIe(bool afterTap, bool forceShow, bool isDelay, Action<bool>? callback)
     {
-        callback?.Invoke(false);
-        yield break;
+        if (isDelay) yield return Wait.Seconds(0.1);
+        bool isPossible = !isWaitingForDeeplink && lastActiveScene != "WelcomeScene" && !isMiniGameMode && Settings.UserAge > 0 && !Features.HasFlag("hideWelcome");
+        // Asked in any case: the first time it begins to count.
+        bool isShown = isPossible && (TestIfShouldShowWelcome(afterTap) || forceShow) && Lesson.IsSystemSceneReady(SystemLesson.WelcomeScene);
+        if (isShown)
+        {
+            LoadWelcomeScene();
+            Settings.WelcomeShownTimeSecUtc = TimeUtils.EpochSeconds;
+        }
+        callback?.Invoke(isShown);
+    }
+
+    public bool TestIfShouldShowWelcome(bool afterTap)
+    {
+        long now = TimeUtils.EpochSeconds, lastSeen = Settings.LastTimeRunningInForeground, reminder = Settings.UserNotifyTimeActuallySetSecUtc;
+        bool isTest = Settings.AutoTestSysScenes && Settings.isDeveloperMode;
+        int leastAbsence = Features.GetInt("welcomeMinBg", LeastAbsence);
+        if (Settings.WelcomeShownTimeSecUtc <= 0) Settings.WelcomeShownTimeSecUtc = now;
+
+        bool isWelcomeLongAgo = now - Settings.WelcomeShownTimeSecUtc > (isTest ? 120 : Features.GetInt("welcomeTimeSinceLast", BetweenWelcomes));
+        bool isPresentLongAgo = now - Settings.WelcomeRewardAcceptedTimeSecUtc > (isTest ? 420 : Features.GetInt("rewardTimeSinceLast", BetweenPresents));
+        // It left before the first reminder was due, and now it is.
+        bool isReminded = lastSeen >= 1 && reminder >= 0 && now >= reminder && lastSeen + leastAbsence < reminder;
+
+        bool wasAway = lastSeen > 0 && now - lastSeen > leastAbsence;
+        return wasAway && (isReminded || isWelcomeLongAgo && (isPresentLongAgo || afterTap));
     }
 }

@@ -1,0 +1,109 @@
+namespace Quendrix;
+
+// First the server, the index and the lesson are made ready, then the game switches over.
+public sealed partial class DeepLinkCtrl
+{
+    IEnumerator<Wait> Open(DeepLink link, Manner manner)
+    {
+        string language = LanguageOf(link);
+        if (ChangesServer(link)) yield return Wait.For(SwitchServer(link));
+        else if (IndexOf(language) == "")
+        {
+            ShowLoadingIndicatorSimple();
+            yield return Wait.For(FetchIndex(link));
+            HideLoadingIndicatorSimple();
+        }
+        if (Problem == "" && IndexOf(language) == "") TellOfNetwork($"{language}/level{Settings.Level}.json");
+        if (Problem != "") yield break;
+
+        if (link.Lesson < 0 || link.IsRelease)
+        {
+            SwitchTo(language, LevelOf(link));
+            LoadHome(forceNotLoadSysScene: true);
+            if (link.Lessons.Count > 0) HomeScene.Instance.ScrollToLesson(link.Lessons[0]);
+            yield break;
+        }
+        if (Find(link.Lesson, link, manner, out string obstacle) is not { } lesson)
+        {
+            TellOfLesson(link, obstacle);
+            if (manner == Manner.AsScreen) LoadHome(forceNotLoadSysScene: true);
+            yield break;
+        }
+        if (!IsOnDevice(lesson)) yield return Wait.For(Download(lesson));
+        if (Problem != "") yield break;
+        SwitchTo(language, LevelOf(link));
+        (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = (lesson.number, link.TaskId);
+        LoadLesson(isSysLesson: manner == Manner.AsScreen);
+    }
+
+    static bool IsOnDevice(Lesson lesson)
+    {
+        if (lesson.language == Settings.Language) return lesson.IsDownloaded && !lesson.IsNeedDownloadForY7;
+        return Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, lesson.language, out List<int> numbers) && numbers.Contains(lesson.number);
+    }
+
+    /// <summary>Shows how far it is. Who closes the dialog doesn't want it any more.</summary>
+    IEnumerator<Wait> Download(Lesson lesson)
+    {
+        string text = Localization.Translate("LessonDownloading");
+        string[] answers = [Localization.Translate("Cancel")];
+        DialogM.Show(Card(lesson), "", text, answers);
+        bool? isWhole = null;
+        // When it is on its way already, nobody else tells how it ends.
+        bool isOurs = DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: false, isUpdate: true, (_, _, isSuccess, _) => isWhole = isSuccess);
+        int percent = -1;
+        while (isWhole is null && DialogM.isShown())
+        {
+            if (DownloadLessonAssetsController.GetForLessonNumber(lesson) is not { } job)
+            {
+                if (!isOurs) isWhole = IsOnDevice(lesson);
+            }
+            else if ((int)job.Progress != percent)
+            {
+                percent = (int)job.Progress;
+                DialogM.UpdateContent("", $"{text}\n{percent} %", answers, updateDialogPosition: false);
+            }
+            yield return Wait.Frame;
+        }
+        if (isWhole == true) yield break;
+        if (isWhole is null)
+        {
+            Problem = "the download was cancelled";
+            DownloadLessonAssetsController.CancelDownload(lesson);
+        }
+        else TellOfNetwork($"lesson {lesson.number}");
+    }
+
+    void TellOfNetwork(string what)
+    {
+        Problem = Localization.Translate("CheckNetworkHint");
+        DownloadScript.DownloadFailedCheckNetworkMessage(what, force: true);
+    }
+
+    /// <summary>Only to one that answers with lessons. Then those of the old one go.</summary>
+    IEnumerator<Wait> SwitchServer(DeepLink link)
+    {
+        var (oldServer, oldHost) = (Settings.ApiServer, Storage.tempServerFromDeepLink);
+        DialogM.Show("info", Localization.Translate("GoToByLink"), ServerLine(link), null);
+        (Settings.ApiServer, Storage.tempServerFromDeepLink) = (link.Server!.Value, link.Host);
+        bool answers = false;
+        yield return Wait.For(mainScript.RefreshLessonsJsonIe(missingOldJson: false, force: true, LanguageOf(link), link.Timestamp, isTaken => answers = isTaken));
+        if (answers) yield return Wait.For(Lesson.ClearAllLessonsAssetsIE(_ => { }, _ => { }, onlyCompleted: false, exceptCurrent: false));
+        else
+        {
+            (Settings.ApiServer, Storage.tempServerFromDeepLink) = (oldServer, oldHost);
+            TellOfNetwork(ServerLine(link));
+        }
+        DialogM.Destroy();
+    }
+
+    /// <summary>Whatever was built for the old language or level goes.</summary>
+    static void SwitchTo(string language, int level)
+    {
+        if (language == Settings.Language && level == Settings.LevelOfDifficulty) return;
+        HomeScene.DestroyInstance();
+        Settings.switchToLanguage(language, true);
+        Settings.LevelOfDifficulty = level;
+        Lesson.InitializeLessonsFromJson(IndexOf(language), forceLessonRefresh: true);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Text.RegularExpressions;
+
+namespace Quendrix;
+
+// Two answers to every question: "Cancel", after which all is as it was, and "Go there".
+public sealed partial class DeepLinkCtrl
+{
+    const float CardWidth = 150;
+
+    IEnumerator<Wait> Ask(DeepLink link, Manner manner)
+    {
+        var lessons = new List<Lesson>();
+        string obstacle = "";
+        if (link.Lessons.Count > 0)
+        {
+            ShowLoadingIndicatorSimple();
+            yield return Wait.For(FetchIndex(link));
+            HideLoadingIndicatorSimple();
+            foreach (int number in link.Lessons)
+                if (Find(number, link, manner, out string problem) is { } lesson) lessons.Add(lesson);
+                else obstacle = problem;
+            if (lessons.Count == 0)
+            {
+                TellOfLesson(link, obstacle);
+                yield break;
+            }
+        }
+        bool changes = ChangesLanguage(link) || ChangesLevel(link) || ChangesServer(link);
+        if (lessons.Count > 0 || changes) AskWhether(link, lessons, manner);
+        else if (link.Problems.Count > 0) Tell("LinkUnclear");
+        // The first screen, where the child is already or wants to be asked.
+        else if (manner == Manner.Politely || !HomeScene.IsHidden) yield return Wait.For(Open(link, manner));
+        else AskWhether(link, lessons, manner);
+    }
+
+    void AskWhether(DeepLink link, List<Lesson> lessons, Manner manner)
+    {
+        string title = Localization.Translate(link.IsRelease ? "NewLessonsRelease" : "FollowTheLink");
+        string text = string.Join("\n", Describe(link, lessons));
+        string[] answers = [Localization.Translate("Cancel"), Localization.Translate("GoTo")];
+        if (lessons.Count > 0) DialogM.Show([.. lessons.Select(Card)], title, text, answers);
+        else DialogM.Show("info", title, text, answers);
+        DialogM.SelectedItemNum = (lessons.Count - 1) / 2;
+        DialogM.SubscribeToButtonClick(answer =>
+        {
+            DialogM.Destroy();
+            if (answer == 0 || IsBusy) return;
+            // Another server may have other lessons, or none: that is for parents to decide.
+            if (manner == Manner.WithCare && ChangesServer(link))
+                Captcha.Show(Localization.Translate("captcha_share_title"), Localization.Translate("captcha_share_note"), dialogPosZ).callbackOk = isRight =>
+                {
+                    if (isRight && !IsBusy) Start(Open(link, manner));
+                };
+            else Start(Open(link, manner));
+        });
+    }
+
+    static IEnumerable<string> Describe(DeepLink link, List<Lesson> lessons)
+    {
+        if (link.Description != "") yield return Plain(link.Description);
+        if (lessons is [var lesson] && NameOfTask(lesson, link.TaskId) is not "" and var task) yield return $"{Localization.Translate("Task")}: {task}";
+        if (lessons.Count > 1 && Lesson.GetGroupKeyByLessonId(LanguageOf(link), lessons[0].number) is not "" and var group)
+            yield return $"{Localization.Translate("Theme")}: {Localization.Translate(group, LanguageOf(link))}";
+        if (ChangesLanguage(link)) yield return LanguageLine(link);
+        if (ChangesLevel(link)) yield return LevelLine(link);
+        if (ChangesServer(link)) yield return ServerLine(link);
+    }
+
+    static string LanguageLine(DeepLink link) => $"{Localization.Translate("Language")}: {Localization.NameOf(LanguageOf(link))}";
+    static string LevelLine(DeepLink link) => $"{Localization.Translate("Level")}: {LevelOf(link) + 1}";
+    static string ServerLine(DeepLink link) => $"{Localization.Translate("ServerSwitch")}: {(link.Host != "" ? link.Host : link.Server)}";
+
+    /// <summary>Anybody can send a link: what looks like a tag or another link to touch is left out, and so is what nobody reads.</summary>
+    static string Plain(string text)
+    {
+        const int longest = 300;
+        text = Markup().Replace(text, "");
+        return text.Length <= longest ? text : text[..longest] + "…";
+    }
+
+    [GeneratedRegex("<[^<>]*>|[<>{}]")]
+    private static partial Regex Markup();
+
+    /// <summary>Empty while the lesson is not on the device.</summary>
+    static string NameOfTask(Lesson lesson, int id)
+    {
+        if (id <= 0 || !lesson.UpdateFromLocalStorage()) return "";
+        var task = Array.Find(lesson.somePropertiesOfTasks, task => task.taskId == id);
+        return task is null ? "" : Localization.Translate(Models.Tasks.Task.ThumbnailAliasFromType(task.type, ""));
+    }
+
+    /// <summary>As on the first screen, but only to look at.</summary>
+    static SceneObject Card(Lesson lesson)
+    {
+        var card = LessonCard.Create(objectsTrf, lesson, Vec3.Zero, CardWidth);
+        card.Enabled = false;
+        return card.Object;
+    }
+
+    void TellOfLesson(DeepLink link, string obstacle) =>
+        Tell(obstacle, $"{Localization.Translate("Lesson")}: {string.Join(", ", link.Lessons)}", LanguageLine(link), LevelLine(link));
+
+    /// <summary>The link leads nowhere, and everything stays.</summary>
+    void Tell(string key, params string[] details)
+    {
+        Problem = Localization.Translate(key);
+        DialogM.Show("alert", Localization.Translate("FollowTheLink"), string.Join("\n", [Problem, .. details]), [Localization.Translate("OK")]);
+    }
+}

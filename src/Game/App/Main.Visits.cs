@@ -1,0 +1,46 @@
+namespace Quendrix;
+
+/// <summary>What happens when a family turns to the game again, or leaves it.</summary>
+public partial class Main
+{
+    const float ShortAbsence = 3;
+    const int ManyTasks = 3;
+
+    int taskFinishedAtScheduleNotification, lessonsStartedAtScheduleNotification;
+
+    /// <param name="seconds">Spent in the background.</param>
+    void EngagementFlow_OnForeground(float seconds)
+    {
+        bool isFirst = isFirstForeground;
+        isFirstForeground = false;
+        if (!isFirst)
+        {
+            TryToUpdateLessonsJson();
+            if (!HomeScene.IsHidden) DownloadLessonAssetsController.SendDnldAnalytics();
+            ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay: true, null);
+        }
+        if (seconds <= ShortAbsence && !isFirst) return;
+        timeOfLastForegroundEvent = Clock.RealTime;
+        Settings.TimeCameToForeground = TimeUtils.EpochSeconds;
+        if (!AppConfig.EnableLocalNotification) return;
+        ScheduleNotification();
+        NoteProgress();
+    }
+
+    /// <param name="seconds">Spent in the foreground.</param>
+    void EngagementFlow_OnBackground(float seconds)
+    {
+        if (AppConfig.EnableLocalNotification)
+        {
+            bool isNews = totalTasksFinished > taskFinishedAtScheduleNotification + ManyTasks || totalLessonsStarted > lessonsStartedAtScheduleNotification;
+            if (seconds > ShortAbsence && isNews) ScheduleNotification();
+            else PlatformAPIs.CheckLangNotifications();
+        }
+        Settings.TimePutToBackground = TimeUtils.EpochSeconds;
+        isVolumeTooLowWasShown = false;
+        if (LessonIconController.iconOptimResolutionDnld.Count > 0)
+            Storage.SerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, LessonIconController.iconOptimResolutionDnld);
+    }
+
+    void NoteProgress() => (taskFinishedAtScheduleNotification, lessonsStartedAtScheduleNotification) = (totalTasksFinished, totalLessonsStarted);
+}

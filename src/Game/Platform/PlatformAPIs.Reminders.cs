@@ -1,0 +1,50 @@
+namespace Quendrix;
+
+/// <summary>Reminders, and the news that a language is ready which a family waits for.</summary>
+public static partial class PlatformAPIs
+{
+    const string WishesKey = "lang_notif";
+
+    public static IReminders Reminders = new NoReminders();
+
+    static string announcedLanguage = "";
+
+    /// <param name="time">Local. One that has passed is left out.</param>
+    /// <param name="repeat">Zero: once.</param>
+    public static void ScheduleNotification(string text, DateTime time, TimeSpan repeat, Color color = default)
+    {
+        var delay = time - Clock.UtcNow().ToLocalTime();
+        Dbg.Log(FormattableString.Invariant($"Reminder in {delay.TotalHours:f1} hours: {text}"));
+        if (delay.TotalMilliseconds >= 1) Reminders.Send(delay, text, repeat, color);
+    }
+
+    public static void ClearAllNotifications()
+    {
+        ClearAllDeliveredNotifications();
+        Reminders.Cancel();
+    }
+
+    public static void ClearAllDeliveredNotifications() => Reminders.ClearShown();
+
+    /// <summary>Above 0 when the game is opened: probably through one of them.</summary>
+    public static int localNotificationsCount() => Reminders.ShownCount;
+
+    /// <summary>Tells of the first language that a family waited for, until they choose it.</summary>
+    public static void CheckLangNotifications()
+    {
+        string wishes = Installation.Preferences.GetText(WishesKey);
+        if (wishes == "") return;
+        int at = Array.FindIndex(Localization.GetAvailableLangShortCodes(), code => wishes.Contains(code + ";", StringComparison.Ordinal));
+        if (at < 0) return;
+        announcedLanguage = Localization.GetAvailableLangShortCodes()[at];
+        string text = $"{Localization.GetAvailableTranslatedLangNames()[at]} {Localization.Translate("NotificationAboutNewLang")}";
+        ScheduleNotification(text, Clock.UtcNow().ToLocalTime().AddSeconds(5), TimeSpan.Zero, new(0, 1, 0));
+    }
+
+    /// <param name="chosen">Empty: whatever was announced.</param>
+    public static void ResetLangNotifIfNeed(string chosen)
+    {
+        if (announcedLanguage == "" || chosen != "" && chosen != announcedLanguage) return;
+        Installation.Preferences.SetText(WishesKey, Installation.Preferences.GetText(WishesKey).Replace(announcedLanguage + ";", ""));
+    }
+}
