@@ -37,6 +37,15 @@ public static partial class Storage
         else GetBytesFromWeb(path, callback);
     }
 
+    /// <summary>A sound to play; null when it can't be had.</summary>
+    /// <returns>With it the wait for a sound from the server can be ended.</returns>
+    public static DownloadScript GetAudioSource(string path, AudioCallback callback)
+    {
+        var download = DownloadScript.InstantiateDownload(0);
+        download.StartDownloadAudio(FileExists(path) ? GetUrlPathFromPath(path)! : GetUrlFromPath(path), callback);
+        return download;
+    }
+
     /// <summary>Fetches an archive and unpacks it into the data folder.</summary>
     public static void GetArchive(string archivePath, BoolCallback callback) =>
         GetBytesFromWeb(archivePath, bytes => callback(bytes != null && Unzipper.Unzip(bytes)));

@@ -14,6 +14,7 @@ public static partial class Storage
     public delegate void BoolCallback(bool success);
     public delegate void TextureCallback(Picture? texture);
     public delegate void TexturesCallback(Picture?[] textures);
+    public delegate void AudioCallback(StreamingAudioSourceInterop? audioSourceInterop);
     public delegate void VoidCallback();
 
     public static string directory => Installation.Data.Root;

@@ -110,6 +110,27 @@ public sealed class DownloadQueueTests : DownloadTest
     }
 
     [Fact]
+    public void A_sound_plays_from_the_device_or_while_it_arrives()
+    {
+        var sound = File.ReadAllBytes(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "assets"), "*.ogg", SearchOption.AllDirectories).MaxBy(file => new FileInfo(file).Length)!);
+        Offer("/far.ogg", sound);
+        Storage.WriteBytes("/near.ogg", sound);
+        Server.Fail("/far.ogg", Trouble.Slow);
+        var sounds = new List<StreamingAudioSourceInterop?>();
+        Storage.GetAudioSource("/near.ogg", sounds.Add);
+        Assert.True(Assert.Single(sounds)!.isCanPlay);
+
+        var download = Storage.GetAudioSource("/far.ogg", sounds.Add);
+        Until(() => sounds.Count == 2);
+        Assert.True(sounds[1]!.isCanPlay && download.Downloading);
+        Until(() => !download);
+
+        Storage.GetAudioSource("/none.ogg", sounds.Add);
+        Until(() => sounds.Count == 3);
+        Assert.Null(sounds[2]);
+    }
+
+    [Fact]
     public void Cancelled_downloads_are_silent_and_say_so_together()
     {
         Server.Fail("*", Trouble.Silence);
