@@ -12,6 +12,9 @@ public sealed class Unpacking : Wait
     const long MostBytes = 2L << 30;
     const int MostFiles = 100_000;
 
+    /// <summary>Many archives at once must leave processors for the frames.</summary>
+    static readonly SemaphoreSlim turns = new(Math.Max(1, Environment.ProcessorCount / 4));
+
     readonly List<string> files = [];
     volatile bool isDone;
 
@@ -37,13 +40,19 @@ public sealed class Unpacking : Wait
     protected internal override bool IsOver => isDone;
 
     /// <param name="keepFolders">Without it all files land in the folder itself.</param>
-    public static Unpacking Start(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true)
+    public static Unpacking Start(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true) =>
+        Start(new MemoryStream(archive, writable: false), data, folder, keepFolders);
+
+    /// <param name="archive">In memory, such as a finished download.</param>
+    public static Unpacking Start(Stream archive, DataFolder data, string folder = "/", bool keepFolders = true)
     {
         var unpacking = new Unpacking();
         BackgroundWork.Begin();
         new Thread(() =>
         {
+            turns.Wait();
             unpacking.Run(archive, data, folder, keepFolders);
+            turns.Release();
             BackgroundWork.End();
         })
         { IsBackground = true, Name = "Unpacking" }.Start();
@@ -54,11 +63,11 @@ public sealed class Unpacking : Wait
     public static Unpacking Now(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true)
     {
         var unpacking = new Unpacking();
-        unpacking.Run(archive, data, folder, keepFolders);
+        unpacking.Run(new MemoryStream(archive, writable: false), data, folder, keepFolders);
         return unpacking;
     }
 
-    void Run(byte[] archive, DataFolder data, string folder, bool keepFolders)
+    void Run(Stream archive, DataFolder data, string folder, bool keepFolders)
     {
         try
         {

@@ -11,10 +11,13 @@ public static class Zip
     /// <summary>
     /// The files and folders of an archive in its own order. Throws <see cref="InvalidDataException"/> when it is none.
     /// </summary>
-    public static List<ZipItem> Read(byte[] archive)
+    public static List<ZipItem> Read(byte[] archive) => Read(new MemoryStream(archive, writable: false));
+
+    /// <param name="archive">In memory. The files are read from it when they are asked for.</param>
+    public static List<ZipItem> Read(Stream archive)
     {
-        // Never disposed: it holds nothing but memory, and its files are read later.
-        var zip = new ZipArchive(new MemoryStream(archive, writable: false), ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
+        // Never disposed: it holds nothing but memory.
+        var zip = new ZipArchive(archive, ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
         return [.. zip.Entries.Select(entry => new ZipItem(entry))];
     }
 

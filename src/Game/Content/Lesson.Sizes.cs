@@ -38,7 +38,8 @@ public sealed partial class Lesson
             BinaryPrimitives.WriteUInt32LittleEndian(bytes.AsSpan(at + 2), size);
             at += SizeRecord;
         }
-        Installation.Data.Write(SizesFile, bytes);
+        // They can be measured again.
+        Installation.Data.Write(SizesFile, bytes, toDisk: false);
     }
 
     /// <summary>Measured when nobody did so before.</summary>

@@ -16,7 +16,8 @@ public static class Unzipper
     public static string? UnzipOneFile(byte[]? bytes) => bytes is { Length: > 4 } ? Zip.ReadText(bytes) : null;
 
     /// <summary>On a worker thread. A sequence that waits for it goes on with what it then holds.</summary>
-    public static Unpacking UnzipAsync(byte[] bytes, string folder = "/") => Unpacking.Start(bytes, Installation.Data, folder);
+    public static Unpacking UnzipAsync(WebRequest download, string folder = "/") =>
+        Unpacking.Start(download.Body.OpenRead(waits: false), Installation.Data, folder);
 
     public static void LogResult(Unpacking unpacking)
     {

@@ -61,7 +61,7 @@ public sealed partial class DownloadLessonAssetsController
         bool isOld = !HasDateOf(asset, type);
         mayNeedNewerJson |= isOld;
 
-        var unpacking = update.Unpack(request.Bytes);
+        var unpacking = update.Unpack(request);
         yield return unpacking;
         Unzipper.LogResult(unpacking);
         TakeResult(unpacking.Result, "Error unzipping " + asset.name);
@@ -134,7 +134,7 @@ public sealed partial class DownloadLessonAssetsController
             if (request.Error != null) FailWith("Error downloading the alphabet's pictures", request.Error);
             else
             {
-                var unpacking = Unzipper.UnzipAsync(request.Bytes);
+                var unpacking = Unzipper.UnzipAsync(request);
                 yield return unpacking;
                 Unzipper.LogResult(unpacking);
                 TakeResult(unpacking.Result, "Error unzipping the alphabet's pictures");

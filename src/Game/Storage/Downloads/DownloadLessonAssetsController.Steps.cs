@@ -37,9 +37,21 @@ public sealed partial class DownloadLessonAssetsController
             if (problem != "") yield break;
         }
         yield return Wait.For(FetchPicturesForAge());
+        yield return Wait.For(OwnFrame());
         CheckAll();
-        if (problem == "") TakeResult(update.Install(), "Can't put the lesson in its place");
+        if (problem != "") yield break;
+        yield return Wait.For(update.Install());
+        TakeResult(update.Result, "Can't put the lesson in its place");
     }
+
+    /// <summary>Only one lesson is read in a frame, or children would see them stumble when many come at once.</summary>
+    static IEnumerator<Wait> OwnFrame()
+    {
+        while (takenFrame == Clock.Frame) yield return Wait.Frame;
+        takenFrame = Clock.Frame;
+    }
+
+    static long takenFrame;
 
     IEnumerator<Wait> FetchJson()
     {
@@ -49,7 +61,9 @@ public sealed partial class DownloadLessonAssetsController
         bool isZipped = attempt == 0;
         yield return Wait.For(Get(lesson.jsonPath + (isZipped ? ".zip" : ""), Draft.Asset(AssetType.jsonFile).remoteTs + newer, LargestJson));
         if (request!.Error != null) FailWith(isZipped ? "Failed to download Json zip" : "Failed to download Json", request.Error);
-        else if ((isZipped ? Unzipper.UnzipOneFile(request.Bytes) : request.Text) is not { } json || !TextUtils.IsJsonStringValid(json))
+        if (problem != "") yield break;
+        yield return Wait.For(OwnFrame());
+        if ((isZipped ? Unzipper.UnzipOneFile(request.Bytes) : request.Text) is not { } json || !TextUtils.IsJsonStringValid(json))
             FailWith("Json string not valid!");
         else if (!update.TakeJson(json)) FailWith("Lesson Json parsing failed!");
     }

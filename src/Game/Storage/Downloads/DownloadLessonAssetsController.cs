@@ -99,6 +99,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
             yield return Wait.For(Attempt());
             if (problem == "")
             {
+                yield return Wait.For(OwnFrame());
                 Succeed();
                 yield break;
             }
@@ -116,7 +117,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         shown.UpdateFromJson(update.Draft.jsonString, Lesson.TaskParsing.NoTaskParsing);
         if (!lesson.isSystem)
         {
-            Lesson.SetLessonSizeToDict(lesson.number, Lesson.LessonAssetsSize(lesson.number));
+            Lesson.SetLessonSizeToDict(lesson.number, update.Size);
             Lesson.SaveLessonsSizesDict();
         }
         float seconds = (float)(Clock.RealTime - startTime);

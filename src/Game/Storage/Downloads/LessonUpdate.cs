@@ -43,15 +43,21 @@ sealed class LessonUpdate
 
     public FileResult TakeFile(string path, byte[] content) => Storage.WriteFetched(place + path, content);
 
-    public Unpacking Unpack(byte[] archive) => unpackings[place] = Unzipper.UnzipAsync(archive, place);
+    public Unpacking Unpack(WebRequest archive) => unpackings[place] = Unzipper.UnzipAsync(archive, place);
 
     /// <summary>An archive of this version was unpacked, now or before the program ended.</summary>
     public bool Has(AssetType type) => Storage.ReadString($"{place}/{type}") == $"{Draft.Asset(type).remoteTs}";
 
     public void Note(AssetType type) => Storage.WriteString($"{place}/{type}", $"{Draft.Asset(type).remoteTs}");
 
+    /// <summary>Bytes that the lesson takes, once it is installed.</summary>
+    public long Size { get; private set; }
+
+    /// <summary>How the installation went.</summary>
+    public FileResult Result { get; private set; }
+
     /// <summary>All is there: from here on the new version is certain.</summary>
-    public FileResult Install()
+    public IEnumerator<Wait> Install()
     {
         var stamps = new Json { [$"{AssetType.jsonFile}"] = Draft.lessonTs };
         for (var type = AssetType.imagesZip; type <= AssetType.skelAudiosZip; type++)
@@ -65,32 +71,53 @@ sealed class LessonUpdate
             ["stamps"] = stamps,
         };
         var file = $"{Plans}/{Path.GetFileName(place)}.json";
-        var written = Storage.WriteString(file, plan.ToString());
-        return written ? CarryOut(file) : written;
+        yield return Aside.Do(() =>
+        {
+            Result = Installation.Data.Write(file, plan.ToString());
+            if (Result) Result = MoveFiles(place, plan);
+            Size = Lesson.LessonAssetsSize(lesson.number);
+        });
+        if (!Result) yield break;
+        NoteInstalled(plan);
+        yield return Aside.Do(() => Forget(place, file));
     }
 
     /// <summary>Call it before lessons are read, and after the list of those that are on the device.</summary>
     public static void FinishInterrupted()
     {
-        foreach (var file in Installation.Data.List(Plans, deep: false)) CarryOut(file);
+        foreach (var file in Installation.Data.List(Plans, deep: false))
+        {
+            string place = $"{Folder}/{Path.GetFileNameWithoutExtension(file)}";
+            if (Json.TryParse(Storage.ReadString(file), out var plan))
+            {
+                if (!MoveFiles(place, plan)) continue;
+                NoteInstalled(plan);
+            }
+            Forget(place, file);
+        }
     }
 
-    // Can be done again after any part of it. The JSON comes last, and the plan goes when nothing is left to do.
-    static FileResult CarryOut(string planFile)
+    // All that follows can be done again after any part of it. The JSON comes last, and the plan goes when nothing is left to do.
+    static FileResult MoveFiles(string place, Json plan)
     {
-        if (!Json.TryParse(Storage.ReadString(planFile), out var plan)) return Installation.Data.Delete(planFile);
-        int number = plan["number"].AsInt();
-        string place = $"{Folder}/{Path.GetFileNameWithoutExtension(planFile)}", language = plan["language"].AsText(), json = plan["json"].AsText();
+        var json = place + plan["json"].AsText();
         var files = mediaFolders.SelectMany(folder => Installation.Data.List(place + folder));
-        if (Storage.FileExists(place + json)) files = files.Append(place + json);
+        if (Installation.Data.Exists(json)) files = files.Append(json);
         foreach (var file in files)
             if (Installation.Data.Move(file, file[place.Length..]) is { Problem: not FileProblem.None } failed) return failed;
+        return FileResult.Done;
+    }
 
-        var lesson = Lesson.CreateStubLesson(number, language);
+    static void NoteInstalled(Json plan)
+    {
+        var lesson = Lesson.CreateStubLesson(plan["number"].AsInt(), plan["language"].AsText());
         foreach (var (type, ts) in plan["stamps"].Members) lesson.StoreCachedTimestamp(Enum.Parse<AssetType>(type), ts.AsULong());
-        Settings.SaveVersionForLesson(number, language, plan["version"].AsText());
-        Lesson.SetAndSaveAssetsDownloadedForLang(number, language, true);
-        var cleared = Installation.Data.Delete(place);
-        return cleared ? Installation.Data.Delete(planFile) : cleared;
+        Settings.SaveVersionForLesson(lesson.number, lesson.language, plan["version"].AsText());
+        Lesson.SetAndSaveAssetsDownloadedForLang(lesson.number, lesson.language, true);
+    }
+
+    static void Forget(string place, string planFile)
+    {
+        if (Installation.Data.Delete(place)) Installation.Data.Delete(planFile);
     }
 }
