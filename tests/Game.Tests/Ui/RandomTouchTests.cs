@@ -22,8 +22,9 @@ public class RandomTouchTests : GameTest
     [InlineData("verse", 12)]
     [InlineData("keyboards", 13)]
     [InlineData("blanks", 14)]
-    [InlineData("wheel", 12)]
     [InlineData("reading", 11)]
+    [InlineData("wheel", 15)]
+    [InlineData("pieces", 16)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

@@ -1,0 +1,141 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public class PieceTests : GameTest
+{
+    public PieceTests()
+    {
+        Camera.CreateMain();
+        InitBaseObjs();
+    }
+
+    static Visibility Picture(string parent = "story", bool hasText = false)
+    {
+        var picture = QenSprite.CreateSpriteFromTexture("sun", new SceneObject(parent, objectsTrf), new(50, 50), Texture.Solid(Color.White), isCollider2d: true).Object;
+        new SceneObject("stars", picture).Add<Particles>();
+        if (hasText) UTextCreate.CreateUiTextGO(picture).text = "Sun";
+        return picture.Add<Visibility>();
+    }
+
+    static bool[] Seen(Visibility item) => [item.Object.Get<MeshVisual>()!.Enabled, item.Object.GetBelow<Particles>()!.IsPlaying];
+
+    [Fact]
+    public void ItBlinksUntilItIsTouched()
+    {
+        var item = Picture();
+        item.storyItemIdx = 3;
+        var touched = new List<string>();
+        Visibility.ClickVisibility hear = (number, name) => { touched.Add($"{number} {name}"); return true; };
+        Visibility.OnClickVisibility += hear;
+
+        item.SetVisible(true);
+        item.EffectBlink(delay: 1, frequency: 0.5f);
+        Frames(115);
+        Assert.Equal([true, true], Seen(item));
+        Frames(10);
+        Assert.Equal([false, false], Seen(item));
+        item.SetPause(true);
+        Frames(100);
+        Assert.Equal([false, false], Seen(item));
+        item.SetPause(false);
+        Frames(30);
+        Assert.Equal([true, true], Seen(item));
+        Frames(30);
+        DeviceInput.PointerMoved(new(Screen.Width / 2, Screen.Height / 2));
+        DeviceInput.PointerPressed();
+        Frames(2);
+        Assert.Equal([true, true], Seen(item));
+        Frames(100);
+        Assert.Equal([true, true], Seen(item));
+        Assert.Equal(["3 sun"], touched);
+        Visibility.OnClickVisibility -= hear;
+    }
+
+    [Theory]
+    [InlineData("story", false, true, true)]
+    [InlineData("story", true, false, true)]
+    [InlineData("touch area", false, true, false)]
+    [InlineData("Area", false, true, true)]
+    public void WhatIsHiddenCanStillBeFoundUnlessItIsAButton(string parent, bool hasText, bool starsFly, bool isFound)
+    {
+        var item = Picture(parent, hasText);
+        item.SetVisible(true);
+        Assert.Equal([true, starsFly], Seen(item));
+        item.EffectRotation();
+        Frames(10);
+        item.DoActionEnd(new(Json.Parse("{}")));
+        Frames(10);
+        Assert.Equal([false, false], Seen(item));
+        Assert.Equal((isFound, 0), (item.Object.Get<BoxCollider2D>()!.Enabled, item.Object.EulerAngles.Z));
+        if (hasText) Assert.False(item.Object.GetBelow<IQenText>()!.Visible);
+    }
+
+    [Fact]
+    public void LettersFeelTheDraggedOneOfTheirWord()
+    {
+        LetterScript[] row = [Letter(0, 1), Letter(100, 1), Letter(200, 2)];
+        row[0].Dragged = true;
+        Frames(2);
+        Assert.DoesNotContain(row, l => l.bCollision);
+        row[0].Object.Move(new(90, 0));
+        Frames(2);
+        Assert.Equal([false, true, false], row.Select(l => l.bCollision));
+        row[0].Object.Move(new(110, 0));
+        Frames(2);
+        Assert.DoesNotContain(row, l => l.bCollision);
+
+        static LetterScript Letter(float x, int word)
+        {
+            var tile = new SceneObject("ltr" + word, objectsTrf) { LocalPosition = new(x, 0, 0) };
+            tile.Add<BoxCollider>().Size = new(64, 64, 64);
+            new SceneObject("check" + word, tile).Add<BoxCollider>().Size = new(8, 60, 60);
+            var letter = tile.Add<LetterScript>();
+            letter.inxWord = word;
+            return letter;
+        }
+    }
+
+    [Fact]
+    public void WordsKnowWhomTheyTouchAndTurnOver()
+    {
+        var words = Enumerable.Range(0, 3).Select(i =>
+        {
+            var tile = new SceneObject("word_" + i, objectsTrf) { LocalPosition = new(i * 80, 0, 0) };
+            tile.Add<BoxCollider>().Size = new(100, 50, 10);
+            return tile.Add<WordScript>();
+        }).ToArray();
+        Frames(2);
+        Assert.Equal([words[0].Object, words[2].Object], words[1].listCollisionObjs.OrderBy(o => o.Name));
+        words[0].Object.Move(new(-50, 0));
+        Frames(2);
+        Assert.Equal([words[2].Object], words[1].listCollisionObjs);
+
+        words[1].TurnOver();
+        Frames(20);
+        Assert.Equal(315, words[1].Object.EulerAngles.X, 5f);
+        Frames(30);
+        words[2].MarkDone();
+        Assert.Equal(words[1].Object.LocalRotation, words[2].Object.LocalRotation, (a, b) => a == b);
+        Assert.Equal(("lt_", true), (words[2].Object.Name, words[2].isMarkDef));
+    }
+
+    [Fact]
+    public void TheInkRunsOutAndIsFilledAgain()
+    {
+        var pot = Templates.Instantiate("Templates/Tasks/Common/prefInkPot")!.Get<animInkpot>()!;
+        string Shown() => pot.Object.Get<Sprite>()!.SpriteName[^2..];
+        var levels = new List<string> { Shown() };
+        for (int i = 0; i < 5; i++)
+        {
+            pot.animNext();
+            levels.Add(Shown());
+        }
+        Assert.Equal(["05", "04", "03", "02", "01", "05"], levels);
+        pot.animFrame(7);
+        Assert.Equal("03", Shown());
+        pot.animFrame(5);
+        Assert.Equal("05", Shown());
+        Assert.Empty(Warnings);
+    }
+}
