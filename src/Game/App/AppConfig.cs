@@ -46,7 +46,7 @@ public static class AppConfig
     /// <summary>Lessons lie along a path and open one after the other.</summary>
     public static bool isAdventureMode { get; private set; }
 
-    // The bar of a lesson and the loading indicator.
+    // The bar of a lesson.
     public static bool naviBarTransparent { get; private set; }
     public static bool hideRewindButton { get; private set; }
 

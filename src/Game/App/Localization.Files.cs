@@ -37,11 +37,16 @@ public static partial class Localization
     static long GetStamp(string language) =>
         long.TryParse(Installation.Preferences.GetText(StampKey(language)), CultureInfo.InvariantCulture, out var ts) ? ts : 0;
 
-    /// <summary>Reads both tables: the common one, then that of the given or else the current language. A new text is for the table named.</summary>
+    /// <summary>
+    /// Reads the common table, then that of the given or else the current language, and before it the one that fills its
+    /// gaps. A new text is for the table named.
+    /// </summary>
     public static bool Init(string language, string remoteTexts)
     {
         bool isCommon = InitByLg("", language == "" ? remoteTexts : "");
-        bool isOwn = InitByLg(language == "" ? Settings.Language : language, language == "" ? "" : remoteTexts);
+        string own = language == "" ? Settings.Language : language;
+        if (own != DefaultLanguage) InitByLg(DefaultLanguage, "");
+        bool isOwn = InitByLg(own, language == "" ? "" : remoteTexts);
         return isCommon && isOwn;
     }
 

@@ -24,9 +24,9 @@ public static partial class Localization
     public static string[] GetAvailableLangShortCodes() => [.. Offered.Select(l => l.shortCode)];
     public static string[] GetAvailableEnglishNames() => [.. Offered.Select(l => l.fullNameEnglish)];
 
-    /// <summary>What each language calls itself, as its texts say or else as the list of languages says.</summary>
+    /// <summary>What each language calls itself, as its own texts say or else as the list of languages says.</summary>
     public static string[] GetAvailableTranslatedLangNames() => [.. Offered.Select(l =>
-        Translate("language_name", l.shortCode) is var name && name != "language_name" ? name : l.localizedName)];
+        translations?.GetValueOrDefault(l.shortCode)?.GetValueOrDefault("language_name") is { Length: > 0 } name ? name : l.localizedName)];
 
     public static bool IsLanguageAcceptable(string code) => Offered.Any(l => l.shortCode == code);
     public static string FindClosestMatchingLanguage(string code) => IsLanguageAcceptable(code) ? code : DefaultLanguage;

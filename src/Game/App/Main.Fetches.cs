@@ -29,7 +29,7 @@ public partial class Main
             }, onlyFastest: false);
         else
             DwnlAdditionalDataJson(_ => isGetAddDataJson = DownloadScript.IsInternetReachable = DownloadScript.IsServerReachable = true);
-        if (current == "") yield return Wait.Until(() => isGetAddDataJson, LongestForFeatures);
+        if (current == "" && oldVersion == "") yield return Wait.Until(() => isGetAddDataJson, LongestForFeatures);
     }
 
     /// <param name="callback">Hears whether there is something new.</param>

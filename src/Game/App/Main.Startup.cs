@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Quendrix;
 
 /// <summary>The way from the first frame to the first screen, behind the loading picture.</summary>
@@ -10,8 +12,6 @@ public partial class Main
     public bool didMainStartCompletedWithHome;
 
     public DeepLinkCtrl deepLinkCtrl = null!;
-
-    double testStTime;
 
     /// <summary>Called once, for an empty scene.</summary>
     public static void Begin()
@@ -43,7 +43,8 @@ public partial class Main
     {
         // The child sees the picture before any work begins.
         yield return Wait.EndOfFrame;
-        testStTime = stepStart = Clock.RealTime;
+        stepStart = Clock.RealTime;
+        LogSinceLaunch("The first picture came");
         deepLinkCtrl = Object.Add<DeepLinkCtrl>();
         LoadingProgress.Instance.LogarithmProgress = true;
         if (LoadingProgress.Instance.IsPartnerSplashNeedDwn()) LoadingProgress.Instance.DownloadAndShowPartnerSplash();
@@ -70,6 +71,8 @@ public partial class Main
         Storage.UnpackPreloaded();
         isShowingWizard = !isWizardShown;
         soonStr = Localization.Translate("soon");
+        // Behind the loading picture: when that goes, everything is drawn already.
+        HomeScene.HideScene(false);
         yield return Wait.For(ReachProgress(100));
         Finish();
     }
@@ -91,10 +94,16 @@ public partial class Main
         // A dialog that came up meanwhile stays.
         DialogM.isPreventDestroy = true;
         ShowFirstScreen();
-        HideLoadingIndicator();
+        LoadingProgress.Instance.FadeAway();
         DialogM.isPreventDestroy = false;
         ABTesting.SetABtestingExperiments();
         didMainStartCompletedWithHome = true;
-        Dbg.Log(FormattableString.Invariant($"The game started in {Clock.RealTime - testStTime:f2} s."));
+        LogSinceLaunch("The first screen came");
+    }
+
+    static void LogSinceLaunch(string what)
+    {
+        using var process = Process.GetCurrentProcess();
+        Dbg.Log(FormattableString.Invariant($"{what} {(DateTime.Now - process.StartTime).TotalSeconds:f2} s after the program was started."));
     }
 }

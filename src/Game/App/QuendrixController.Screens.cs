@@ -91,7 +91,7 @@ public partial class QuendrixController
     {
         Announce("AccountScene", back: SceneType.UserInfo);
         MakeRoom();
-        PlainScreen.Create("AccountScene", Localization.Translate("AgeQuestionText"));
+        UserInfoScript.InitScene();
     }
 
     /// <param name="previous">Stays behind the languages.</param>

@@ -9,7 +9,15 @@ public partial class HomeScene
     {
         var stored = Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, Settings.Level)) ?? "";
         bool isGood = stored != "" && Lesson.InitializeLessonsFromJson(stored, forceLessonRefresh: true);
+        if (!isGood) ForgetLessons();
         mainScript.TryToUpdateLessonsJson(missingOldJson: !isGood);
+    }
+
+    // They are in another language.
+    static void ForgetLessons()
+    {
+        Lesson.Clear();
+        Lesson.tagsProp = [];
     }
 
     /// <summary>Keeps an index until the child is not in the middle of something.</summary>

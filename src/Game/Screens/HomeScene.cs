@@ -56,11 +56,18 @@ public partial class HomeScene : ScrollArea
     {
         if (Features.HasFlag("enableBackController")) Settings.SetFlag(Settings.IsBackController, true);
         ReadCatalogue();
-        if (!LoadHomeBackground()) TaskUtils.CreateSpriteInScreen(Object, Assets.Picture("Textures/homeBackground")!, TaskUtils.Anchor.LowerCenter, isSafeArea: true)
-            .Object.LocalPosition += new Vec3(0, 0, 5);
+        AddLandscape(Object);
         CreateBaseObj("Home", objectsTrf, Vec3.Zero, new(ScreenWidth, ScreenHeight), "");
         HomePuppy.Create(Object, new(0, 2.5f * padding - ScreenHeight / 2, PuppyPosZ));
         FillList();
+    }
+
+    /// <summary>Hills under a wide sky. The main edition has them behind all screens.</summary>
+    internal static void AddLandscape(SceneObject screen)
+    {
+        if (LoadHomeBackground()) return;
+        var landscape = TaskUtils.CreateSpriteInScreen(screen, Assets.Picture("Textures/homeBackground")!, TaskUtils.Anchor.LowerCenter, isSafeArea: true);
+        landscape.Object.LocalPosition += new Vec3(0, 0, 5);
     }
 
     /// <summary>The groups below each other, their lessons beside each other as far as the screen is broad enough.</summary>
@@ -85,6 +92,27 @@ public partial class HomeScene : ScrollArea
             }
         }
         if (y < 0) AddScroller(list, new(Size.X, top - bottom), isBotProtect: true);
+        else AddRetry();
+    }
+
+    /// <summary>There are no lessons in this language yet. A grown-up can help.</summary>
+    void AddRetry()
+    {
+        var panel = TaskUtils.CreatePanel(Object, new(0, 0.1f * ScreenHeight, -3), new(0.84f * Math.Min(ScreenWidth, ScreenHeight), 270), panelColor: QuendrixColors.White);
+        float width = panel.Object.Get<BoxCollider>()!.Size.X;
+        var hint = UTextCreate.CreateUiTextGO(panel.Object, "Hint");
+        hint.Init(new(width - 4 * padding, 130), 14, 28, ColorUtils.quendrixColors[QuendrixColors.TextDefault], Localization.Translate("CheckNetworkHint"), pivot: new(0.5f, 0.5f));
+        hint.gameObj.LocalPosition = new(0, 50, -1);
+        bool hasOtherLanguages = Localization.GetAvailableLangShortCodes().Length > 1;
+        AddButton("TryAgain", ButtonTypes.Replay, hasOtherLanguages ? 60 : 0, () => mainScript.TryToUpdateLessonsJson(missingOldJson: true, force: true));
+        if (hasOtherLanguages) AddButton("Languages", ButtonTypes.Flag, -60, () => LoadLangScene());
+
+        void AddButton(string name, ButtonTypes icon, float x, Action press)
+        {
+            var button = ButtonS_UI.CreateButtonS(panel.Object, new(x, -70, -1), icon, new Vec2(80, 80), ButtonColors.Green);
+            button.Object.Name = name;
+            button.SubscribeOnButtonClick((int _) => press());
+        }
     }
 
     static void AddHeading(SceneObject list, Lesson.TagProp group, float y)

@@ -13,26 +13,35 @@ public class LangSelectionScene : ScrollArea
 
     void Build()
     {
-        var size = new Vec2(ScreenWidth, ScreenHeight);
-        CreateBaseObj("LangScene", objectsTrf, Vec3.Zero, size, Localization.Translate("language_name"), isBackButton: true, titleProp: new(color: Color.White));
-        SetBoxColliders(size);
-        scrollAreaTrf = new SceneObject("Languages", Object) { LocalPosition = new(0, titleBottomYPos, -2) };
-        buttonShiftYpos = padding;
-        var place = new Vec3(0, btnWithLabelSize.Y / 2, 0);
+        HomeScene.AddLandscape(Object);
+        CreateBaseObj("LangScene", objectsTrf, Vec3.Zero, PlainScreen.Inside, sTitle: "", isBackButton: true);
+        SetBoxColliders(PlainScreen.Inside);
+        var list = new SceneObject("Languages", Object) { LocalPosition = new(0, titleBottomYPos, -2) };
+        float step = btnWithLabelSize.Y + padding;
+        int i = 0;
         foreach (var (code, name) in Localization.GetAvailableLangShortCodes().Zip(Localization.GetAvailableTranslatedLangNames()))
         {
             var color = code == Settings.Language ? ButtonColors.Green : ButtonColors.Blue;
-            CreateButtonWithLabel(ButtonTypes.NoIcon, name, ref place, _ => Choose(code), color).Object.Name = code;
+            var button = ButtonS_UI.CreateButtonS(list, new(0, -step * (i++ + 0.5f), 0), ButtonTypes.NoIcon, btnWithLabelSize, color, name);
+            button.Object.Name = code;
+            button.SubscribeOnButtonClick((int _) => Choose(code));
         }
-        AddScroller(scrollAreaTrf, scrollViewSize);
+        AddScroller(list, scrollViewSize);
     }
 
     static void Choose(string language)
     {
         Settings.switchToLanguage(language, isInitScores: true);
         HomeScene.DestroyInstance();
-        LoadHome(forceNotLoadSysScene: true);
+        Leave();
     }
 
-    protected override void OnBackBtnClick(int id) => LoadHome(forceNotLoadSysScene: true);
+    protected override void OnBackBtnClick(int id) => Leave();
+
+    /// <summary>At the first start more questions follow.</summary>
+    static void Leave()
+    {
+        if (mainScript.isShowingWizard) AvatarsScene.InitScene();
+        else LoadHome(forceNotLoadSysScene: true);
+    }
 }

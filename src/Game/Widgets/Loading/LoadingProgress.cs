@@ -8,7 +8,7 @@ namespace Quendrix;
 /// </summary>
 public partial class LoadingProgress : Behaviour
 {
-    const float BarHeight = 16, TickSeconds = 0.1f, LeastProgress = 10;
+    const float BarHeight = 16, TickSeconds = 0.1f, LeastProgress = 10, FadeSeconds = 0.35f;
 
     static readonly Color filling = Color.Parse("FFC21A"), frame = Color.White;
 
@@ -75,6 +75,24 @@ public partial class LoadingProgress : Behaviour
     public void Diactivate()
     {
         if (!isPartnerBgrLoading) Object.Active = false;
+    }
+
+    /// <summary>Shows softly what was loaded behind it.</summary>
+    public void FadeAway()
+    {
+        if (isPartnerBgrLoading || !Object.IsActive) return;
+        foreach (var visual in Object.GetAllBelow<Visual>()) visual.FadeTo(0, FadeSeconds);
+        StartSequence(End());
+
+        IEnumerator<Wait> End()
+        {
+            yield return Wait.Seconds(FadeSeconds);
+            Diactivate();
+            RemoveGround();
+            if (bar) bar.Object.Destroy();
+            if (bar) title.gameObj.Destroy();
+            bar = null;
+        }
     }
 
     public void SetHidden(bool value) => Object.Position = new(0, value ? 2000 : 0, loadingProgressPosZ);

@@ -28,8 +28,9 @@ public partial class ScrollArea
         if (naviBtnPosY == 0) naviBtnPosY = (buttonSize.Y - Size.Y) / 2 + padding;
         naviBtnPosY += padding / 6;
         if (AppConfig.EnableHomeSceneBorder) naviBtnPosY -= 2 * padding;
-        // Never over the edge of the screen.
-        naviBtnPosY = Math.Max(naviBtnPosY, (buttonSize.Y + padding - ScreenHeight) / 2 - _trf.LocalPosition.Y);
+        // Never over the edge of the screen, nor under the frame.
+        float frame = AppConfig.EnableHomeSceneBorder ? padding : 0;
+        naviBtnPosY = Math.Max(naviBtnPosY, (buttonSize.Y + padding - ScreenHeight) / 2 + frame - _trf.LocalPosition.Y);
         naviBtnPosX = (Size.X - buttonSize.X) / 2 - padding;
     }
 

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+
+namespace Quendrix.Tests;
+
+/// <summary>An installation in a folder of its own, played by the real program from a script of "tests/Roads".</summary>
+sealed class Road : IDisposable
+{
+    public readonly string Folder = Directory.CreateTempSubdirectory("quendrix-road-").FullName;
+
+    string SettingsFile => Path.Combine(Folder, "quendrix.json");
+
+    /// <param name="settings">The text of "quendrix.json".</param>
+    public Road(string settings = "{}") => File.WriteAllText(SettingsFile, settings);
+
+    /// <summary>What the program wrote. Fails the test when a step of the script fails, or the game complains.</summary>
+    public string Play(string script)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Quendrix.exe" : "Quendrix");
+        string[] arguments = ["--headless", "--data", Folder, "--config", SettingsFile, "--play", Path.Combine(AppContext.BaseDirectory, "Roads", script + ".play")];
+        using var game = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true, WorkingDirectory = Folder })!;
+        var errors = game.StandardError.ReadToEndAsync();
+        string output = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        Assert.True(game.ExitCode == 0, $"{errors.Result}\n{output}");
+        Assert.DoesNotContain("Exception", output + errors.Result);
+        return output;
+    }
+
+    /// <summary>Between two starts.</summary>
+    public void Change(Action<Preferences> change)
+    {
+        using var preferences = new Preferences(Path.Combine(Folder, "preferences.json"));
+        change(preferences);
+    }
+
+    public string Write(string path, string text)
+    {
+        var file = Path.Combine(Folder, "files", path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+        return file;
+    }
+
+    public void Dispose() => Directory.Delete(Folder, recursive: true);
+}
