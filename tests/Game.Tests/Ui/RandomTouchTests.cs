@@ -25,6 +25,7 @@ public class RandomTouchTests : GameTest
     [InlineData("reading", 11)]
     [InlineData("wheel", 15)]
     [InlineData("pieces", 16)]
+    [InlineData("versebubbles", 15)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();

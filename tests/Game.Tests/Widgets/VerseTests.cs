@@ -49,6 +49,8 @@ public class VerseTests : GameTest
     [InlineData("a (b c", "A (B C", "BC", "B C 2-4")]
     [InlineData("(, a) (b\u02BCc) (", "(, A) (B\u02BCC) (", "BC", "B\u02BCC 4-6")]
     [InlineData("ever\u00ADlasting <x>", "EVER\u2010\nLASTING \u2039X\u203A", "EVR\u2010LASTINGX", "")]
+    [InlineData("[Luke 6:2] Thus (did)", "[LUKE 6:2]\nTHUS (DID)", "DI", "DID 14-16")]
+    [InlineData("[Luke 6:2] Thus", "[LUKE 6:2]\nTHUS", "THUS", "")]
     [InlineData("", "", "", "")]
     public void AVerseTellsWhatIsAsked(string text, string verse, string letters, string words)
     {
@@ -61,6 +63,7 @@ public class VerseTests : GameTest
     [InlineData("God is", "so", "", View.Default, "G.D I.")]
     [InlineData("God is", "", "so", View.Default, ".O. .S")]
     [InlineData("God is", "", "", View.Default, "... ..")]
+    [InlineData("[Luke 6:2] Use", "", "", View.Default, "LUKE 6:2\n...")]
     [InlineData("God, is", "", "", View.Phrase, ".... ..")]
     public void OnlyWhatIsAskedIsHidden(string text, string missing, string remaining, View view, string shown) =>
         Assert.Equal(shown, Shown(Verse(text, missing: missing, remaining: remaining, view: view)));
@@ -152,6 +155,17 @@ public class VerseTests : GameTest
                 Assert.All(verse.verseLettersObjs, tile => Assert.InRange(tile.LocalPosition.Y, -height, 0));
                 Assert.All(verse.verseLettersObjs, tile => Assert.InRange(tile.LocalPosition.X, -width / 2, width / 2));
             }
+    }
+
+    [Fact]
+    public void ABubbleIsAsHighAsItsVerse()
+    {
+        var size = new Vec2(400, 300);
+        var tiles = TextByLetters.GetAreaSizeByMaxFontSize(objectsTrf, "Let there be (light)", Vec2.Zero, ref size, 4, new(2, 4), 1, out _, out _, out _, out _);
+        var bounds = tiles.Select(tile => tile.Get<Sprite>()!).Where(sprite => sprite.Enabled).Select(sprite => sprite.Bounds).Aggregate((a, b) => a.Union(b));
+        Assert.InRange(tiles[0].Get<Sprite>()!.Bounds.Height, 37, 38.5f);
+        Assert.InRange(size.Y - bounds.Height, 0, 20);
+        Assert.Equal(-size.Y / 2, bounds.Center.Y, 1f);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public static partial class TaskUtils
 
     /// <summary>
     /// A verse of tiles in lines. All tiles of a word have its number as their mark, the first word 0; spaces have -1.
-    /// Parentheses get no tiles. Accents and vowel signs stand on the tile of their letter: their own tiles are hidden.
+    /// Brackets get no tiles. Accents and vowel signs stand on the tile of their letter: their own tiles are hidden.
     /// </summary>
     /// <param name="letterSpacingPc">In parts of a hundred of a tile.</param>
     /// <param name="scaleFactor">The largest scale; the longest word has to fit into a line.</param>
@@ -64,7 +64,7 @@ public static partial class TaskUtils
         Vec2 letterSpacingPc, Vec2 textPadding, float scaleFactor = 1, bool markDashAsPunctuation = false, float posZ = ItemDepth,
         Anchor anchor = Anchor.MiddleCenter, bool isCenteringY = false)
     {
-        string verse = verseString.ToUpperS(), letters = string.Concat(verse.Where(c => c is not ('(' or ')')));
+        string verse = verseString.ToUpperS(), letters = string.Concat(verse.Where(c => !IsBracket(c)));
         if (letters == "") return [];
         var full = GetAreaSize(instantObj);
         var tiles = new SceneObject[letters.Length];
@@ -110,6 +110,9 @@ public static partial class TaskUtils
         static bool MayEndLine(ItemAnim item) => item.text is [TextUtils.spaceChar or TextUtils.hairSpaceChar];
     }
 
+    /// <summary>Tells the game something about what stands in it, and isn't shown.</summary>
+    public static bool IsBracket(char c) => c is '(' or ')' or '[' or ']';
+
     /// <summary>Part of the letter before it, or a mark between syllables.</summary>
     static bool IsSign(ItemAnim item) => item.text is "" or [TextUtils.spaceZeroWidth];
 
@@ -120,7 +123,7 @@ public static partial class TaskUtils
         for (int i = 0; i < verse.Length; i++)
         {
             char c = verse[i];
-            if (c is '(' or ')') continue;
+            if (IsBracket(c)) continue;
             var item = tiles[tile++].Get<ItemAnim>()!;
             if (IsSign(item))
             {

@@ -70,7 +70,9 @@ public partial class CustomKeyboard
         ButtonSounds.PlayPress();
         if (!isLensShown) return;
         LetterZoom.text = TextOf(key).text;
-        LetterZoom.Position = key.Position + lensPlace;
+        float side = (ScreenWidth - LetterZoom.size.X) / 2 - padding;
+        var place = key.Position + lensPlace;
+        LetterZoom.Position = new(Math.Clamp(place.X, -side, side), place.Y, place.Z);
         LetterZoom.Activate();
     }
 

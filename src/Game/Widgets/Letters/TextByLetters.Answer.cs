@@ -16,6 +16,7 @@ public partial class TextByLetters
         if (remainLetters != "") remainingLetters = remainLetters;
         if (missWords is not null) missingWords = missWords;
         currentLetterIndex = -1;
+        var isGiven = FindGivenLetters(VerseFormattedStr);
         int answered = 0;
         for (int i = 0; i < verseLettersObjs.Length; i++)
         {
@@ -25,9 +26,10 @@ public partial class TextByLetters
             answered++;
             if (isViewDefault) PrepareTile(tile, isChosen: answer != NoLetter);
             TextOf(tile).color = verseTextColor;
-            bool isOpen = answer != NoLetter ? !Restore(tile, answer) : IsAsked(i);
-            if (isOpen && answer == NoLetter) Ask(tile);
-            else if (!isOpen && answer == NoLetter) Give(tile);
+            bool isOpen = !isGiven[i] && IsAsked(i);
+            if (answer != NoLetter) isOpen = !Restore(tile, answer);
+            else if (isOpen) Ask(tile);
+            else Give(tile);
             if (isOpen && currentLetterIndex < 0) currentLetterIndex = i;
         }
         OnCurrLetterIdx?.Invoke(currentLetterIndex, id);
@@ -79,11 +81,13 @@ public partial class TextByLetters
     public string CreateResultStr() => string.Concat(verseLettersObjs.Where(IsReal)
         .Select(tile => tile.Get<MKVLetterScript>() is { chosen: true } && TextOf(tile).text is [var c, ..] ? c : NoLetter));
 
-    bool CheckAllCorrect(bool isLoad)
+    /// <summary>At the last letter, or when the stored answer was read.</summary>
+    public bool isAllCorrectDef { get; private set; }
+
+    void CheckAllCorrect(bool isLoad)
     {
-        bool isAllCorrect = GetNextLetterIdx(0, 1) < 0;
-        OnCheckAllCorrect?.Invoke(isAllCorrect, isLoad, verseLettersObjs.Count(tile => IsReal(tile) && !ItemOf(tile).isMarked));
-        return isAllCorrect;
+        isAllCorrectDef = GetNextLetterIdx(0, 1) < 0;
+        OnCheckAllCorrect?.Invoke(isAllCorrectDef, isLoad, verseLettersObjs.Count(tile => IsReal(tile) && !ItemOf(tile).isMarked));
     }
 
     /// <summary>All dashes are one: keys show only the plainest.</summary>

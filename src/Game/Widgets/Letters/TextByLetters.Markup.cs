@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Quendrix;
 
 public partial class TextByLetters
@@ -10,10 +12,17 @@ public partial class TextByLetters
 
     public List<MissingWord> missingWords = [];
 
-    /// <summary>The verse in capitals, with its parentheses.</summary>
+    /// <summary>The verse in capitals, with its brackets.</summary>
     public string VerseFormattedStr { get; set; } = "";
 
-    /// <summary>Writes a verse as it is shown, and finds out what is asked.</summary>
+    /// <summary>What is shown in any case, mostly where the verse is from.</summary>
+    [GeneratedRegex(@"\[[^\]]*\]?")]
+    private static partial Regex Given();
+
+    /// <summary>
+    /// Writes a verse as it is shown, and finds out what is asked. "[John 11:35] Jesus (wept)." tells where it is from, and asks
+    /// one word.
+    /// </summary>
     public static string PreprossesVerseStr(string? text, string taskMissingLetters, string taskRemainingLetters, bool isViewDefault,
         out string missingLetters, out string remainingLetters, out List<MissingWord> missingWords)
     {
@@ -21,12 +30,14 @@ public partial class TextByLetters
         if (Settings.Language == "zh") verse = verse.Replace(TextUtils.spaceChar, TextUtils.spaceHair);
         verse = verse.Replace($"{TextUtils.hyphenSoft}", isViewDefault ? $"{TextUtils.hyphen}\n" : "")
             .Replace('<', TextUtils.quotationLeftAngle).Replace('>', TextUtils.quotationRightAngle).ToUpperS();
+        if (isViewDefault && verse.StartsWith('[')) verse = verse.Replace("] ", "]\n");
 
         missingWords = FindMissingWords(verse);
         remainingLetters = taskRemainingLetters.ToUpperS();
         missingLetters = missingWords.Count > 0 ? string.Concat(missingWords.Select(word => word.word)) : taskMissingLetters.ToUpperS();
         if (missingWords.Count > 0) missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(missingLetters).Where(c => !TextUtils.IsApostropheMark(c)));
-        else if (missingLetters == "" && isViewDefault) missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(verse).Except(taskRemainingLetters.ToUpperS()));
+        else if (missingLetters == "" && isViewDefault)
+            missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(Given().Replace(verse, "")).Except(remainingLetters));
         return verse;
     }
 
@@ -43,15 +54,28 @@ public partial class TextByLetters
     static List<MissingWord> FindMissingWords(string verse)
     {
         var words = new List<MissingWord>();
-        for (int i = 0, parentheses = 0; i < verse.Length; i++)
+        for (int i = 0, brackets = 0; i < verse.Length; i++)
         {
-            if (verse[i] is '(' or ')') parentheses++;
+            if (TaskUtils.IsBracket(verse[i])) brackets++;
             if (verse[i] != '(' || i + 1 == verse.Length || TextUtils.IsPunctuationMark(verse[i + 1])) continue;
             int end = verse.IndexOf(')', i);
             // Whoever forgot to close it meant the rest.
             if (end < 0) end = verse.Length;
-            words.Add(new(verse[(i + 1)..end], i + 1 - parentheses, end - parentheses - 1));
+            words.Add(new(verse[(i + 1)..end], i + 1 - brackets, end - brackets - 1));
         }
         return words;
+    }
+
+    /// <summary>For each tile whether it is shown in any case.</summary>
+    static bool[] FindGivenLetters(string verse)
+    {
+        var given = new List<bool>(verse.Length);
+        bool isGiven = false;
+        foreach (char c in verse)
+        {
+            if (c is '[' or ']') isGiven = c == '[';
+            if (!TaskUtils.IsBracket(c)) given.Add(isGiven);
+        }
+        return [.. given];
     }
 }

@@ -6,7 +6,7 @@ public partial class TextByLetters
 
     bool _pause;
 
-    /// <summary>Letters set off more slowly.</summary>
+    /// <summary>No letter sets off meanwhile.</summary>
     public void SetPause(bool value) => _pause = value;
 
     /// <summary>Shows where the first letter goes, and lets the letters that are asked fly to their keys.</summary>
@@ -28,7 +28,7 @@ public partial class TextByLetters
         {
             var tile = verseLettersObjs[i];
             if (!Flies(tile)) continue;
-            if (_pause) yield return Wait.Frame;
+            while (_pause) yield return Wait.Frame;
             FlyToKey(tile, flying);
             yield return Wait.Frame;
         }

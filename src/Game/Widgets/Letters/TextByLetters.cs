@@ -72,12 +72,13 @@ public partial class TextByLetters : QuendrixController
         return verse;
     }
 
-    /// <summary>From inside the nearer edge of the area, so that no gap shows.</summary>
+    /// <summary>From just inside the area, so that no gap shows, and from where the way is short.</summary>
     void AddTail(SceneObject parent, Vec2 target)
     {
         float width = TailWidth * padding;
-        Vec2 from = Object.Position;
-        from = from.WithY(target.Y > from.Y ? from.Y - width / 2 : from.Y + width / 2 - areaSize.Y);
+        Vec2 top = Object.Position;
+        float side = Math.Max(0, areaSize.X / 2 - 1.5f * width);
+        var from = new Vec2(Math.Clamp(target.X, top.X - side, top.X + side), target.Y > top.Y ? top.Y - width / 2 : top.Y + width / 2 - areaSize.Y);
         var way = target - from;
         var tail = QenSprite.CreateSpriteFromCollection("areaTail", parent, new(width, way.Length), "ButtonIconCollection", "bubbleTail",
             anchor: TaskUtils.Anchor.LowerCenter);
