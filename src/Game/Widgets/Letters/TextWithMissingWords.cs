@@ -54,7 +54,7 @@ public partial class TextWithMissingWords : QuendrixController
         return widget;
     }
 
-    /// <summary>It hangs from the upper edge, and can't be seen.</summary>
+    /// <summary>It hangs from the upper edge, and can neither be seen nor touched.</summary>
     void SetArea(Vec2 size)
     {
         areaSize = size;
@@ -62,6 +62,7 @@ public partial class TextWithMissingWords : QuendrixController
         ground.Anchor = Engine.Anchor.UpperCenter;
         ground.Size = size;
         ground.Color = Color.Clear;
+        Object.Get<BoxCollider2D>()?.Destroy();
         Object.LocalPosition = new(0, size.Y / 2, -1);
     }
 
