@@ -110,4 +110,24 @@ public class KeyboardTests : GameTest
         Step(keyboard, 20);
         Assert.Equal(["G", "O", "\u02BC", "<", "S"], told);
     }
+
+    [Fact]
+    public void TheHandShowsHowToTouchAKey()
+    {
+        new SceneObject("Input").Add<InputS>();
+        var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "ABC", isNewLetterRandom: false, new(500, 300)));
+        var key = keyboard.GetButtonsObjs()[1];
+        HandHelper.Instance.Show(new(0, -300, handPosZ), Rotation.None);
+        Play("move1(1.0);down(0.5);move2(0.5);up(0.1)");
+        Assert.Empty(told);
+        Play("move1(1.0);down(0.5);up(0.1)");
+        Assert.Equal(["B"], told);
+        Assert.Equal(keyboard.scaleColoredButton, key.LocalScale.X, 0.001f);
+
+        void Play(string gesture)
+        {
+            HandHelper.Instance.AnimHelper(key.Position, key.Position - new Vec3(0, 120), default, gesture);
+            Step(keyboard, 400);
+        }
+    }
 }
