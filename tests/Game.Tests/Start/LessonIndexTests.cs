@@ -1,0 +1,77 @@
+using Quendrix.Testing;
+
+namespace Quendrix.Tests;
+
+/// <summary>The index of lessons, and all that is fetched with it.</summary>
+public sealed class LessonIndexTests : GameTest
+{
+    readonly LessonServer lessons = new();
+    readonly Main main;
+
+    public LessonIndexTests()
+    {
+        Open(lessons.Settings);
+        Camera.CreateMain();
+        QuendrixController.InitBaseObjs();
+        main = new SceneObject("Main").Add<Main>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        HomeScene.ClearNewLessonsJson();
+        Lesson.Clear();
+        lessons.Dispose();
+    }
+
+    static string Path => Storage.GetLessonsJsonPath("gb", 1);
+
+    /// <summary>Whether the server's index was taken.</summary>
+    bool Refresh(bool force = false, ulong jumpTs = 0)
+    {
+        bool? isTaken = null;
+        main.TryToUpdateLessonsJson(force: force, jumpTs: jumpTs, callback: answer => isTaken = answer);
+        DownloadTest.Until(() => isTaken != null);
+        Frames(2);
+        return isTaken!.Value;
+    }
+
+    [Fact]
+    public void It_is_fetched_once_an_hour_unless_somebody_wants_it()
+    {
+        Assert.True(Refresh());
+        Assert.Equal(lessons.Catalogue, Storage.ReadString(Path));
+        var now = DateTime.UtcNow;
+        Clock.UtcNow = () => now.AddMinutes(59);
+        Assert.False(Refresh());
+        Assert.True(Refresh(force: true));
+        Clock.UtcNow = () => now.AddMinutes(59 + 62);
+        Assert.True(Refresh());
+        Assert.True(Refresh(jumpTs: 77, force: true));
+        Assert.Contains(lessons.Server.Requests, request => request.Path.Contains("level1.json") && request.Query.EndsWith("file_ts=77"));
+    }
+
+    [Fact]
+    public void A_broken_one_changes_nothing()
+    {
+        Storage.WriteString(Path, "old");
+        lessons.Server.Fail(Path + ".zip", Trouble.NotFound);
+        lessons.Server.Reply(Path, _ => """{"lessons":[]}""");
+        Assert.False(Refresh());
+        Assert.Equal("old", Storage.ReadString(Path));
+        Assert.False(main.isUpdatingL1("gb"));
+    }
+
+    [Fact]
+    public void Cancelled_downloads_leave_no_mark()
+    {
+        lessons.Server.Fail("*", Trouble.Silence);
+        main.TryToUpdateLessonsJson(force: true);
+        Frames(5);
+        Assert.True(main.isUpdatingL1("gb"));
+        DownloadLessonAssetsController.CancelAllDownloads(systemOnly: false);
+        Assert.False(main.isUpdatingL1("gb"));
+        lessons.Server.Fail("*", Trouble.None);
+        Assert.True(Refresh(force: true));
+    }
+}

@@ -1,0 +1,100 @@
+namespace Quendrix.Tests;
+
+/// <summary>The start and the screens, seen from within.</summary>
+public sealed class StartTests : GameTest
+{
+    static Main Game => QuendrixController.mainScript;
+
+    void StartGame()
+    {
+        Camera.CreateMain();
+        Main.Begin();
+        DownloadTest.Until(() => Game.didMainStartCompletedWithHome);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Lesson.Clear();
+        QuendrixController.soundControl = null;
+    }
+
+    IEnumerable<string> Told => Events.Select(e => e.Name == "loadScene" ? $"{e.Properties["scene"]}" : e.Name);
+
+    [Fact]
+    public void Analytics_hears_of_a_new_installation_once_and_of_each_new_version()
+    {
+        StartGame();
+        Assert.Equal(["AppStart", "AppInstalled"], Told.Take(2));
+        Assert.Equal("1", Events[1].Properties["isUpdate"]);
+        Assert.Equal("AvatarsScene", Told.ElementAt(2));
+
+        Installation.Preferences.SetText("app_version", "2.1.3");
+        Settings.DeveloperMode = true;
+        Events.Clear();
+        Scene.Reset();
+        StartGame();
+        Assert.Equal(["AppStart", "AppUpdated", "HomeScene"], Told);
+        Assert.Equal("2.1.3", Events[1].Properties["oldVersion"]);
+        Assert.True(Settings.isDeveloperMode);
+
+        // This one still kept the mode of its developers.
+        Installation.Preferences.SetText("app_version", "2.0.80");
+        Scene.Reset();
+        StartGame();
+        Assert.False(Settings.isDeveloperMode);
+    }
+
+    [Fact]
+    public void Screens_lie_over_each_other_and_clean_up_behind_them()
+    {
+        StartGame();
+        Events.Clear();
+        QuendrixController.LoadHowToPlay();
+        QuendrixController.LoadAbout();
+        Frames(1);
+        Assert.Null(Scene.Find("HowToPlayScene"));
+        QuendrixController.UnloadTopScene();
+        Assert.Equal(["HowToPlay", "AboutScene", "HowToPlay"], Told);
+        Assert.True(HomeScene.IsHidden);
+
+        foreach (var name in (string[])["TopBar", "TopBar2", "my_score_panel", "Other"]) _ = new SceneObject(name, QuendrixController.objectsTrf);
+        Game.CleanScene();
+        Frames(1);
+        Assert.Equal(["TopBar", "my_score_panel"], QuendrixController.objectsTrf.Children.Select(child => child.Name).Except(["Home", "HomeBackground", "BorderPartner"]));
+
+        // The catalogue has no such screen.
+        QuendrixController.LoadRateScene();
+        Assert.Equal(("HomeScene", false, true), (Main.lastActiveScene, HomeScene.IsHidden, BackController.isNextExit));
+    }
+
+    [Fact]
+    public void Whoever_left_in_the_middle_of_a_lesson_finds_it_open()
+    {
+        StartGame();
+        (Settings.LastLessonId, Settings.LastTaskId) = (2, -1);
+        Assert.False(Game.RestartLesson());
+        Settings.LastTaskId = 3;
+        Scene.Reset();
+        StartGame();
+        Assert.Equal(("LessonScene", 2), (Main.lastActiveScene, QuendrixController._LessonScene!.lesson!.number));
+        BackController.DoBack();
+        Assert.Equal("HomeScene", Main.lastActiveScene);
+    }
+
+    [Fact]
+    public void Turning_away_is_told_once_however_the_system_says_it()
+    {
+        StartGame();
+        Events.Clear();
+        GameLoop.TellFocus(false);
+        GameLoop.TellPause(true);
+        GameLoop.TellPause(false);
+        GameLoop.TellFocus(true);
+        Assert.Equal(["appBackground", "appForeground"], Told);
+        Assert.Equal("appFocus", Events[0].Properties["flavor"]);
+        Frames(70);
+        GameLoop.TellFocus(true);
+        Assert.Equal(3, Events.Count);
+    }
+}
