@@ -25,6 +25,7 @@ static unsafe class DrawingBench
             "a bare Skia loop", Bare(surface, skia, picture), 1.25);
         yield return FigureBench.Run(surface, skia, Width, Height);
         yield return ScreenBench.Run(surface, skia, Width, Height);
+        yield return ReadingBench.Run(surface, skia, Width, Height);
         SDL_Quit();
     }
 

@@ -8,6 +8,8 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed class TextLayout : IDisposable
 {
+    const int MostInBlob = 1000;
+
     [ThreadStatic] static SKPaint? paint;
     [ThreadStatic] static List<TextLine>? found;
 
@@ -216,7 +218,10 @@ public sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>One blob for each colour; letters that a tag made invisible get none.</summary>
+    /// <summary>
+    /// Blobs of one colour each; letters that a tag made invisible get none. Long texts have several, since those that lie
+    /// beside the picture cost nothing.
+    /// </summary>
     List<(Color?, SKTextBlob)> BuildGlyphs()
     {
         var blobs = new List<(Color?, SKTextBlob)>();
@@ -225,14 +230,14 @@ public sealed class TextLayout : IDisposable
         foreach (var color in colors)
         {
             if (color is { A: <= 0 }) continue;
-            AddRuns(builder, color);
+            AddRuns(builder, color, blobs);
             AddHyphens(builder, color);
             if (builder.Build() is { } blob) blobs.Add((color, blob));
         }
         return blobs;
     }
 
-    void AddRuns(SKTextBlobBuilder builder, Color? color)
+    void AddRuns(SKTextBlobBuilder builder, Color? color, List<(Color?, SKTextBlob)> full)
     {
         var glyphs = shaped.Glyphs;
         var ids = new ushort[glyphs.Length];
@@ -242,7 +247,7 @@ public sealed class TextLayout : IDisposable
         {
             var run = glyphs[i].Run;
             var count = 0;
-            for (; i < glyphs.Length && glyphs[i].Run == run; i++)
+            for (; i < glyphs.Length && glyphs[i].Run == run && count < MostInBlob; i++)
             {
                 var glyph = glyphs[i];
                 if (shaped.Markup is { } markup && markup[glyph.Character].Color is var own && !Nullable.Equals(own, color)) continue;
@@ -253,6 +258,7 @@ public sealed class TextLayout : IDisposable
             }
             if (count > 0)
                 builder.AddPositionedRun(ids.AsSpan(0, count), shaped.Runs[run].Face.Drawn(shaped.Runs[run].Size), places.AsSpan(0, count));
+            if (count == MostInBlob) full.Add((color, builder.Build()!));
         }
     }
 

@@ -80,6 +80,7 @@ public class TextViewerTests : GameTest
         var paragraph = Show("1 Here am I 2 So it was\u00ADn\u2019t 3 a").ParagraphsList[0];
         Assert.Equal(["¹", "Here", "am", "I", "²", "So", "it", "wasn\u02BCt", "³", "a"], paragraph.words.Select(w => paragraph.text[w.startIdx..(w.endIdx + 1)]));
         Assert.Equal([(0, 3), (4, 7), (8, 9)], paragraph.verses.Select(v => (v.startIdx, v.endIdx)));
+        Assert.Equal([2, 1], new[] { TextViewer.Flag.None, TextViewer.Flag.DefaultBible }.Select(f => Show("1 It rained {40 days}", f).ParagraphsList[0].verses.Count));
 
         // A word as wide as three lines.
         paragraph = Show("So " + new string('a', 90) + " it").ParagraphsList[0];
@@ -137,6 +138,28 @@ public class TextViewerTests : GameTest
         Hold(Word(4), Word(16));
         // One for each line.
         Assert.Equal(LineCount(viewer.ParagraphsList[0], 3, 16), viewer.ParagraphsList[0].markSelections.Count);
+    }
+
+    [Fact]
+    public void TheHandCanShowHowToMark()
+    {
+        Show(Verses);
+        InputS.IsSimulationMode = true;
+        MoveHand(Word(3));
+        InputS.SetMouseButtonDown(0, true);
+        InputS.SetMouseButton(0, true);
+        Step(1);
+        InputS.SetMouseButtonDown(0, false);
+        Step(40);
+        MoveHand(Word(5));
+        Step(1);
+        InputS.SetMouseButton(0, false);
+        InputS.SetMouseButtonUp(0, true);
+        Step(1);
+        InputS.InterruptSim();
+        Assert.Equal("beginning God created", Marked());
+
+        static void MoveHand(Vec2 at) => InputS.SetMousePosition(at.X, at.Y);
     }
 
     [Fact]

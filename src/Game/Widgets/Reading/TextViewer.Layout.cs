@@ -101,7 +101,7 @@ public partial class TextViewer
 
     Paragraph AddParagraph(ParagraphType type, SceneObject o)
     {
-        var paragraph = new Paragraph(paragraphsList.Count, type, o);
+        var paragraph = new Paragraph(paragraphsList.Count, type, o, _flags.HasFlag(Flag.ConvertToSuperscript));
         o.Name = $"contentItem{paragraph.id}_{type}";
         paragraphsList.Add(paragraph);
         return paragraph;

@@ -8,28 +8,22 @@ public partial class TextViewer
 
     Color definedMarkColor, markColor;
 
-    /// <summary>How many marks of the paragraph were there before, and stay.</summary>
-    int marksToKeep;
-
     /// <summary>Of marks for which nobody names another one.</summary>
     public Color MarkColor { set => definedMarkColor = value; }
 
     /// <summary>Marks from one word to the other, both counted. Words that aren't there mark nothing.</summary>
     /// <param name="tmp">Only for now: the next ones take its place.</param>
     /// <param name="c">Clear: the usual one.</param>
-    public void SelectWords(Paragraph p, int from, int to, bool tmp, Color c = default)
-    {
-        paragraphToMark = p;
-        isSelect = true;
-        marksToKeep = MarksToKeep(p);
-        SelectWords(from, to, tmp, c);
-    }
+    public void SelectWords(Paragraph p, int from, int to, bool tmp, Color c = default) =>
+        SelectWords(p, from, to, tmp, c, isSelect: true, MarksToKeep(p));
 
+    /// <summary>How many of those that are there now will stay.</summary>
     int MarksToKeep(Paragraph p) => _flags.HasFlag(Flag.MultiSearch) ? p.markSelections.Count : 0;
 
-    void SelectWords(int from, int to, bool tmp, Color c)
+    void SelectWords(Paragraph p, int from, int to, bool tmp, Color c, bool isSelect, int marksToKeep)
     {
-        if (paragraphToMark is not { words: var words } || from < 0 || to < 0 || from >= words.Count || to >= words.Count) return;
+        var words = p.words;
+        if (from < 0 || to < 0 || from >= words.Count || to >= words.Count) return;
         markColor = c != Color.Clear ? c : definedMarkColor != Color.Clear ? definedMarkColor : usualColor;
         if (from > to) (from, to) = (to, from);
         for (int i = 0; i < words.Count; i++)
@@ -38,32 +32,28 @@ public partial class TextViewer
             if (tmp) words[i].tmpSel = isMeant ? isSelect : words[i].selected;
             else if (isMeant) words[i].selected = isSelect;
         }
-        DrawMarks(paragraphToMark, tmp);
+        RemoveMarks(p, marksToKeep);
+        DrawMarks(p, tmp);
     }
 
+    /// <summary>One for each run of marked words on a line.</summary>
     void DrawMarks(Paragraph p, bool tmp)
     {
-        RemoveMarks(p, marksToKeep);
+        var words = p.words;
         int first = -1;
-        for (int i = 0; i <= p.words.Count; i++)
+        for (int i = 0; i <= words.Count; i++)
         {
-            bool isMarked = i < p.words.Count && (tmp ? p.words[i].tmpSel : p.words[i].selected);
-            if (first >= 0 && !(isMarked && IsOnOneLine(p.words[first], p.words[i])))
+            bool isMarked = i < words.Count && (tmp ? words[i].tmpSel : words[i].selected);
+            bool isWrapped = isMarked && words[i].boundsList.Count > 1;
+            if (first >= 0 && (!isMarked || isWrapped || words[i].boundsList[0].Center.Y != words[first].boundsList[0].Center.Y))
             {
                 DrawMark(p, first, i - 1);
                 first = -1;
             }
-            if (!isMarked) continue;
-            if (p.words[i].boundsList.Count == 1)
-            {
-                if (first < 0) first = i;
-                continue;
-            }
-            foreach (var box in p.words[i].boundsList) DrawMark(p, i, i, box);
+            if (isWrapped)
+                foreach (var box in words[i].boundsList) DrawMark(p, i, i, box);
+            else if (isMarked && first < 0) first = i;
         }
-
-        static bool IsOnOneLine(ParagraphWord a, ParagraphWord b) =>
-            b.boundsList.Count == 1 && a.boundsList[0].Center.Y == b.boundsList[0].Center.Y;
     }
 
     void DrawMark(Paragraph p, int first, int last)

@@ -5,7 +5,8 @@ public partial class TextViewer
     public enum ParagraphType { Text, Image, Skel }
 
     /// <summary>Something between the headings: plain text, a picture or a figure.</summary>
-    public sealed class Paragraph(int id, ParagraphType type, SceneObject obj)
+    /// <param name="hasRaisedNumbers">Only those belong to verses then.</param>
+    public sealed class Paragraph(int id, ParagraphType type, SceneObject obj, bool hasRaisedNumbers = false)
     {
         List<ParagraphWord>? foundWords;
         readonly List<ParagraphVerse> foundVerses = [];
@@ -48,7 +49,7 @@ public partial class TextViewer
                 {
                     if (start >= 0) continue;
                     start = i;
-                    if (i == 0 || text[i - 1] is not (' ' or '\n') || !IsDigit(text[i])) continue;
+                    if (i == 0 || text[i - 1] is not (' ' or '\n') || !IsVerseNumber(text[i])) continue;
                     EndVerse(ref verse);
                 }
                 else if (start >= 0)
@@ -69,6 +70,8 @@ public partial class TextViewer
         /// <summary>A word that goes on behind a hyphen at the line's end stays one word.</summary>
         static bool IsGap(string text, int i) =>
             char.IsWhiteSpace(text[i]) && !(text[i] == '\n' && i > 0 && text[i - 1] == TextUtils.hyphenSoft);
+
+        bool IsVerseNumber(char c) => TextUtils.IsSuperscriptDigit(c) || !hasRaisedNumbers && char.IsAsciiDigit(c);
 
         /// <summary>One for each line that the word stands on.</summary>
         List<Box> BoxesOf(int first, int last)

@@ -13,11 +13,11 @@ public partial class TextViewer
     /// <summary>A finger that marks near an edge pulls the text on: so near, and so many units a second.</summary>
     const float EdgeWay = 50, EdgeSpeed = 260;
 
-    bool didScrolling, doMarking, tapOnParagraph, isSecondTap, isSelect = true;
+    bool didScrolling, doMarking, tapOnParagraph, isSecondTap, isSelect;
     float tapTime;
     double lastTap = double.MinValue;
     Paragraph? paragraphToMark;
-    int markFrom = -1, markTo = -1;
+    int markFrom = -1, markTo = -1, marksToKeep;
 
     /// <summary>The work of a frame. True while the text moves.</summary>
     public bool UpdateTextViewer()
@@ -28,7 +28,7 @@ public partial class TextViewer
 
         if (InputS.GetMouseButtonDown(0)) Press();
         else if (InputS.GetMouseButton(0)) Hold();
-        else if (InputS.GetMouseButtonUp(0)) Release();
+        else Release();
         if (doMarking) MarkOn();
         return didScrolling;
     }
@@ -43,8 +43,8 @@ public partial class TextViewer
         if (figures.TryGetValue(paragraphToMark, out var animation)) Tap(paragraphToMark, animation);
         if (_flags.HasFlag(DisableSelection)) return;
 
-        markFrom = WordNear(paragraphToMark, Pointer, NearWord * scale);
-        if (markFrom < 0) return;
+        markFrom = NearestWord(paragraphToMark, Pointer);
+        if (markFrom < 0 || !paragraphToMark.words[markFrom].boundsList.Exists(b => b.Rect.Inflated(NearWord * scale).Contains(Pointer))) return;
         tapOnParagraph = true;
         tapTime = 0;
         marksToKeep = MarksToKeep(paragraphToMark);
@@ -63,26 +63,29 @@ public partial class TextViewer
 
     void Release()
     {
-        if (doMarking && markTo >= 0) SelectWords(markFrom, markTo, false, Color.Clear);
-        else if (tapOnParagraph && isSecondTap) MarkVerse();
-        else if (tapOnParagraph) lastTap = Clock.Time - tapTime;
+        if (!tapOnParagraph) return;
+        if (doMarking) MarkWords(markFrom, markTo, false);
+        else if (isSecondTap) MarkVerse();
+        else lastTap = Clock.Time - tapTime;
         doMarking = tapOnParagraph = false;
     }
 
     void MarkVerse()
     {
         foreach (var verse in paragraphToMark!.verses)
-            if (verse.startIdx <= markFrom && markFrom <= verse.endIdx) SelectWords(verse.startIdx, verse.endIdx, false, Color.Clear);
+            if (verse.startIdx <= markFrom && markFrom <= verse.endIdx) MarkWords(verse.startIdx, verse.endIdx, false);
     }
 
     void MarkOn()
     {
         PullAtEdges();
-        int word = WordNear(paragraphToMark!, Pointer, float.MaxValue);
+        int word = NearestWord(paragraphToMark!, Pointer);
         if (word == markTo) return;
         markTo = word;
-        SelectWords(markFrom, markTo, true, Color.Clear);
+        MarkWords(markFrom, markTo, true);
     }
+
+    void MarkWords(int from, int to, bool tmp) => SelectWords(paragraphToMark!, from, to, tmp, Color.Clear, isSelect, marksToKeep);
 
     void PullAtEdges()
     {
@@ -119,19 +122,20 @@ public partial class TextViewer
         return o is not null;
     }
 
-    /// <summary>The nearest word, if it is near enough; else -1.</summary>
-    static int WordNear(Paragraph paragraph, Vec2 point, float reach)
+    /// <summary>-1 where there are no words. Beside a short line it is the last one of that line, not one of the longer line below.</summary>
+    static int NearestWord(Paragraph paragraph, Vec2 point)
     {
+        const float LineWeight = 100;
         int nearest = -1;
-        float least = reach;
+        float least = float.MaxValue;
         for (int i = 0; i < paragraph.words.Count; i++)
             foreach (var box in paragraph.words[i].boundsList)
             {
-                // Lines first: a finger beside a short line means its end, not the longer line below.
-                float dx = Math.Max(0, Math.Abs(point.X - box.Center.X) - box.Size.X / 2), dy = Math.Max(0, Math.Abs(point.Y - box.Center.Y) - box.Size.Y / 2);
-                float away = reach == float.MaxValue ? dx + 100 * dy : Math.Max(dx, dy);
-                if (away <= least) (least, nearest) = (away, i);
+                float away = Away(point.X, box.Center.X, box.Size.X) + LineWeight * Away(point.Y, box.Center.Y, box.Size.Y);
+                if (away < least) (least, nearest) = (away, i);
             }
         return nearest;
+
+        static float Away(float at, float middle, float size) => Math.Max(0, Math.Abs(at - middle) - size / 2);
     }
 }

@@ -101,6 +101,7 @@ public partial class TextViewer : QuendrixController
         set
         {
             _flags = value;
+            if (value.HasFlag(Flag.DisableSelection)) doMarking = tapOnParagraph = false;
             scrollingHelper.ShowSlider = !value.HasFlag(Flag.HideSlider);
         }
     }
