@@ -15,7 +15,8 @@ static class ReadingTexts
         >~B6312C~How everything began
         {Creation.Replace("\n3 And", "\n[LIGHT]\n3 And").Replace("\n6 And", "\n##The sky and the sea\n6 And")}
         [LAMB]
-        *King James Version
+        *To read on your own
+        King James Version>
         """;
 
     public const string Russian = """

@@ -68,7 +68,7 @@ public partial class TextViewer
         label.Pivot = new(0.5f, 1);
         label.alignment = line.Alignment;
         label.color = line.Color != Color.Clear ? line.Color : fontColor != Color.Clear ? fontColor : ColorUtils.quendrixColors[QuendrixColors.TextDefault];
-        if (line.Heading == '#') label.fontStyle = FontStyle.Bold;
+        if (line.IsHeading) label.fontStyle = FontStyle.Bold;
         label.lineSpacing = line.IsHeading ? customFontLineSpacing : BodyLineSpacing;
         label.TextContainerSize = new(TextWidth, 60);
         label.FontSize(line.FontSize * scale);
