@@ -115,6 +115,8 @@ public class KeyboardTests : GameTest
     public void TheHandShowsHowToTouchAKey()
     {
         new SceneObject("Input").Add<InputS>();
+        // Another screen may have gone on from here.
+        HandHelper.UnsubscribeOnAnimFinishEvent();
         var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "ABC", isNewLetterRandom: false, new(500, 300)));
         var key = keyboard.GetButtonsObjs()[1];
         HandHelper.Instance.Show(new(0, -300, handPosZ), Rotation.None);
