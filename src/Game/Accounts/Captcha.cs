@@ -84,8 +84,13 @@ public sealed partial class Captcha : QuendrixController
         callback?.Invoke(isRight);
     }
 
-    /// <summary>Closed by the cross, or by the back key.</summary>
-    public void GoBack()
+    /// <summary>By the back key.</summary>
+    public static void Close()
+    {
+        if (IsInstance) instance!.GoBack();
+    }
+
+    void GoBack()
     {
         if (isLeaving) return;
         var callback = callbackBack;

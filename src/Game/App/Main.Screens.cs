@@ -68,7 +68,8 @@ public partial class Main
     public void LoadHome_noClearScene()
     {
         SetFlavorFrame();
-        if (jumpToLessonNo > 0 && jumpToTaskId >= 0) (jumpToLessonNo, jumpToTaskId) = (0, 0);
+        // The next lesson is the child's own choice.
+        (jumpToLessonNo, jumpToTaskId) = (0, 0);
         DialogM.Destroy();
         HomeScene.HideScene(false);
     }

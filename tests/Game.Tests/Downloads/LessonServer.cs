@@ -44,6 +44,14 @@ sealed class LessonServer : IDisposable
         ChangeArchive(lesson, files => files.Select(file => (file.Path, (byte[])[.. file.Content, 0])));
     }
 
+    /// <summary>The same lessons in one more language. Without them there is only its name.</summary>
+    public void AddLanguage(string code, string name, bool withLessons)
+    {
+        Change("/api/vornelia/v6/languages.json", languages => languages["languages"].Add(Json.Parse(
+            $$"""{"name":"{{code}}","localized_full_name":"{{name}}","full_name":"{{name}}","locales":[{"name":"{{code}}","client_name":"{{code}}"}]}""")));
+        if (withLessons) content.Write(CataloguePath.Replace("en-gb", code), Catalogue);
+    }
+
     public void ChangeArchive(int lesson, Func<IEnumerable<(string Path, byte[] Content)>, IEnumerable<(string, byte[])>> change)
     {
         var path = PicturesPath(lesson);

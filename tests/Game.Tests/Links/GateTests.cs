@@ -34,7 +34,7 @@ public class GateTests : GameTest
 
     static string Sum => Scene.Find("Question")!.Get<UiText>()!.text;
 
-    static string Solve(string sum)
+    internal static string Solve(string sum)
     {
         var parts = sum.Split(' ');
         int a = int.Parse(parts[0]), b = int.Parse(parts[2]);
@@ -74,13 +74,16 @@ public class GateTests : GameTest
         Assert.DoesNotContain(Scene.All, o => o.Name == "Overlay");
     }
 
-    [Fact]
-    public void Closing_it_opens_nothing()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Closing_it_opens_nothing(bool byKey)
     {
         bool isBack = false;
         Captcha.AskBeforeLink(Address).callbackBack = () => isBack = true;
         Frames(60);
-        Tap("buttonBack");
+        if (byKey) BackController.DoBack();
+        else Tap("buttonBack");
         Frames(60);
         Assert.True(isBack);
         Assert.Empty(outside.Opened);

@@ -86,8 +86,9 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     static IEnumerator<Wait> FetchIndex(DeepLink link)
     {
         string language = LanguageOf(link);
-        yield return Wait.UntilFrames(() => !mainScript.isUpdatingL1(language), LongestWaitForIndex);
         yield return Wait.For(mainScript.RefreshLessonsJsonIe(missingOldJson: false, force: link.Timestamp > 0, language, link.Timestamp, null));
+        // Somebody else may have asked for them a moment before.
+        yield return Wait.UntilFrames(() => !mainScript.isUpdatingL1(language), LongestWaitForIndex);
     }
 
     static string IndexOf(string language) => Storage.ReadString(Storage.GetLessonsJsonPath(language, Settings.Level)) ?? "";

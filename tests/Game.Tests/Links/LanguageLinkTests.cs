@@ -1,0 +1,49 @@
+namespace Quendrix.Tests;
+
+/// <summary>Links into another language: it is chosen when its lessons are there, and not before.</summary>
+public class LanguageLinkTests : PlayedGame
+{
+    readonly LessonServer lessons = new();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        lessons.Dispose();
+    }
+
+    void Receive(string link, bool withLessons)
+    {
+        lessons.AddLanguage("it", "Italiano", withLessons);
+        Open(lessons.Settings);
+        StartGame();
+        DownloadTest.Until(() => Localization.IsLanguageAcceptable("it"));
+        Game.CheckDeepLinkActivated(link);
+        DownloadTest.Until(() => DialogM.isShown());
+        Frames(40);
+    }
+
+    [Theory]
+    [InlineData("#/it/level1/2", 2)]
+    [InlineData("#/it", null)]
+    public void The_language_changes_with_the_lesson(string link, int? lesson)
+    {
+        Receive(link, withLessons: true);
+        Assert.True(Sees("Italiano"));
+        Assert.Equal("gb", Settings.Language);
+        Tap("Go there");
+        DownloadTest.Until(() => !Game.deepLinkCtrl.IsBusy);
+        Assert.Equal(("it", lesson), (Settings.Language, OpenLesson));
+        Assert.All(Lesson.lessons.Where(l => !l.isSynthetic), l => Assert.Equal("it", l.language));
+    }
+
+    [Fact]
+    public void Without_lessons_it_stays()
+    {
+        Receive("#/it", withLessons: false);
+        var before = State;
+        Tap("Go there");
+        DownloadTest.Until(() => Sees("check the connection"));
+        Frames(40);
+        Assert.Equal(before, State);
+    }
+}

@@ -1,0 +1,59 @@
+using Quendrix.Testing;
+
+namespace Quendrix.Tests;
+
+/// <summary>Links to lessons that are not on the device yet.</summary>
+public class LinkDownloadTests : PlayedGame
+{
+    const int Missing = 1001;
+
+    readonly LessonServer lessons = new();
+
+    public LinkDownloadTests()
+    {
+        lessons.Server.Repeat(2, 1);
+        Open(lessons.Settings);
+        StartGame();
+        Game.CheckDeepLinkActivated($"#///{Missing}");
+        DownloadTest.Until(() => Sees("Go there"));
+        Frames(40);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        lessons.Dispose();
+    }
+
+    [Fact]
+    public void The_lesson_is_fetched_first()
+    {
+        Tap("Go there");
+        DownloadTest.Until(() => OpenLesson is not null);
+        Assert.Equal(Missing, OpenLesson);
+        Assert.True(Lesson.GetCurrent()!.IsDownloaded);
+    }
+
+    [Fact]
+    public void Who_thinks_better_of_it_stays()
+    {
+        lessons.Server.Fail("/lessons/*", Trouble.Stall);
+        Tap("Go there");
+        Assert.True(Sees("on its way"));
+        Tap("Cancel");
+        Assert.Equal((false, false, null), (Game.deepLinkCtrl.IsBusy, HomeScene.IsHidden, OpenLesson));
+        Assert.Empty(DownloadLessonAssetsController.GetDownloadingLessons());
+    }
+
+    [Fact]
+    public void A_lesson_that_does_not_arrive_leaves_all_as_it_was()
+    {
+        lessons.Server.Fail("/lessons/*", Trouble.NotFound);
+        var before = State;
+        Tap("Go there");
+        DownloadTest.Until(() => Sees("check the connection"), 60);
+        Frames(40);
+        Assert.Equal(before, State);
+        Assert.False(Game.deepLinkCtrl.IsBusy);
+    }
+}

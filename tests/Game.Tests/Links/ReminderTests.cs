@@ -1,0 +1,88 @@
+namespace Quendrix.Tests;
+
+public class ReminderTests : PlayedGame
+{
+    sealed class Shown : IReminders
+    {
+        public List<(double Hours, string Text)> Coming { get; } = [];
+        public int ShownCount => 0;
+        public void Send(TimeSpan delay, string text, TimeSpan repeat, Color color) => Coming.Add((Math.Round(delay.TotalHours, 2), text));
+        public void Cancel() => Coming.Clear();
+        public void ClearShown() { }
+    }
+
+    const int NotChosen = Settings.UserNotifyTimeNotYetSet, Never = Settings.UserNotifyTimeSetToNever;
+
+    public override void Dispose()
+    {
+        PlatformAPIs.Reminders = new NoReminders();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("18:40", 19 * 60, "24 19:00", 24, 5)]
+    [InlineData("18:50", 19 * 60, "25 19:00", 24, 5)]
+    [InlineData("20:00", 19 * 60, "25 19:00", 24, 5)]
+    [InlineData("20:00", NotChosen, "26 20:00", 48, 3)]
+    [InlineData("20:00", Never, "24 20:00", 0, 0)]
+    public void The_family_chooses_the_time(string now, int minute, string first, int hours, int count)
+    {
+        var plan = ReminderPlan.For(DateTime.Parse("2026-12-24 " + now), minute);
+        Assert.Equal((DateTime.Parse("2026-12-" + first), TimeSpan.FromHours(hours), count), (plan.First, plan.Between, plan.Count));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, "lsn0_letsBegin_")]
+    [InlineData(1, 0, 0, 3, "lsn0_less3task_")]
+    [InlineData(1, 0, 0, 4, "lsn0_more3task_")]
+    [InlineData(1, 1, 0, 9, "lsn0_stuck_")]
+    [InlineData(1, 1, 1, 9, "lsn0_goAhead_")]
+    [InlineData(4, 3, 0, 9, "lsn2_stuck_")]
+    [InlineData(4, 2, 0, 9, "lsn2_moreStuck_")]
+    [InlineData(4, 4, 2, 9, "lsn2_goAheadLess70_")]
+    [InlineData(4, 4, 3, 9, "lsn2_goAheadMore70_")]
+    [InlineData(4, 4, 4, 9, "lsn2_goAhead_")]
+    [InlineData(8, 8, 8, 9, "lsn2_moreOthers_")]
+    [InlineData(10, 10, 10, 9, "lsn2_allFinished_")]
+    [InlineData(1, 2, 0, 9, "universal_")]
+    public void It_speaks_of_what_the_child_did(int started, int finished, int done, int tasks, string key)
+    {
+        ReminderTexts.Progress progress = new(started, finished, done, tasks, Published: 10, Downloaded: 1, CanBuySong: false);
+        Assert.Equal("pn_" + key, ReminderTexts.PrefixFor(progress));
+        Assert.True(Localization.GetKeyCount("pn_" + key) > 0);
+    }
+
+    [Fact]
+    public void A_new_batch_takes_the_place_of_the_old_one()
+    {
+        var shown = new Shown();
+        PlatformAPIs.Reminders = shown;
+        StartGame();
+        Main.ScheduleNotification();
+        Main.ScheduleNotification();
+        Assert.Equal([48, 96, 144], shown.Coming.Select(reminder => reminder.Hours));
+        Assert.Equal(3, shown.Coming.Select(reminder => reminder.Text).Distinct().Count());
+        Assert.DoesNotContain(shown.Coming, reminder => reminder.Text.Contains('<') || reminder.Text.StartsWith("pn_"));
+
+        Settings.UserNotifyMinute = Never;
+        Main.ScheduleNotification();
+        Assert.Empty(shown.Coming);
+    }
+
+    /// <param name="away">Minutes since the game was seen; the others since the last welcome and the last present.</param>
+    [Theory]
+    [InlineData(0, 600, 600, false, false)]
+    [InlineData(5, 61, 421, false, true)]
+    [InlineData(5, 61, 60, false, false)]
+    [InlineData(5, 61, 60, true, true)]
+    [InlineData(5, 59, 600, true, false)]
+    public void Who_was_away_for_a_while_is_welcomed(int away, int welcome, int present, bool afterTap, bool expected)
+    {
+        StartGame();
+        long now = TimeUtils.EpochSeconds;
+        Settings.LastTimeRunningInForeground = now - away * 60;
+        Settings.WelcomeShownTimeSecUtc = now - welcome * 60;
+        Settings.WelcomeRewardAcceptedTimeSecUtc = now - present * 60;
+        Assert.Equal(expected, Game.TestIfShouldShowWelcome(afterTap));
+    }
+}
