@@ -127,6 +127,19 @@ public class HandTests : GameTest
     }
 
     [Fact]
+    public void AScreenThatGoesTakesItAlong()
+    {
+        int interrupted = 0;
+        InputS.SubscribeOnInterruptEvent(() => interrupted++);
+        Play(Press);
+        Frames(40);
+        objectsTrf.Destroy();
+        Frames(2);
+        Assert.Equal((false, 0), (InputS.IsSimulationMode, interrupted));
+        InputS.UnsubscribeOnInterruptEvent();
+    }
+
+    [Fact]
     public void SwitchedOffItLeavesTheChildAlone()
     {
         IsDisableHandHelper = true;

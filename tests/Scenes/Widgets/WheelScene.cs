@@ -10,12 +10,13 @@ public sealed class WheelScene : UiScene
         var said = Caption(root, "Turn a wheel", new(0, 448), ScreenWidth - 40, 26);
         var brown = ColorUtils.quendrixColors[QuendrixColors.TextDefault];
 
-        var names = Wheel("names", new(0, 360), new(470, 38, 470), 0, "LineMeter1", true);
-        names.CreatePointsW(8, ["Noah", "Ной", "Abraham", "Авраам", "Moses", "Моисей", "Elijah", "Илия", "Jonah", "Иона", "Nebuchadnezzar", "Навуходоносор"], brown, 34);
+        Wheel("languages", new(0, 352), new(470, 52, 470), 0, "LineMeter1", true)
+            .CreatePointsW(8, ["English", "Русский", "Deutsch", "Español", "Українська", "Français", "Česky", "Português do Brasil", "Türkçe", "हिन्दी"], brown, 34,
+                imagesNames: MakeFlags("gb", "ru", "de", "es", "ua", "fr", "cs", "pt", "tr", "hi"));
 
         int[] counts = [4, 5, 7, 8];
         for (int i = 0; i < counts.Length; i++)
-            Wheel("letters" + counts[i], new((i - 1.5f) * 125, 190), new(190, 48, 190), i % 2 == 0 ? 90 : -90, "LineMeter")
+            Wheel("letters" + counts[i], new((i - 1.5f) * 125, 186), new(190, 48, 190), i % 2 == 0 ? 90 : -90, "LineMeter")
                 .CreatePointsW(counts[i], "ABCDEFGH"[..counts[i]], Color.White, 46);
 
         var ages = Wheel("ages", new(-130, -70), new(290, 80, 290), 90, "LineMeter3", true);
@@ -44,5 +45,19 @@ public sealed class WheelScene : UiScene
 
         void Button(string caption, float y, Action press) =>
             ButtonS_UI.CreateButtonS(root, new(130, y, 0), ButtonTypes.NoIcon, new(200, 64), ButtonColors.Green, caption).SubscribeOnButtonClick((string _) => press());
+    }
+    /// <summary>Every other one is still missing.</summary>
+    static string[] MakeFlags(params string[] languages)
+    {
+        Color[] colors = [Color.Parse("3BABA9"), Color.Parse("FFF3DF"), Color.Parse("E4574C"), Color.Parse("FFD23F"), Color.Parse("3E8FC7")];
+        for (int i = 0; i < languages.Length; i++)
+        {
+            Localization.htFlagsFileNames[languages[i]] = $"flag-{languages[i]}.png";
+            if (i % 2 == 1) continue;
+            var flag = new Texture(60, 40);
+            for (int p = 0; p < 2400; p++) flag.SetPixel(p % 60, p / 60, colors[(p % 60 / 20 + i) % colors.Length]);
+            Storage.WriteBytes(Storage.GetLanguagesFlagsPath() + $"flag-{languages[i]}.png", flag.ToPng());
+        }
+        return languages;
     }
 }

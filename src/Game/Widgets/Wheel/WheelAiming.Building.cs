@@ -73,7 +73,7 @@ public partial class WheelAiming
         if (imagesNames?.Length == labels.Length) pictures = [.. imagesNames.Select(TaskUtils.GetLangFlagTexture)];
         AddPoints(pointCount, 0);
         float room = 0.95f * Math.Min(2 * radius, 2 * radius * MathF.Sin(float.DegreesToRadians(Math.Min(step, 180) / 2)));
-        float breadth = length - 2 * padding - (Arrows is [{ Enabled: true }, ..] && isTilted ? 2 * usualArrow.X : 0);
+        float breadth = length - padding - (Arrows[0].Enabled ? 2 * (usualArrow.X - padding) : 0);
         foreach (var point in points)
             point.AddText(isTilted ? new(breadth, room) : new(room, breadth), isTilted ? -90 * side : 0, fontSize, inlStyleTextMesh, pictures.Length > 0, isClickablePoint);
         RefreshItems();
@@ -101,6 +101,11 @@ public partial class WheelAiming
         // Who listens, says so a little later.
         After(0.1, RefreshItems);
         return Points;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var flag in pictures) flag?.Free();
     }
 
     void Build(string colliderName, Vec3 size, Vec3 angles, Picture? cover, bool canBeTouched)

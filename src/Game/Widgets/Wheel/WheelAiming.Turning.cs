@@ -105,7 +105,7 @@ public partial class WheelAiming
     /// <summary>How many entries beside the front one it is that was tapped.</summary>
     int Tapped()
     {
-        int point = Array.FindIndex(points, p => touched && touched.Path.StartsWith(p.Object.Path + "/", StringComparison.Ordinal));
+        int point = Array.FindIndex(points, p => touched && p.Object.SelfAndBelow().Contains(touched));
         if (point >= 0) return NearestPlace(point) - (int)MathF.Round(front);
         return (int)MathF.Round(float.RadiansToDegrees(MathF.Asin(Math.Clamp(PointerAt / radius, -1, 1))) / step);
     }

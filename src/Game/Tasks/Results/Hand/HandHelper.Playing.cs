@@ -7,7 +7,7 @@ public partial class HandHelper
     TouchBehaviourS[] pressed = [];
 
     /// <summary>The automatic test can be in a hurry.</summary>
-    public static float LessIfTest(float x) => Settings.isAutoTest && Settings.AccelerateTest ? Math.Max(0.2f * x, 0.07f) : x;
+    static float LessIfTest(float x) => Settings.isAutoTest && Settings.AccelerateTest ? Math.Max(0.2f * x, 0.07f) : x;
 
     void Play(List<SimPoint> points, Action<string>? callback)
     {

@@ -29,14 +29,11 @@ public partial class HandHelper : QuendrixController
     /// <summary>It points at a hint.</summary>
     public bool isHintHelper;
 
-    /// <summary>It plays for the automatic test, and solves what it shows.</summary>
+    /// <summary>It plays for the automatic test, and solves what it shows. Taken from the settings whenever it appears.</summary>
     public static bool isInAutoTest;
 
     /// <summary>Gestures take half the time.</summary>
     public static bool speedUpInTest;
-
-    /// <summary>Until the next <see cref="Init"/>.</summary>
-    public static void OnceSetAutoTest() => isInAutoTest = true;
 
     /// <summary>One listener hears of the next gesture that is played to its end.</summary>
     public static void SubscribeOnAnimFinishEvent(Action callback) => onAnimFinish = callback;
@@ -60,7 +57,7 @@ public partial class HandHelper : QuendrixController
         Object.KillTweens();
         Begin();
         ResetLooks();
-        Object.LocalPosition = pos;
+        Object.Position = pos;
         Object.LocalRotation = rotation;
     }
 
@@ -101,9 +98,22 @@ public partial class HandHelper : QuendrixController
     public static void DestroySceneObject()
     {
         if (!instance) return;
-        instance.Stop(true);
+        instance.EndQuietly();
         instance.Object.Destroy();
         instance = null;
+    }
+
+    /// <summary>Also when a screen went with everything on it.</summary>
+    protected override void OnDestroy()
+    {
+        if (instance == this) EndQuietly();
+    }
+
+    /// <summary>Nobody interrupted it: the task isn't told.</summary>
+    void EndQuietly()
+    {
+        if (!isStopped) InputS.IsSimulationMode = false;
+        Stop(true);
     }
 
     /// <summary>Somebody touched the screen.</summary>
