@@ -66,8 +66,8 @@ public class AreaDrag : Behaviour
     {
         if (freeze || !selected) return;
         float x = Camera.Main.ToWorld(InputS.mousePosition).X;
-        if (DeviceInput.WentDown()) Press(x);
-        else if (!DeviceInput.IsHeld()) (dragArea, isDrag) = (null, false);
+        if (InputS.GetMouseButtonDown(0)) Press(x);
+        else if (!InputS.GetMouseButton(0)) (dragArea, isDrag) = (null, false);
         if (!dragArea) return;
         if (Math.Abs(x - pressedAt) > TapWay) isDrag = true;
         if (isDrag) PlaceAt(dragArea, Math.Min(Math.Max(x - shift, Range.Low), Range.High));
