@@ -141,6 +141,23 @@ public class TextViewerTests : GameTest
     }
 
     [Fact]
+    public void AFingerAtTheEdgePullsTheTextOn()
+    {
+        Show(string.Join(' ', Enumerable.Repeat(Verses, 20)));
+        Hold(Word(3), new(0, -295));
+        float seen = viewer.ScrollPosition;
+        Step(60);
+        Assert.InRange(viewer.ScrollPosition - seen, 150, 300);
+        int marked = Marked(isForNow: true).Length;
+        MoveTo(Vec2.Zero);
+        Release();
+        Assert.InRange(Marked().Length, 300, marked - 100);
+        seen = viewer.ScrollPosition;
+        Step(30);
+        Assert.Equal(seen, viewer.ScrollPosition);
+    }
+
+    [Fact]
     public void TheHandCanShowHowToMark()
     {
         Show(Verses);
