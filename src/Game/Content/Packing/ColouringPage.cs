@@ -10,7 +10,7 @@ namespace Quendrix.Packing;
 /// </summary>
 static class ColouringPage
 {
-    const float DarkBelow = 0.35f, ThickFrom = 5;
+    const float DarkBelow = 0.35f, ThickFrom = 4;
 
     static readonly string[] shapes = ["path", "ellipse", "circle", "rect", "polygon", "polyline", "line"];
 
