@@ -88,7 +88,7 @@ public static class Features
         Take(data["highlighted_lessons_color"], ref highlightedLessonsColor);
 
         var ages = data["level_max_age"];
-        if (ages.Count > 1) difficultyLevels = ages.Count;
+        if (ages.IsArray && ages.Count > 1) difficultyLevels = ages.Count;
         Take(ages, ref levelMaxAge, difficultyLevels);
         // The universal level has a price too.
         var costs = data["hints_cost"];

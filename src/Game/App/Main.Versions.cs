@@ -85,6 +85,7 @@ public partial class Main
 
     public void UpdateLocalizableTexts()
     {
+        soonStr = Localization.Translate("soon");
         string level = Localization.Translate("Level");
         difficultyLevels = [.. Enumerable.Range(0, Features.difficultyLevels).Select(i => new DifficultyLevel(i, $"{level}: {i + 1}"))];
         if (Settings.ShowUniversalLevel)

@@ -50,10 +50,12 @@ public static partial class Settings
         });
         Language = newLanguage;
         Localization.SafeInit(newLanguage, "", 0);
+        Main.OnFeaturesUpdate();
         Storage.UnpackPreloaded();
         QuendrixController.InitFont();
         DownloadLessonAssetsController.CancelAllDownloads(systemOnly: false);
-        if (Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, newLanguage, out List<string> icons))
+        if (LessonIconController.iconOptimResolutionDnld.Count == 0
+            && Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, newLanguage, out List<string> icons))
             LessonIconController.iconOptimResolutionDnld.AddRange(icons);
     }
 

@@ -34,7 +34,8 @@ public sealed partial class Lesson
                 kinds[kind] = (tasks, source, icon == "" && thumbnail != "" ? source.rasterImagesPath + thumbnail : icon);
             }
         }
-        return [.. kinds.Select((kind, i) => CreateSynthetic(FirstSyntheticNumber + i, kind.Key, kind.Value.Tasks, kind.Value.Last, kind.Value.Icon))];
+        int first = Math.Max(FirstSyntheticNumber, sources.Select(source => source.number + 1).DefaultIfEmpty().Max());
+        return [.. kinds.Select((kind, i) => CreateSynthetic(first + i, kind.Key, kind.Value.Tasks, kind.Value.Last, kind.Value.Icon))];
     }
 
     static Lesson CreateSynthetic(int number, string kind, List<Json> tasks, Lesson last, string icon)
@@ -54,6 +55,7 @@ public sealed partial class Lesson
             language = last.language,
             level = last.level,
             imagePath = last.imagePath,
+            sharedBgImagePath = last.sharedBgImagePath,
             bibleTexts = last.bibleTexts,
             keyVerses = last.keyVerses,
         };

@@ -44,12 +44,12 @@ public static partial class Storage
         };
     }
 
-    // The first host sits behind a cache that developers may want to go around.
+    // The first host sits behind a cache that developers may want to go around: to the second one, if it answers.
     static string ProductionHost()
     {
         var hosts = productionHosts;
         if (hosts.Length == 0) return Nowhere;
-        int wanted = Settings.DisableCloudFlare || Settings.DisableCache ? 1 : apiHostIdx / 2;
+        int wanted = Settings.DisableCloudFlare || Settings.DisableCache ? DownloadScript.IsRuServerReachable ? 1 : 2 : apiHostIdx / 2;
         return hosts[Math.Clamp(wanted, 0, hosts.Length - 1)];
     }
 

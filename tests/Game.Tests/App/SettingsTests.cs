@@ -35,10 +35,11 @@ public sealed class SettingsTests : GameTest
     public void A_switch_of_the_language_tells_analytics_and_brings_its_texts()
     {
         InstallLanguages("gb/en-gb", "de/de-de");
-        Storage.WriteString("/media/app_files/app_texts.de-de.tsv", "language_short_id\tde\nlanguage_name\tDeutsch\n");
+        Storage.WriteString("/media/app_files/app_texts.de-de.tsv", "language_short_id\tde\nlanguage_name\tDeutsch\nsoon\tBald\n");
+        QuendrixController.mainScript = new SceneObject("Main").Add<Main>();
         Settings.switchToLanguage("de", true);
         Settings.switchToLanguage("de", true);
-        Assert.Equal("Deutsch", Localization.Translate("language_name"));
+        Assert.Equal(("Deutsch", "Bald"), (Localization.Translate("language_name"), QuendrixController.soonStr));
         var change = Assert.Single(Events, e => e.Name == "languageChanged").Properties;
         Assert.Equal(("gb", "de"), (change["oldLanguage"], change["newLanguage"]));
     }
