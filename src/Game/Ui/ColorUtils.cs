@@ -13,6 +13,7 @@ public static partial class ColorUtils
     public static Color HexToColor(string? hex, string tag = "")
     {
         if (string.IsNullOrEmpty(hex)) return Color.Clear;
+        if (Color.TryParse(hex) is { } color) return color;
         var digits = hex.Replace("#", "");
         if (digits.Length >= 6 && digits.All(char.IsAsciiHexDigit)) return Color.Parse(digits.Length == 8 ? digits : digits[..6]);
         Dbg.LogDevWarning($"HexToColor: string is not html Color! = '{hex}' taskId = {tag}", "strNotHtmlColor", hex, forceShowOnScreen: true);
@@ -22,7 +23,8 @@ public static partial class ColorUtils
     /// <summary>"r,g,b,a" with numbers up to 255, or else a hexadecimal colour.</summary>
     public static Color GetColorFromRGBAstr(string? text, string logTag = "")
     {
-        var parts = (text ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (text == null || !text.Contains(',')) return HexToColor(text, logTag);
+        var parts = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
         return parts.Length == 4 ? Color.FromBytes(Part(0), Part(1), Part(2), Part(3)) : HexToColor(text, logTag);
 
         int Part(int i) => int.TryParse(parts[i], CultureInfo.InvariantCulture, out int value) ? Math.Clamp(value, 0, 255) : 0;

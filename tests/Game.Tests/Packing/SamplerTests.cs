@@ -63,7 +63,11 @@ public sealed class SamplerTests : GameTest
         readonly HashSet<double> numbers = [];
         static readonly char[] marks = [',', ';', '.', '+', '[', ']', '{', '}', '<', '>'];
 
-        public Values(Task task) => Collect(task);
+        public Values(Task task)
+        {
+            Collect(task.areas);
+            Collect(task);
+        }
 
         public bool Has(Json leaf) => leaf.IsNumber ? numbers.Contains((float)leaf.AsDouble()) : !leaf.IsText || Has(leaf.AsText());
 

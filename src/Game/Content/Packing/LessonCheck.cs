@@ -33,6 +33,7 @@ sealed partial class LessonCheck
         try
         {
             lesson.UpdateFromJson(packed, Lesson.TaskParsing.FullTaskParsing);
+            foreach (var task in lesson.tasks ?? []) _ = task.areas;
         }
         finally
         {

@@ -40,11 +40,9 @@ public sealed class Answer(TaskChooseAnswers? t, Json o) : TaskPart(t)
 
     static bool IsButton(TaskChooseAnswers? t) => t?.view == TaskChooseAnswers.View.PositionedButtons;
 
-    static string SoundOf(Json o)
-    {
-        string extension = CommonUtils.GetAudioFormatExtension(), voice = o["voiceover_" + extension].AsText();
-        return voice != "" ? voice : o["sound_" + extension].AsText();
-    }
+    static readonly string voiceKey = "voiceover_" + CommonUtils.GetAudioFormatExtension(), soundKey = "sound_" + CommonUtils.GetAudioFormatExtension();
+
+    static string SoundOf(Json o) => o[voiceKey].AsText() is not "" and var voice ? voice : o[soundKey].AsText();
 
     static Vec2 AnchorOf(Json anchor)
     {

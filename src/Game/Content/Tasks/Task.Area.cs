@@ -6,6 +6,17 @@ public partial class Task
 {
     public enum AreaType { Unknown = -1, TopBar, Title, Blank, Work, NavigationBar }
 
+    Json areaList = Json.Missing;
+    float titleWidth;
+    Area[]? readAreas;
+
+    /// <summary>Read when the task's screen is built: most tasks of a lesson are only a picture in its bar for a long while.</summary>
+    public Area[] areas
+    {
+        get => readAreas ??= areaList.Each(area => new Area(this, area, titleWidth));
+        protected set => readAreas = value;
+    }
+
     /// <summary>A part of the screen, how it looks, and how the items in it do. Heights and widths are in percent.</summary>
     public sealed class Area
     {

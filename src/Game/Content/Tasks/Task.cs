@@ -34,7 +34,6 @@ public partial class Task
     // Read from the keys that every task may have.
     public string title = "", subtitle = "", thumbnailTitle = "", thumbnailPath = "";
     public string[] tags = [];
-    public Area[] areas = [];
     public int fontSizeFromHeight = 3;
     /// <summary>A bonus task.</summary>
     public bool isBouns;
@@ -92,12 +91,10 @@ public partial class Task
         tags = o["tags"].EachText();
         isBouns = tags.Any(tag => tag.Contains("bonus"));
         fontSizeFromHeight = additional["font_size_from_height"].AsInt();
-        if (data["areas"].IsArray) areas = ReadAreas(data["areas"], additional["title_area_width"].AsFloat());
+        (areaList, titleWidth) = (data["areas"], additional["title_area_width"].AsFloat());
         if (additional["lesson_part"].AsBool() && !lesson.isSystem) lesson.isPart = true;
         ReadHints(data);
     }
-
-    Area[] ReadAreas(Json list, float titleWidth) => list.Each(area => new Area(this, area, titleWidth));
 
     /// <summary>"2+" is 2.</summary>
     static int LevelOf(string level) => int.TryParse(level.TrimEnd('+'), CultureInfo.InvariantCulture, out int number) ? number : 0;
