@@ -120,7 +120,7 @@ public sealed class LessonJsonTests : LessonTest
             var damaged = whole.Clone();
             for (int i = 0; i < 12; i++) Damage(damaged);
             var lesson = Read(damaged.ToString());
-            foreach (var task in lesson.tasks!) _ = task.areas;
+            foreach (var task in lesson.tasks ?? []) _ = task.areas;
             for (int i = 0; i < damaged["tasks"].Count; i++)
                 if (lesson.tasks![i] is TaskError error) Assert.True(damaged["tasks"][i].ToString() != entries[i], error.description);
             Lines.Clear();
