@@ -23,12 +23,13 @@ public abstract class GameTest : IDisposable
         Open(settings);
     }
 
+    protected string SettingsFile => Path.Combine(folder, "quendrix.json");
+
     /// <summary>Starts again with other settings; everything stored stays.</summary>
     protected void Open(string settings)
     {
-        var file = Path.Combine(folder, "quendrix.json");
-        File.WriteAllText(file, settings);
-        Begin(folder, file);
+        File.WriteAllText(SettingsFile, settings);
+        Begin(folder, SettingsFile);
         Lines.Clear();
         Events.Clear();
     }

@@ -17,8 +17,12 @@ public abstract class LessonDownloadTest : GameTest
     protected ContentServer Server => Lessons.Server;
     protected List<(int Number, bool IsSuccess)> Ended { get; } = [];
 
-    /// <summary>As each start does.</summary>
-    protected void ReadCatalogue() => Assert.True(Lesson.InitializeLessonsFromJson(Lessons.Catalogue, forceLessonRefresh: true));
+    /// <summary>As each start does, but without the music that comes first.</summary>
+    protected void ReadCatalogue()
+    {
+        Assert.True(Lesson.InitializeLessonsFromJson(Lessons.Catalogue, forceLessonRefresh: true));
+        DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
+    }
 
     protected bool Download(int number, int priority = 0) => DownloadLessonAssetsController.InitializeDownload(Lesson.GetLessonByNumber(number)!, true, false,
         (ended, _, isSuccess, _) => Ended.Add((ended, isSuccess)), priority);

@@ -29,6 +29,12 @@ public sealed partial class DownloadLessonAssetsController
 
     protected override void OnFrame()
     {
+        // After a mistake of ours, which is in the log, nobody must wait for ever.
+        if (run is { IsRunning: false })
+        {
+            Fail($"the download broke off, lesson_{lesson.number}");
+            return;
+        }
         CountFrame();
         if (total == 0) return;
         float arrived = request is { IsDone: false } ? request.Progress : 0;

@@ -32,6 +32,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     Lesson lesson = null!;
     LessonUpdate update = null!;
     Finished? finished;
+    Sequence? run;
     bool isUpdate, forceNewerJson;
     int priority, pauseLevel, attempt;
     double startTime;
@@ -67,7 +68,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         (job.priority, job.forceNewerJson) = (priority, forceNewerJson);
         jobs.Add(job);
         RefreshPauses();
-        job.StartSequence(job.Run());
+        job.run = job.StartSequence(job.Run());
         if (!lesson.isSystem && !lesson.isSynthetic && !isBackground) ClearAssets.CheckIfNeedAskClearAssets();
         return true;
     }
