@@ -2,11 +2,13 @@ using System.Globalization;
 
 namespace Quendrix;
 
-/// <summary>Makes room on the device. What a child achieved lies elsewhere and stays.</summary>
+/// <summary>Makes room on the device. What a child achieved lies elsewhere and stays, and so do the lessons that ship with the game.</summary>
 public sealed partial class Lesson
 {
     /// <summary>So many lessons are deleted or counted in one frame.</summary>
     const int LessonsAFrame = 10;
+
+    static IEnumerable<KeyValuePair<ushort, uint>> ClearableSizes => lessonsSizes.Where(entry => !Storage.IsBuiltInLesson(entry.Key));
 
     public static void ClearTagsMusicAssets() => Installation.Data.Delete(TagsMusicFolder);
 
@@ -23,7 +25,7 @@ public sealed partial class Lesson
     public static IEnumerator<Wait> ClearAllLessonsAssetsIE(Action<float> onIteration, Action<long> onEnd, bool onlyCompleted, bool exceptCurrent)
     {
         long freeBefore = Installation.Data.FreeBytes;
-        var chosen = lessonsSizes.Where(entry => !(exceptCurrent && entry.Key == currentNumber) && (!onlyCompleted || IsCompleted(entry.Key))).ToList();
+        var chosen = ClearableSizes.Where(entry => !(exceptCurrent && entry.Key == currentNumber) && (!onlyCompleted || IsCompleted(entry.Key))).ToList();
         long freed = chosen.Sum(entry => (long)entry.Value);
         for (int i = 0; i < chosen.Count; i++)
         {
@@ -74,7 +76,7 @@ public sealed partial class Lesson
     public static IEnumerator<Wait> GetLessonsAssetsSizesIE(Action<float> onIteration, Action<long, long> onEnd)
     {
         long total = 0, completed = 0;
-        var sizes = lessonsSizes.ToList();
+        var sizes = ClearableSizes.ToList();
         for (int i = 0; i < sizes.Count; i++)
         {
             if (i % LessonsAFrame == 0) yield return Wait.Frame;
@@ -107,7 +109,7 @@ public sealed partial class Lesson
     /// <param name="sort">The oldest first; else in the order of the catalogue.</param>
     public static int[] GetOldLessons(int hoursTreshold, int exceptLessonNumber, bool sort)
     {
-        var old = lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && lesson.number != exceptLessonNumber)
+        var old = lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && lesson.number != exceptLessonNumber && !Storage.IsBuiltInLesson(lesson.number))
             .Select(lesson => (lesson.number, Age: GetLessonAge(lesson.number))).Where(lesson => lesson.Age.TotalHours > hoursTreshold);
         return [.. (sort ? old.OrderByDescending(lesson => lesson.Age) : old).Select(lesson => lesson.number)];
     }

@@ -54,8 +54,9 @@ public sealed partial class Lesson
     public static void SetLessonSizeToDict(int lessonNumber, long size) => lessonsSizes[(ushort)lessonNumber] = (uint)size;
     public static bool RemoveLessonSizeFromDict(int lessonNumber) => lessonsSizes.Remove((ushort)lessonNumber);
 
+    /// <summary>Of those that can be cleared.</summary>
     public static long GetAllLessonsSizeFromDict(bool onlyCompleted) =>
-        lessonsSizes.Where(entry => !onlyCompleted || IsCompleted(entry.Key)).Sum(entry => (long)entry.Value);
+        ClearableSizes.Where(entry => !onlyCompleted || IsCompleted(entry.Key)).Sum(entry => (long)entry.Value);
 
     static bool IsCompleted(int lessonNumber) => LessonResult.GetProgress(lessonNumber) >= 100;
 

@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>Measures what the lessons take, clears them, and holds the switch for doing so without being asked.</summary>
 public partial class ClearAssets : CustomDialog
 {
-    const float Wide = 0.9f, BarHeight = 25;
+    const float Wide = 0.9f, BarHeight = 25, SwitchRoom = 110;
 
     IQenText note = null!, measuring = null!, question = null!;
     ProgressIndicator bar = null!;
@@ -19,10 +19,10 @@ public partial class ClearAssets : CustomDialog
     public void ShowClearCacheDialog()
     {
         Installation.Preferences.SetInt(AskedKey, 1);
-        var size = new Vec2(Wide * Math.Min(ScreenWidth, 600), 480);
+        var size = new Vec2(Wide * Math.Min(ScreenWidth, 600), 580);
         CreateObj(Object.Parent, size, new(0, 0, dialogPosZ), Localization.Translate("ClearDiskTitle"), Localization.Translate("Clear"), "");
         if (!dialogPanel) return;
-        buttonOk.ButtonSprite.Color = ColorUtils.buttonColors[ButtonColors.Red];
+        buttonOk.FadeButtonColor(ButtonColors.Red, 0);
         buttonOk.EnableButtonUI(false);
         SubscribeToOkButtonClick(Clear);
         SubscribeToCancelButtonClick(Close);
@@ -33,10 +33,10 @@ public partial class ClearAssets : CustomDialog
     {
         float width = size.X - 6 * padding;
         note = AddText("Note", "ClearDiskNote", width);
-        question = AddText("Question", "WantToClearQuestion", width - 110);
+        question = AddText("Question", "WantToClearQuestion", width - SwitchRoom);
         measuring = AddText("Measuring", "CalcDataSize", width);
         bar = ProgressIndicator.CreateNewObj(dialogPanel!.Object, new(width, BarHeight), Vec3.Zero,
-            ColorUtils.quendrixColors[QuendrixColors.ProgressIndicator], ColorUtils.quendrixColors[QuendrixColors.ProgressBack]);
+            ColorUtils.quendrixColors[QuendrixColors.Blue], ColorUtils.quendrixColors[QuendrixColors.ColdGray]);
         automatic = ToggleS.Create(dialogPanel.Object, Vec3.Zero, Vec2.Zero, Settings.HasFlag(AutomaticFlag) ? ToggleS.States.On : ToggleS.States.Off);
         automatic.DefineColors(ColorUtils.quendrixColors[QuendrixColors.ColdBrown], ColorUtils.quendrixColors[QuendrixColors.Blue]);
     }
@@ -53,8 +53,8 @@ public partial class ClearAssets : CustomDialog
         float y = dialogUpperPosyY - offset - padding;
         note.gameObj.LocalPosition = new(0, y, -1);
         y -= note.preferredHeight + 3 * padding;
-        question.gameObj.LocalPosition = new(-55, y, -1);
-        automatic.Object.LocalPosition = new(panelSize.X / 2 - 3 * padding - 45, y - question.preferredHeight / 2, -1);
+        question.gameObj.LocalPosition = new(-SwitchRoom / 2, y, -1);
+        automatic.Object.LocalPosition = new(panelSize.X / 2 - 3 * padding - 40, y - question.preferredHeight / 2, -1);
         y -= question.preferredHeight + 3 * padding;
         measuring.gameObj.LocalPosition = new(0, y, -1);
         bar.Object.LocalPosition = new(0, y - measuring.preferredHeight - padding - BarHeight / 2, -1);
@@ -65,7 +65,7 @@ public partial class ClearAssets : CustomDialog
     void ShowSize(long total)
     {
         bar.Object.Active = false;
-        measuring.text = $"{Localization.Translate("ClearAllLessons")} {ConvertToMB(total)}";
+        measuring.text = $"{Localization.Translate("ClearAllLessons")}\n<size=80><b>{ConvertToMB(total)}</b></size>";
         buttonOk.EnableButtonUI(total > 0);
     }
 
@@ -73,6 +73,8 @@ public partial class ClearAssets : CustomDialog
     {
         if (work is { IsRunning: true }) return;
         buttonOk.EnableButtonUI(false);
+        measuring.text = Localization.Translate("ClearAllLessons");
+        bar.SetProgress(0, withAnim: false);
         bar.Object.Active = true;
         work = StartSequence(Lesson.ClearAllLessonsAssetsIE(ShowShare, _ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)), onlyCompleted: false, exceptCurrent: false));
     }

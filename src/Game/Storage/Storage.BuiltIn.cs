@@ -62,6 +62,15 @@ public static partial class Storage
     public static bool UnpackPreloadedLesson(int number) =>
         BuiltInLessons().FirstOrDefault(lesson => lesson.number == number) is { } found && UnpackLessons([found]);
 
+    static (string Catalogue, HashSet<int> Numbers) builtIn = ("", []);
+
+    /// <summary>It ships with the game, and is never cleared away.</summary>
+    public static bool IsBuiltInLesson(int number)
+    {
+        if (builtIn.Catalogue != CataloguePath) builtIn = (CataloguePath, [.. BuiltInLessons().Select(lesson => lesson.number)]);
+        return builtIn.Numbers.Contains(number);
+    }
+
     static List<Lesson> BuiltInLessons()
     {
         var catalogue = Json.Parse(BuiltInText(CataloguePath) ?? "{}");
@@ -83,8 +92,7 @@ public static partial class Storage
         foreach (var lesson in lessons)
         {
             var json = lesson.Asset(Lesson.AssetType.jsonFile);
-            bool isStored = FileExists(lesson.jsonPath);
-            if (isStored && (json.cachedTs > json.remoteTs || json.cachedTs == json.remoteTs && downloaded.Contains(lesson.number))) continue;
+            if (downloaded.Contains(lesson.number) && json.cachedTs >= json.remoteTs && FileExists(lesson.jsonPath)) continue;
             result = Unpack(lesson);
             if (!result) break;
             if (!downloaded.Contains(lesson.number)) downloaded.Add(lesson.number);

@@ -61,9 +61,9 @@ public sealed class DeviceTests : LessonTest
     [Fact]
     public void A_damaged_list_of_sizes_keeps_what_can_be_read()
     {
-        Installation.Data.Write("/lessonsSizes.byte", [3, 0, 0xE8, 3, 0, 0, 12, 0, 0x70, 0x11, 1, 0, 9, 9, 9]);
+        Installation.Data.Write("/lessonsSizes.byte", [13, 0, 0xE8, 3, 0, 0, 12, 0, 0x70, 0x11, 1, 0, 9, 9, 9]);
         Assert.True(Lesson.LoadLessonsSizesDict());
-        Assert.Equal((1000L, 71000L), (Lesson.GetLessonSizeFromDict(3), Lesson.GetAllLessonsSizeFromDict(false)));
+        Assert.Equal((1000L, 71000L), (Lesson.GetLessonSizeFromDict(13), Lesson.GetAllLessonsSizeFromDict(false)));
         Assert.False(Storage.FileExists("/lessonsSizes.byte"));
         Assert.True(Storage.FileExists("/lessons/lessonsSizes.bytes"));
     }
@@ -71,9 +71,9 @@ public sealed class DeviceTests : LessonTest
     [Fact]
     public void Lessons_are_cleared_a_few_in_each_frame()
     {
-        Catalogue(string.Join(',', Enumerable.Range(1, 50).Select(number => $$"""{"number":{{number}}}""")));
-        for (int number = 1; number <= 25; number++) Lesson.SetLessonSizeToDict(number, 1024 * 1024);
-        Lesson.currentNumber = 25;
+        Catalogue(string.Join(',', Enumerable.Range(11, 50).Select(number => $$"""{"number":{{number}}}""")));
+        for (int number = 11; number <= 35; number++) Lesson.SetLessonSizeToDict(number, 1024 * 1024);
+        Lesson.currentNumber = 35;
         var shares = new List<float>();
         long freed = 0;
         var cleaner = new SceneObject("cleaner").Add<QuendrixController>();

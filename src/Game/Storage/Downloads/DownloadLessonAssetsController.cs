@@ -51,7 +51,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     {
         if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)))
         {
-            bool isThere = Storage.UnpackPreloadedLesson(lesson.number);
+            bool isThere = Storage.UnpackPreloadedLesson(lesson.number) && lesson.IsDownloaded;
             LeaveQueue(lesson.number, -1);
             onFinished?.Invoke(lesson.number, lesson.language, isThere, isThere ? 0 : -1);
             return true;
