@@ -46,6 +46,11 @@ public partial class Main
         }
         if (DeviceInput.KeyWentDown("B")) LoadLabScene();
         if (DeviceInput.KeyWentDown("W")) ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
+        if (DeviceInput.KeyWentDown("E"))
+        {
+            if (DeviceInput.KeyIsHeld("Left Shift")) MaybeShowSystemScene_ResetAllCounters();
+            MaybeShowSystemScene(mustShow: true);
+        }
         if (DeviceInput.KeyWentDown("T"))
         {
             if (DeviceInput.KeyIsHeld("Left Shift")) Settings.AccelerateTest = !Settings.isAutoTest;

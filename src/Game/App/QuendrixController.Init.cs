@@ -12,7 +12,7 @@ public partial class QuendrixController
         Settings.IfLangNotAcceptableSwitchToDefault();
         ColorUtils.UpdateColorTheme();
         InitMode();
-        MessageBox.FollowLink = address => Captcha.AskBeforeLink(address);
+        TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
         ShopScene.UpdateMediaLists(loadFromDisk: true);
     }
 }

@@ -14,13 +14,13 @@ public class GateTests : GameTest
         ColorUtils.UpdateColorTheme();
         QuendrixController.InitBaseObjs();
         PlatformAPIs.Outside = outside;
-        MessageBox.FollowLink = address => Captcha.AskBeforeLink(address);
+        TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
     }
 
     public override void Dispose()
     {
         PlatformAPIs.Outside = usual;
-        MessageBox.FollowLink = null;
+        TextLinkObjsController.FollowLink = null;
         base.Dispose();
     }
 

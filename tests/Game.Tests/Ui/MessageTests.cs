@@ -9,12 +9,12 @@ public class MessageTests : GameTest
         Camera.CreateMain();
         ColorUtils.UpdateColorTheme();
         QuendrixController.InitBaseObjs();
-        MessageBox.FollowLink = heard.Add;
+        TextLinkObjsController.FollowLink = heard.Add;
     }
 
     public override void Dispose()
     {
-        MessageBox.FollowLink = null;
+        TextLinkObjsController.FollowLink = null;
         base.Dispose();
     }
 

@@ -26,7 +26,7 @@ public sealed class GateScene : UiScene
         {
             var button = ButtonS_UI.CreateButtonS(root, new(place.X, place.Y, 0), ButtonTypes.NoIcon, new(160, 55), ButtonColors.Blue, caption, fontMaxSize: 24);
             button.Object.Name = "Open " + caption;
-            button.SubscribeOnButtonClick((int _) => open().callbackOk = isRight => said.text = isRight ? "A grown-up" : "A child");
+            button.SubscribeOnButtonClick((int _) => open().callbackOk += isRight => said.text = isRight ? "A grown-up" : "A child");
         }
     }
 }

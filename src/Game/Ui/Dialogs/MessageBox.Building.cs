@@ -79,7 +79,6 @@ public partial class MessageBox
         if (title != "") y -= DialogParts.AddText(Object, "Title", title, room.WithY(0.15f * ScreenHeight), 40, TextAlignment.UpperCenter, y).Height() + 1.5f * padding;
 
         var text = DialogParts.AddProse(Object, "Hint", hint, room, y);
-        text.LinkCtrl?.SubscribeOnLinkClick(OnLink);
         y -= text.Height();
         if (subhint != "")
         {

@@ -12,11 +12,6 @@ public partial class MessageBox : QuendrixController
     /// <summary>All that are up, the oldest first.</summary>
     public static readonly List<MessageBox> instances = [];
 
-    /// <summary>
-    /// Opens an address outside of the game, after a grown-up has been asked for. As long as nobody can ask, none opens.
-    /// </summary>
-    public static Action<string>? FollowLink;
-
     ItemAnim anim = null!;
     ButtonS_UI? button;
     Vec3 startPosition, endPosition;
@@ -106,10 +101,5 @@ public partial class MessageBox : QuendrixController
             if (touched.GetAbove<MessageBox>() == this) return !button;
             return touched.Name != ButtonName && touched.Tag != "item2" && touched.Get<ButtonS_UI>() is not { ButtonType: ButtonTypes.Ru };
         }
-    }
-
-    static void OnLink(string address)
-    {
-        if (PlatformAPIs.IsWebAddress(address)) FollowLink?.Invoke(address);
     }
 }

@@ -19,7 +19,12 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
     string openTag = "", searchText = "", searchRef = "";
     bool isTouchedAnywhere;
 
-    /// <summary>Gets the words of every link that is touched.</summary>
+    /// <summary>
+    /// Opens an address outside of the game, after a grown-up has been asked for. As long as nobody can ask, none opens.
+    /// </summary>
+    public static Action<string>? FollowLink;
+
+    /// <summary>Gets the words of every link that is touched, and decides what they do. Without it web addresses open.</summary>
     public Action<string>? OnLinkClick { get; set; }
 
     public static TextLinkObjsController CreateNewTextLink(UiText qenTextMesh, string defaultTextLinkColorStr, bool notBoxColliderForAllText)
@@ -84,7 +89,8 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
     {
         if (!searchRef.Contains("https://", StringComparison.Ordinal) && !searchRef.Contains("http://", StringComparison.Ordinal))
             ShowInBible?.Invoke(searchText, TextUtils.PreprocessText(searchRef));
-        OnLinkClick?.Invoke(searchRef);
+        if (OnLinkClick is not null) OnLinkClick(searchRef);
+        else if (PlatformAPIs.IsWebAddress(searchRef)) FollowLink?.Invoke(searchRef);
     }
 
     protected override void OnMouseDownS()
