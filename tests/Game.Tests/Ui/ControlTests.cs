@@ -40,6 +40,18 @@ public class ControlTests : GameTest
     }
 
     [Fact]
+    public void WhatRunsRoundIsAsLargeOnACardAsAlone()
+    {
+        var card = TaskUtils.CreatePanel(null, Vec3.Zero, new(226, 278));
+        foreach (var parent in (SceneObject?[])[null, card.Object])
+        {
+            var timer = SimpleTimer.CreateInstance(parent);
+            Frames(10);
+            Assert.InRange(timer.GetBelow<MeshVisual>()!.LocalBounds.Width * timer.GetBelow<MeshVisual>()!.Object.LocalScale.X, 80, 120);
+        }
+    }
+
+    [Fact]
     public void ARowToTickKeepsItsSetting()
     {
         Settings.SetFlag("voices", true);

@@ -19,7 +19,8 @@ public class SimpleTimer : Behaviour
 
     public void Init()
     {
-        ring = Object.GetOrAdd<CircleTimerScript>();
+        // On an object of its own: on a button or a card it would measure itself by that.
+        ring = new SceneObject("Ring", Object).Add<CircleTimerScript>();
         ring.SetShowMode(false, false, Size);
     }
 
