@@ -42,7 +42,7 @@ public class HandTests : GameTest
     static void Play(string script, Action<string>? cb = null)
     {
         HandHelper.Instance.Show(new(0, -300, handPosZ), Rotation.None);
-        HandHelper.Instance.AnimHelper(place, away, default, script, cb: cb);
+        HandHelper.Instance.AnimHelper(place, away, default, script, returnToStartAndStop: false, cb);
     }
 
     [Fact]
@@ -124,6 +124,10 @@ public class HandTests : GameTest
         heard.Clear();
         Frames(100);
         Assert.Empty(heard);
+
+        HandHelper.Instance.AnimHelperPath([place, away]);
+        Frames(60 * 5);
+        Assert.Equal((false, false), (HandHelper.isAnimation, InputS.IsSimulationMode));
     }
 
     [Fact]

@@ -183,13 +183,26 @@ public class WheelTests : GameTest
     }
 
     [Fact]
+    public void WithoutEntriesItStandsStill()
+    {
+        var wheel = Make(8, 0);
+        Drag(new(0, 80));
+        wheel.NextPoint();
+        wheel.SetPoint("");
+        var ring = WheelAiming.CreateNewInstance("ring", objectsTrf, new(Diameter, 50, Diameter), isMeshCollider: true);
+        Assert.Empty(ring.CreatePointsObjW(8, []));
+        Drag(new(80, 0));
+        Assert.Equal((-1, ""), (wheel.SelectedItemIndex, wheel.strSelected));
+        Assert.Empty(Warnings);
+    }
+
+    [Fact]
     public void TheHandShowsHowAndLeavesItAsItWas()
     {
         var wheel = Make(8, 20);
         wheel.StartSequence(wheel.ShowHandHelper());
         Frames(60 * 12);
         Assert.True(heard.Count >= 4);
-        Assert.Equal("e0", wheel.strSelected);
-        HandHelper.AnimHelperStop();
+        Assert.Equal(("e0", false), (wheel.strSelected, HandHelper.isAnimation));
     }
 }

@@ -74,7 +74,7 @@ public sealed class HandScene : UiScene
             var (script, what, beside, way) = lessons[number];
             HandHelper.SubscribeOnAnimFinishEvent(() => Teach(number + 1));
             Vec2 from = (Vec2)what.Position + beside;
-            HandHelper.Instance.AnimHelper(from, from + way, default, script);
+            HandHelper.Instance.AnimHelper(from, from + way, default, script, returnToStartAndStop: false);
         }
     }
 

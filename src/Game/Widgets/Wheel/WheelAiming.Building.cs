@@ -91,6 +91,7 @@ public partial class WheelAiming
     /// <param name="flatMode">They always face the child, and are smaller further back.</param>
     public SceneObject[] CreatePointsObjW(int pointCount, QenItemBase[] itemsObjs, bool flatMode = false, bool isFadeEffect = false)
     {
+        if (itemsObjs.Length == 0) return [];
         items = itemsObjs;
         isFlat = flatMode;
         this.isFadeEffect = isFadeEffect;

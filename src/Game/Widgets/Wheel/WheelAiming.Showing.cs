@@ -28,6 +28,7 @@ public partial class WheelAiming
     /// <summary>Shows again what is where. For whoever changed <see cref="Labels"/>.</summary>
     public void RefreshItems()
     {
+        if (Count == 0) return;
         for (int i = 0; i < points.Length; i++)
         {
             int place = NearestPlace(i);

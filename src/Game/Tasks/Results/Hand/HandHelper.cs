@@ -63,7 +63,7 @@ public partial class HandHelper : QuendrixController
 
     /// <summary>Plays a gesture in place of the one that runs.</summary>
     /// <param name="animBehaviour">A script; see <see cref="Gesture"/>. It goes to the three places in the world.</param>
-    /// <param name="returnToStartAndStop">In a lesson the hand goes home to the hint button.</param>
+    /// <param name="returnToStartAndStop">In the end the hand goes, in a lesson back to the hint button; its listener is not told then.</param>
     /// <param name="cb">Hears the calls of the script.</param>
     public void AnimHelper(Vec3 move1, Vec3 move2, Vec3 move3, string animBehaviour, bool returnToStartAndStop = true, Action<string>? cb = null)
     {
@@ -134,8 +134,6 @@ public partial class HandHelper : QuendrixController
         FadeOut(isImmediately ? 0 : FadeSeconds, isImmediately ? 0 : CirclesFadeSeconds);
     }
 
-    static void AddWayHome(List<SimPoint> points, float seconds)
-    {
-        if (_NavigationBar is { } bar) points.Add(new(bar.HintButtonPos, seconds, PointAction.Hide));
-    }
+    static void AddWayHome(List<SimPoint> points, float seconds) =>
+        points.Add(_NavigationBar is { } bar ? new(bar.HintButtonPos, seconds, PointAction.Hide) : new(Action: PointAction.Hide));
 }
