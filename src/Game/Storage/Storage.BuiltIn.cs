@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Quendrix;
 
 /// <summary>
@@ -24,7 +26,7 @@ public static partial class Storage
         var content = ContentToUnpack;
         if (Settings.PreloadedAssetsUnpacked && Installation.Preferences.GetText(UnpackedKey) == content) return FileResult.Done;
 
-        double start = Clock.RealTime;
+        long start = Stopwatch.GetTimestamp();
         var result = UnpackPreloadedJsonAndIcons();
         if (result) result = UnpackLessons();
         if (result) result = UnpackAlphabet();
@@ -36,7 +38,7 @@ public static partial class Storage
         }
         Settings.PreloadedAssetsUnpacked = true;
         Installation.Preferences.SetText(UnpackedKey, content);
-        Dbg.Log(FormattableString.Invariant($"The built-in lessons were unpacked in {Clock.RealTime - start:f2} s."));
+        Dbg.Log(FormattableString.Invariant($"The built-in lessons were unpacked in {Stopwatch.GetElapsedTime(start).TotalSeconds:f2} s."));
         return result;
     }
 
@@ -58,9 +60,10 @@ public static partial class Storage
         return FileResult.Done;
     }
 
-    /// <summary>Brings back a built-in lesson whose files were cleared away. False when it isn't one.</summary>
-    public static bool UnpackPreloadedLesson(int number) =>
-        BuiltInLessons().FirstOrDefault(lesson => lesson.number == number) is { } found && UnpackLessons([found]);
+    /// <summary>Brings back a built-in lesson whose files were cleared away.</summary>
+    public static FileResult UnpackPreloadedLesson(int number) =>
+        BuiltInLessons().FirstOrDefault(lesson => lesson.number == number) is { } found
+            ? UnpackLessons([found]) : new(FileProblem.Missing, $"The lesson {number} doesn't ship with the game");
 
     static (string Catalogue, HashSet<int> Numbers) builtIn = ("", []);
 

@@ -87,6 +87,11 @@ public sealed class BuiltInLessonsTests : GameTest
         Assert.Equal(FileProblem.DiskFull, Storage.UnpackPreloaded().Problem);
         Assert.False(Settings.PreloadedAssetsUnpacked);
 
+        Camera.CreateMain();
+        QuendrixController.InitBaseObjs();
+        DownloadLessonAssetsController.InitializeDownload(new() { number = 2, language = "gb", jsonPath = "/2.json" }, isBackground: false, isUpdate: false, null);
+        Assert.True(DialogM.isShown());
+
         disk.MakeRoom();
         Assert.True(Storage.UnpackPreloaded());
         LoadCatalogue();

@@ -51,7 +51,9 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     {
         if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)))
         {
-            bool isThere = Storage.UnpackPreloadedLesson(lesson.number) && lesson.IsDownloaded;
+            var unpacked = Storage.UnpackPreloadedLesson(lesson.number);
+            if (!isBackground && unpacked.Problem == FileProblem.DiskFull) WarnOfFullDisk();
+            bool isThere = unpacked && lesson.IsDownloaded;
             LeaveQueue(lesson.number, -1);
             onFinished?.Invoke(lesson.number, lesson.language, isThere, isThere ? 0 : -1);
             return true;
