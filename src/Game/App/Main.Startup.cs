@@ -45,6 +45,7 @@ public partial class Main
         yield return Wait.EndOfFrame;
         stepStart = Clock.RealTime;
         LogSinceLaunch("The first picture came");
+        var puppy = Aside.Do(() => SkeletonAsset.Load(HomePuppy.Figure));
         deepLinkCtrl = Object.Add<DeepLinkCtrl>();
         LoadingProgress.Instance.LogarithmProgress = true;
         if (LoadingProgress.Instance.IsPartnerSplashNeedDwn()) LoadingProgress.Instance.DownloadAndShowPartnerSplash();
@@ -68,9 +69,10 @@ public partial class Main
         CheckStorage();
         if (!isFreshAppInstall && AppConfig.flavor == AppConfig.Flavor.QuenDrix) yield return Wait.For(MigrateData());
         if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
-        Storage.UnpackPreloaded();
+        yield return Aside.Do(() => Storage.UnpackPreloaded());
         isShowingWizard = !isWizardShown;
         soonStr = Localization.Translate("soon");
+        yield return puppy;
         // Behind the loading picture: when that goes, everything is drawn already.
         HomeScene.HideScene(false);
         yield return Wait.For(ReachProgress(100));

@@ -80,7 +80,7 @@ public partial class Main
 
     public static void OnFeaturesUpdate()
     {
-        if (mainScript) mainScript.UpdateLocalizableTexts();
+        if (mainScript && Localization.IsInitialized) mainScript.UpdateLocalizableTexts();
     }
 
     public void UpdateLocalizableTexts()

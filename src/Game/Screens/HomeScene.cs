@@ -7,12 +7,15 @@ namespace Quendrix;
 /// </summary>
 public partial class HomeScene : ScrollArea
 {
-    const float CardWidth = 226, HeadingHeight = 84, PuppyHeight = 215;
+    const float HeadingHeight = 84, PuppyHeight = 215;
 
     /// <summary>Before the edges of the list.</summary>
     const float PuppyPosZ = -150;
 
     static HomeScene? instance;
+
+    /// <summary>Two beside each other on a phone; larger ones on a broad screen.</summary>
+    static float CardWidth => 226 * Math.Clamp(ScreenWidth / 750, 1, 1.45f);
 
     /// <summary>Null while there is none.</summary>
     public static SceneObject? isSceneObject => instance ? instance!.Object : null;
@@ -73,10 +76,10 @@ public partial class HomeScene : ScrollArea
     /// <summary>The groups below each other, their lessons beside each other as far as the screen is broad enough.</summary>
     void FillList()
     {
-        float top = Size.Y / 2 - 2 * padding, bottom = PuppyHeight - Size.Y / 2, gap = 1.5f * padding;
+        float top = Size.Y / 2 - 2 * padding, bottom = PuppyHeight - Size.Y / 2, gap = 1.5f * padding, width = CardWidth;
         var list = new SceneObject("Lessons", Object) { LocalPosition = new(0, top, -2) };
-        int columns = Math.Max(1, (int)(0.92f * Size.X / (CardWidth + gap)));
-        var step = new Vec2(CardWidth + gap, CardWidth + LessonCard.TitleHeight + gap);
+        int columns = Math.Max(1, (int)(0.92f * Size.X / (width + gap)));
+        var step = new Vec2(width + gap, width + LessonCard.TitleHeight + gap);
         float y = 0;
         foreach (var group in Lesson.GetSortedTagsProp())
         {
@@ -87,7 +90,7 @@ public partial class HomeScene : ScrollArea
             foreach (var row in lessons.Chunk(columns))
             {
                 for (int i = 0; i < row.Length; i++)
-                    LessonCard.Create(list, row[i], new((i - (row.Length - 1) / 2f) * step.X, y - (step.Y - gap) / 2, 0), CardWidth);
+                    LessonCard.Create(list, row[i], new((i - (row.Length - 1) / 2f) * step.X, y - (step.Y - gap) / 2, 0), width);
                 y -= step.Y;
             }
         }

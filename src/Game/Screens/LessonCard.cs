@@ -12,6 +12,7 @@ public class LessonCard : ButtonS
     MeshVisual picture = null!;
     SceneObject? badge;
     State state;
+    bool isPictureRead;
 
     /// <param name="width">Of the frame around the picture. The title stands below, within the card.</param>
     public static LessonCard Create(SceneObject parent, Lesson lesson, Vec3 place, float width)
@@ -35,6 +36,12 @@ public class LessonCard : ButtonS
         picture.Object.SetParent(Object, keepWorld: false);
         picture.Object.LocalPosition = new(0, TitleHeight / 2, -0.5f);
         picture.Color = ColorUtils.quendrixColors[QuendrixColors.ShadeWhite];
+    }
+
+    /// <summary>Not before it comes near the screen: there may be hundreds.</summary>
+    void ReadPicture()
+    {
+        isPictureRead = true;
         Storage.GetTexture(HomeScene.IconPath(lesson), Take, diskAsync: true);
 
         void Take(Picture? icon)
@@ -55,6 +62,7 @@ public class LessonCard : ButtonS
 
     protected override void OnFrame()
     {
+        if (!isPictureRead && Math.Abs(Object.Position.Y) < ScreenHeight) ReadPicture();
         if (state != CurrentState) ShowState();
     }
 

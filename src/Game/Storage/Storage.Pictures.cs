@@ -66,9 +66,21 @@ public static partial class Storage
     static void ReadTextureFromFileAsync(string path, TextureCallback callback) =>
         WebRequest.Get(GetUrlPathFromPath(path)!).WhenDone(request =>
         {
-            var texture = request.Error == null ? Texture.Decode(request.Bytes, GetFileName(path)) : null;
-            if (request.Error != null) Dbg.LogWarning($"Can't read the picture \"{path}\": {request.Error}");
-            else if (IsTextureNotValid(texture, "Failed get texture", path, false)) DeleteFile(path);
-            callback(texture ?? new(1, 1));
+            if (request.Error != null)
+            {
+                Dbg.LogWarning($"Can't read the picture \"{path}\": {request.Error}");
+                callback(new Texture(1, 1));
+                return;
+            }
+            var file = request.Bytes;
+            Aside.Do(() =>
+            {
+                var texture = Texture.Decode(file, GetFileName(path));
+                MainThread.Post(() =>
+                {
+                    if (IsTextureNotValid(texture, "Failed get texture", path, false)) DeleteFile(path);
+                    callback(texture);
+                });
+            });
         });
 }
