@@ -24,7 +24,9 @@ public static partial class Storage
     public static FileResult UnpackPreloaded()
     {
         var content = ContentToUnpack;
-        if (Settings.PreloadedAssetsUnpacked && Installation.Preferences.GetText(UnpackedKey) == content) return FileResult.Done;
+        // The preferences outlive a data folder that was wiped.
+        bool isThere = FileExists(CataloguePath) || !HasBuiltIn(CataloguePath);
+        if (isThere && Settings.PreloadedAssetsUnpacked && Installation.Preferences.GetText(UnpackedKey) == content) return FileResult.Done;
 
         long start = Stopwatch.GetTimestamp();
         var result = UnpackPreloadedJsonAndIcons();

@@ -10,6 +10,8 @@ public abstract class DownloadTest : GameTest
 
     protected DownloadTest()
     {
+        // Slow servers of other tests.
+        DownloadScript.isNeedLowRes = false;
         Server = new ContentServer(folder);
         Open($$"""{ "hosts": { "production": ["{{Server.Host}}"] } }""");
     }

@@ -79,6 +79,16 @@ public sealed class BuiltInLessonsTests : GameTest
     }
 
     [Fact]
+    public void A_data_folder_that_was_wiped_is_filled_again()
+    {
+        Storage.UnpackPreloaded();
+        Storage.Clear();
+        Assert.True(Storage.UnpackPreloaded());
+        LoadCatalogue();
+        Assert.Superset(published.ToHashSet(), Downloaded.ToHashSet());
+    }
+
+    [Fact]
     public void A_full_disk_is_told_and_the_next_start_goes_on()
     {
         using var disk = new SmallDisk();

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quendrix.Models.Tasks;
-using static Quendrix.QuendrixController;
 
 namespace Quendrix;
 

@@ -1,5 +1,3 @@
-using static Quendrix.QuendrixController;
-
 namespace Quendrix;
 
 /// <summary>Boards of letters: one to find words on, and one with numbers at its sides.</summary>
