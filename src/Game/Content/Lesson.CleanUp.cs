@@ -37,6 +37,7 @@ public sealed partial class Lesson
             ClearLessonAssets(chosen[i].Key, false);
         }
         if (chosen.Count > 0) SaveLessonsSizesDict();
+        LessonUpdate.ClearUnfinished();
 
         long music = onlyCompleted ? ClearMusicOfQuietTags() : TagsMusicSize();
         if (!onlyCompleted) ClearTagsMusicAssets();

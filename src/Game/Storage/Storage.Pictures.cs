@@ -62,6 +62,23 @@ public static partial class Storage
         return true;
     }
 
+    /// <summary>Makes a picture smaller and takes the warmth out of it, so that a wound is no longer red. Works on any thread.</summary>
+    public static FileResult ToneDown(string path)
+    {
+        const int height = 512;
+        if (ReadBytes(path) is not { } bytes || Texture.Decode(bytes, GetFileName(path), keepPixels: true) is not { HasFailed: false } picture)
+            return new(FileProblem.Missing, $"There is no picture \"{path}\"");
+        int width = Math.Max(1, picture.Width * height / picture.Height);
+        var gentle = new Texture(width, height);
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+            {
+                var color = picture.Sample((x + 0.5f) / width, (y + 0.5f) / height);
+                gentle.SetPixel(x, y, new(0.45f * color.R, 0.75f * color.G, color.B, color.A));
+            }
+        return WriteFetched(path, gentle.ToPng());
+    }
+
     // A broken file is deleted, so that it is fetched again next time.
     static void ReadTextureFromFileAsync(string path, TextureCallback callback) =>
         WebRequest.Get(GetUrlPathFromPath(path)!).WhenDone(request =>

@@ -68,4 +68,17 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.True(Lesson.GetLessonByNumber(2)!.IsDownloaded);
         Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith("images.zip")), 1, 2);
     }
+
+    [Fact]
+    public void Small_children_get_gentler_pictures_where_the_makers_ask_for_it()
+    {
+        const string folder = "/lessons/images/raster/1";
+        Lessons.Change(LessonServer.JsonPath(1), json => json["y7"] = Json.Array(["fish.png", "light_y7.png", "none.png"]));
+        Lessons.Offer($"{folder}/y7/fish_y7.png", "a gentle fish"u8.ToArray());
+        Features.Init("""{"data":{"flags":["enableY7"]}}""");
+        Assert.True(DownloadToEnd(1));
+        Assert.Equal("a gentle fish", Storage.ReadString($"{folder}/1024/fish.png"));
+        Assert.Equal(512, Texture.Decode(Storage.ReadBytes($"{folder}/1024/light.png")!).Height);
+        Assert.False(Lesson.GetLessonByNumber(1)!.IsNeedDownloadForY7);
+    }
 }

@@ -59,7 +59,9 @@ sealed class LessonServer : IDisposable
         content.Write(path, Zip.Pack(change(files)), toDisk: false);
     }
 
-    void Change(string path, Action<Json> change)
+    public void Offer(string path, byte[] bytes) => content.Write(path, bytes);
+
+    public void Change(string path, Action<Json> change)
     {
         var json = Json.Parse(content.ReadText(path)!);
         change(json);

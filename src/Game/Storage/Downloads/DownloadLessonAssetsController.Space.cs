@@ -23,9 +23,4 @@ public sealed partial class DownloadLessonAssetsController
             ClearAssets.CreateInstance(null).ShowClearCacheDialog();
         });
     }
-
-    IEnumerator<Wait> FetchPicturesForAge()
-    {
-        yield break;
-    }
 }

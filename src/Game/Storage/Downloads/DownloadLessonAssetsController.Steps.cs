@@ -37,6 +37,7 @@ public sealed partial class DownloadLessonAssetsController
             if (problem != "") yield break;
         }
         yield return Wait.For(FetchPicturesForAge());
+        if (problem != "") yield break;
         yield return Wait.For(OwnFrame());
         CheckAll();
         if (problem != "") yield break;

@@ -43,6 +43,13 @@ sealed class LessonUpdate
 
     public FileResult TakeFile(string path, byte[] content) => Storage.WriteFetched(place + path, content);
 
+    /// <summary>The path of a picture that has come, as the lesson will know it; null when it hasn't.</summary>
+    public string? PathOfPicture(string name) =>
+        Installation.Data.List(place + mediaFolders[0]).Find(path => Path.GetFileName(path) == name)?[place.Length..];
+
+    /// <summary>For small children.</summary>
+    public Aside ToneDown(string path) => Aside.Do(() => Storage.ToneDown(place + path));
+
     public Unpacking Unpack(WebRequest archive) => unpackings[place] = Unzipper.UnzipAsync(archive, place);
 
     /// <summary>An archive of this version was unpacked, now or before the program ended.</summary>
@@ -95,6 +102,12 @@ sealed class LessonUpdate
             }
             Forget(place, file);
         }
+    }
+
+    /// <summary>Lets go of downloads that were begun and given up.</summary>
+    public static void ClearUnfinished()
+    {
+        if (DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0 && Installation.Data.List(Plans).Count == 0) Installation.Data.Delete(Folder);
     }
 
     // All that follows can be done again after any part of it. The JSON comes last, and the plan goes when nothing is left to do.
