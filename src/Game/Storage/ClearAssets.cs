@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quendrix;
 
 /// <summary>
@@ -14,13 +12,9 @@ public partial class ClearAssets
     /// <summary>In hours: what was not played for so long may go. In the first days there is not much to miss.</summary>
     const int Old = 48, OldAtFirst = 2, FirstDays = 3;
 
-    static int DaysSinceInstall =>
-        int.TryParse(Installation.Preferences.GetText("app_installed_day"), CultureInfo.InvariantCulture, out int day)
-            ? (int)(Clock.UtcNow() - new DateTime(2017, 12, 17)).TotalDays - day : 0;
-
     /// <summary>After something was stored.</summary>
     public static void CheckAfterDownload() =>
-        CheckIfNeedClearLessonAssets(LittleSpace, DaysSinceInstall < FirstDays ? OldAtFirst : Old);
+        CheckIfNeedClearLessonAssets(LittleSpace, Main.DaysSinceInstall() < FirstDays ? OldAtFirst : Old);
 
     /// <summary>Clears lessons that nobody plays any more, else songs that nobody hears, if parents allowed it and space is short.</summary>
     /// <param name="freeSpaceTreshold">In megabytes.</param>
@@ -37,7 +31,7 @@ public partial class ClearAssets
     /// <summary>Offers the panel once, when there are many lessons or little space.</summary>
     public static void CheckIfNeedAskClearAssets()
     {
-        if (Installation.Preferences.GetInt(AskedKey) != 0 || !IsWorthAsking(Lesson.DownloadedCount, Storage.FreeSpace, DaysSinceInstall)) return;
+        if (Installation.Preferences.GetInt(AskedKey) != 0 || !IsWorthAsking(Lesson.DownloadedCount, Storage.FreeSpace, Main.DaysSinceInstall())) return;
         Installation.Preferences.SetInt(AskedKey, 1);
         var text = Localization.Translate("DownloadedMoreThan").Replace("10", $"{Lesson.DownloadedCount}").Replace("~", "\n\n");
         DialogM.Show("info", Localization.Translate("ClearDiskTitle"), text, [Localization.Translate("YES"), Localization.Translate("NO")], fromTop: true);
