@@ -50,3 +50,8 @@ REST
 
 xvfb-run -a -s "-screen 0 1280x1024x24" bash "$out/rest.sh" "$out"
 xvfb-run -a -s "-screen 0 1280x1024x24" bash "$out/inside.sh" "$out"
+
+# The game itself, as a family meets it.
+xvfb-run -a -s "-screen 0 1280x1024x24" src/Game/bin/Release/net10.0/Quendrix --data "$out/game" --play tests/Roads/first-start.play > "$out/log" 2>&1 ||
+  { echo "window: the first start failed"; tail -20 "$out/log"; exit 1; }
+grep "first screen came" "$out/log"

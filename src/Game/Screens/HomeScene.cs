@@ -7,6 +7,9 @@ namespace Quendrix;
 /// </summary>
 public partial class HomeScene : ScrollArea
 {
+    /// <summary>In bytes: what the built-in lessons need.</summary>
+    const long LeastSpace = 20 << 20;
+
     const float HeadingHeight = 84, PuppyHeight = 215;
 
     /// <summary>Before the edges of the list.</summary>
@@ -98,16 +101,20 @@ public partial class HomeScene : ScrollArea
         else AddRetry();
     }
 
-    /// <summary>There are no lessons in this language yet. A grown-up can help.</summary>
+    /// <summary>There are no lessons in this language yet, or no room for them. A grown-up can help.</summary>
     void AddRetry()
     {
         var panel = TaskUtils.CreatePanel(Object, new(0, 0.1f * ScreenHeight, -3), new(0.84f * Math.Min(ScreenWidth, ScreenHeight), 270), panelColor: QuendrixColors.White);
         float width = panel.Object.Get<BoxCollider>()!.Size.X;
         var hint = UTextCreate.CreateUiTextGO(panel.Object, "Hint");
-        hint.Init(new(width - 4 * padding, 130), 14, 28, ColorUtils.quendrixColors[QuendrixColors.TextDefault], Localization.Translate("CheckNetworkHint"), pivot: new(0.5f, 0.5f));
+        hint.Init(new(width - 4 * padding, 130), 14, 28, ColorUtils.quendrixColors[QuendrixColors.TextDefault], Reason, pivot: new(0.5f, 0.5f));
         hint.gameObj.LocalPosition = new(0, 50, -1);
         bool hasOtherLanguages = Localization.GetAvailableLangShortCodes().Length > 1;
-        AddButton("TryAgain", ButtonTypes.Replay, hasOtherLanguages ? 60 : 0, () => mainScript.TryToUpdateLessonsJson(missingOldJson: true, force: true));
+        AddButton("TryAgain", ButtonTypes.Replay, hasOtherLanguages ? 60 : 0, () =>
+        {
+            Storage.UnpackPreloaded();
+            RecreateInstance();
+        });
         if (hasOtherLanguages) AddButton("Languages", ButtonTypes.Flag, -60, () => LoadLangScene());
 
         void AddButton(string name, ButtonTypes icon, float x, Action press)
@@ -117,6 +124,10 @@ public partial class HomeScene : ScrollArea
             button.SubscribeOnButtonClick((int _) => press());
         }
     }
+
+    static string Reason => Storage.FreeSpace is >= 0 and < LeastSpace
+        ? $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}"
+        : Localization.Translate("CheckNetworkHint");
 
     static void AddHeading(SceneObject list, Lesson.TagProp group, float y)
     {

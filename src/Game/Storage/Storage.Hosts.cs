@@ -70,9 +70,12 @@ public static partial class Storage
     public static string GetUrlFromPathShortCache(string path) =>
         GetUrlFromPathWithFileTimestamp(path, (ulong)TimeUtils.EpochSeconds / 2000 * 2000);
 
-    /// <summary>Where new installations are reported, always encrypted.</summary>
-    public static string GetInstallReportUrl() =>
-        GetUrlFromPath("/api/app_installed", "https", Settings.isDevApp ? HostOf("staging") : productionHosts.FirstOrDefault(Nowhere));
+    /// <summary>Where new installations are reported.</summary>
+    public static string GetInstallReportUrl()
+    {
+        string host = Settings.isDevApp ? HostOf("staging") : productionHosts.FirstOrDefault(Nowhere);
+        return GetUrlFromPath("/api/app_installed", ProtoOf(host), host);
+    }
 
     public static string GetLessonsJsonUrl(string language, int level) => GetUrlFromPath(GetLessonsJsonPath(language, level));
 

@@ -5,12 +5,17 @@ namespace Quendrix.Tests;
 /// <summary>An installation in a folder of its own, played by the real program from a script of "tests/Roads".</summary>
 sealed class Road : IDisposable
 {
-    public readonly string Folder = Directory.CreateTempSubdirectory("quendrix-road-").FullName;
+    public readonly string Folder;
 
     string SettingsFile => Path.Combine(Folder, "quendrix.json");
 
     /// <param name="settings">The text of "quendrix.json".</param>
-    public Road(string settings = "{}") => File.WriteAllText(SettingsFile, settings);
+    /// <param name="folder">A new one when null.</param>
+    public Road(string settings = "{}", string? folder = null)
+    {
+        Folder = folder ?? Directory.CreateTempSubdirectory("quendrix-road-").FullName;
+        File.WriteAllText(SettingsFile, settings);
+    }
 
     /// <summary>What the program wrote. Fails the test when a step of the script fails, or the game complains.</summary>
     public string Play(string script)

@@ -60,4 +60,14 @@ public class RoadTests
         road.Play(firstStart);
         road.Play("second-start");
     }
+
+    [Fact]
+    public void A_full_disk_is_told_and_later_the_lessons_come()
+    {
+        using var disk = new SmallDisk();
+        var road = new Road(folder: disk.Folder);
+        road.Play("full-disk");
+        disk.MakeRoom();
+        road.Play("second-start");
+    }
 }
