@@ -64,11 +64,15 @@ public class LessonCard : ButtonS
     {
         if (!isPictureRead && Math.Abs(Object.Position.Y) < ScreenHeight) ReadPicture();
         if (state != CurrentState) ShowState();
+        if (state == State.OnItsWay) picture.Grey = GreyOnItsWay;
     }
+
+    /// <summary>The colours come back as the lesson comes. One that can be played meanwhile keeps them.</summary>
+    float GreyOnItsWay => lesson.WasDownloaded ? 0 : GreyWhileAway * (1 - (DownloadLessonAssetsController.ProgressOf(lesson) ?? 0) / 100);
 
     State CurrentState =>
         !lesson.published ? State.Soon
-        : DownloadLessonAssetsController.IsDownloading(lesson) ? State.OnItsWay
+        : DownloadLessonAssetsController.ProgressOf(lesson) != null ? State.OnItsWay
         : lesson.WasDownloaded ? State.Ready : State.ToFetch;
 
     void ShowState()

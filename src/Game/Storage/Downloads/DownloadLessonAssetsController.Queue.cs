@@ -28,6 +28,10 @@ public sealed partial class DownloadLessonAssetsController
         if (Lesson.GetLessonByNumber(lessonNum) is { } lesson) CancelDownload(lesson);
     }
 
+    /// <summary>How far a lesson is, in percent: 0 while it waits for its turn, null when nobody fetches it.</summary>
+    public static float? ProgressOf(Lesson lesson) =>
+        GetForLessonNumber(lesson) is { } job ? job.Progress : lessonsForDnld.Contains(lesson.number) ? 0 : null;
+
     public static List<int> GetDownloadingLessons() =>
         [.. lessonsForDnld.Where(number => Lesson.GetLessonByNumber(number) is { } lesson && IsDownloading(lesson))];
 
