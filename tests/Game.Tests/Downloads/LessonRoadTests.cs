@@ -1,0 +1,15 @@
+namespace Quendrix.Tests;
+
+public class LessonRoadTests
+{
+    [Fact]
+    public void A_lesson_is_tapped_fetched_and_played_and_stays()
+    {
+        using var lessons = new LessonServer();
+        lessons.Server.Repeat(1, 1);
+        using var road = new Road(lessons.Settings);
+        road.Play("lesson-download");
+        lessons.Server.Dispose();
+        road.Play("lesson-again");
+    }
+}
