@@ -10,6 +10,9 @@ sealed class SizedImages(SKPicture drawing)
 
     const int LargestSide = 4096, Most = 6;
 
+    /// <summary>In fewer pixels a panel with tiny corners would lose its solid middle.</summary>
+    const int SmallestSide = 8;
+
     readonly SKRect frame = drawing.CullRect;
 
     // Those that were not used for the longest time come first, and go first.
@@ -52,7 +55,8 @@ sealed class SizedImages(SKPicture drawing)
     /// <summary>One unit of the screen a unit, as most pictures are shown, is met exactly; others at the next larger step.</summary>
     float Kept(float pixelsPerUnit)
     {
-        var scale = Math.Min(Math.Max(pixelsPerUnit, 0.01f), LargestSide / Math.Max(frame.Width, frame.Height)) / Screen.Density;
+        var side = Math.Max(frame.Width, frame.Height);
+        var scale = Math.Clamp(pixelsPerUnit, SmallestSide / side, LargestSide / side) / Screen.Density;
         return MathF.Pow(Step, MathF.Ceiling(MathF.Log(scale, Step) - 0.02f)) * Screen.Density;
     }
 

@@ -32,6 +32,18 @@ public class SpriteTests : GameTest
         Assert.Equal("cardProt2d", sprite.Collider2d.Object.Name);
     }
 
+    /// <summary>However small its corners are drawn.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.1f)]
+    [InlineData(0.01f)]
+    public void APanelIsSolid(float corners)
+    {
+        TaskUtils.CreatePanel(QuendrixController.objectsTrf, Vec3.Zero, new(400, 300), corners, QuendrixController.QuendrixColors.Red);
+        var drawn = Capture.World(new(-50, -50, 100, 100), keepPixels: true);
+        Assert.Equal(ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Red].ToString(), drawn.GetPixel(50, 50).ToString());
+    }
+
     [Fact]
     public void ANewFadeEndsTheOldOneWithItsCallback()
     {
