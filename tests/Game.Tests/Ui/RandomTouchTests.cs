@@ -26,6 +26,13 @@ public class RandomTouchTests : GameTest
     [InlineData("wheel", 15)]
     [InlineData("pieces", 16)]
     [InlineData("versebubbles", 15)]
+    [InlineData("channels", 17)]
+    [InlineData("clouds", 18)]
+    [InlineData("picturebubbles", 19)]
+    [InlineData("effects", 20)]
+    [InlineData("gate", 21)]
+    [InlineData("zoom", 22)]
+    [InlineData("chapter", 23)]
     public void NothingGetsStuck(string scene, int seed)
     {
         Camera.CreateMain();
@@ -104,10 +111,7 @@ public class RandomTouchTests : GameTest
                     meanwhile(random);
                     break;
                 case 2 or 3:
-                    DeviceInput.PointerMoved(at);
-                    DeviceInput.PointerPressed();
-                    DeviceInput.PointerMoved(new(random.Next(540), random.Next(960)));
-                    DeviceInput.PointerReleased();
+                    Drag(at, new(random.Next(540), random.Next(960)), random.Next(8));
                     break;
                 default:
                     DeviceInput.PointerMoved(at);
@@ -117,6 +121,20 @@ public class RandomTouchTests : GameTest
             }
             Frames(random.Next(1, 12));
         }
+    }
+
+    /// <summary>In no frame at all, or slowly.</summary>
+    static void Drag(Vec2 from, Vec2 to, int frames)
+    {
+        DeviceInput.PointerMoved(from);
+        DeviceInput.PointerPressed();
+        for (var i = 1; i <= frames; i++)
+        {
+            Frames(1);
+            DeviceInput.PointerMoved(Vec2.Lerp(from, to, (float)i / frames));
+        }
+        DeviceInput.PointerMoved(to);
+        DeviceInput.PointerReleased();
     }
 
     static void IsStillClicked(ButtonS button)

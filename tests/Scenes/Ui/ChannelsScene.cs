@@ -17,7 +17,7 @@ public sealed class ChannelsScene : UiScene
 
         var speaker = Templates.Instantiate("Templates/Tasks/Common/buttonSpeaker", root)!;
         speaker.LocalPosition = new(0, 330, 0);
-        speaker.LocalScale = new(3, 3, 1);
+        speaker.LocalScale = new(3, 3, 3);
         speaker.Get<ButtonAudioVisual>()!.SoundOnVisual = true;
 
         Caption(root, "Music", new(0, 200));
