@@ -20,7 +20,7 @@ public sealed class LettersScene : UiScene
             new(4, 10), new(10, 10), 0.55f);
 
         string[] letters = [.. "NOAHARKDOVESEARAINRAFTLAMB".Select(c => $"{c}")];
-        TaskUtils.CreateSimpleLettersGrid(tile, "cell", Area(root, new(-120, -240), new(260, 380)), letters, 5, new(4, 4), new(10, 10));
+        TaskUtils.CreateSimpleLettersGrid(tile, "cell", Area(root, new(-120, -240), new(260, 350), QuendrixColors.BlueLight), letters, 5, new(4, 4), new(10, 10));
 
         var turning = TaskUtils.CreateRotatingLetterTemplate();
         for (int i = 0; i < 5; i++)
@@ -32,5 +32,6 @@ public sealed class LettersScene : UiScene
         }
     }
 
-    static SceneObject Area(SceneObject root, Vec2 at, Vec2 size) => TaskUtils.CreatePanel(root, at, size, 0.5f, QuendrixColors.White).Object;
+    static SceneObject Area(SceneObject root, Vec2 at, Vec2 size, QuendrixColors color = QuendrixColors.White) =>
+        TaskUtils.CreatePanel(root, at, size, 0.5f, color).Object;
 }

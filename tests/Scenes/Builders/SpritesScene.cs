@@ -37,7 +37,7 @@ public sealed class SpritesScene : UiScene
         Caption(root, "Views: what scrolls out is hidden", new(0, 45));
         var upright = View(root, new(-140, -90, -100), new(180, 200));
         for (var i = 0; i < 6; i++) TaskUtils.CreatePanel(upright, new(0, 130 - i * 56, -1), new(160, 48), 0.6f, QuendrixColors.Yellow);
-        TaskUtils.AddVerticalMaskForView(upright, new(200, 200), 6, fadeColor: Color.Parse("FFF0E3"));
+        TaskUtils.AddVerticalMaskForView(upright, new(180, 200), 6, fadeColor: Color.White);
         var flat = View(root, new(130, -90, -200), new(200, 100));
         for (var i = 0; i < 6; i++) TaskUtils.CreatePanel(flat, new(-170 + i * 66, 0, -2), new(60, 80), 0.6f, QuendrixColors.Cyan);
         TaskUtils.AddHorizontalMaskForView(flat, new(200, 100), 6);

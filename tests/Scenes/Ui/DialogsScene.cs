@@ -104,7 +104,7 @@ public sealed class DialogsScene : UiScene
         var row = new SceneObject("Rating").Add<Rating>();
         row.size = new(270, 49);
         for (int i = 0; i < 5; i++)
-            QenSprite.CreateSpriteFromTexture("star", row.Object, new(46, 46), "Textures/star").Object.LocalPosition = new((i - 2) * 54, 0, -1);
+            QenSprite.CreateSpriteFromTexture("star", row.Object, new(46, 46), "Textures/Stars/" + (i < 3 ? "star_yellow_border2" : "star_gray_border2")).Object.LocalPosition = new((i - 2) * 54, 0, -1);
         return row;
     }
 

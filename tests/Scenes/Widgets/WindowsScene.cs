@@ -20,13 +20,14 @@ public sealed class WindowsScene : UiScene
             scrollAreaTrf = new SceneObject("list", _trf) { LocalPosition = new(0, titleBottomYPos, -2 * padding) };
             buttonShiftYpos = padding;
             var place = new Vec3(0, btnWithLabelSize.Y / 2, -1);
-            ButtonTypes[] types =
+            (ButtonTypes Icon, string Caption)[] rows =
             [
-                ButtonTypes.Music, ButtonTypes.SoundOn, ButtonTypes.UserGirl, ButtonTypes.Flag, ButtonTypes.Rate, ButtonTypes.Gift, ButtonTypes.Heart,
-                ButtonTypes.Feedback, ButtonTypes.Info, ButtonTypes.Rules, ButtonTypes.Lock, ButtonTypes.Bug,
+                (ButtonTypes.Music, "Music"), (ButtonTypes.SoundOn, "Sounds"), (ButtonTypes.UserGirl, "Friends"), (ButtonTypes.Flag, "Country"),
+                (ButtonTypes.Rate, "Rate us"), (ButtonTypes.Gift, "Gifts"), (ButtonTypes.Heart, "Favourites"), (ButtonTypes.Feedback, "Write to us"),
+                (ButtonTypes.Info, "About"), (ButtonTypes.Rules, "Rules"), (ButtonTypes.Lock, "For parents"), (ButtonTypes.Bug, "Found a bug?"),
             ];
-            foreach (var type in types)
-                CreateButtonWithLabel(type, type.ToString(), ref place, name => TitleStr = name, (int)type % 2 == 0 ? ButtonColors.Blue : ButtonColors.Green);
+            foreach (var (icon, caption) in rows)
+                CreateButtonWithLabel(icon, caption, ref place, name => TitleStr = name, (int)icon % 2 == 0 ? ButtonColors.Blue : ButtonColors.Green);
             foreach (var caption in buttonTexts) caption.FontSize(minFontSize);
             AddScroller(scrollAreaTrf, new(size.X, scrollViewSize.Y), isBotProtect: true, isTopProtect: true, contentExt: padding);
         }

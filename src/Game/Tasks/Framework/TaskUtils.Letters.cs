@@ -36,6 +36,7 @@ public static partial class TaskUtils
             var key = instantObj.Clone(areaParent, name_base == "" ? null : NumberedName(name_base, i));
             string shown = replaceDashes && TextUtils.IsDashMark(letter) ? "–" : $"{letter}";
             var text = key.GetBelow<IQenText>(inactiveToo: true) ?? UTextCreate.CreateUiTextGO(key, "letterMesh");
+            text.fontStyle = FontStyle.Bold;
             SetLetter(text, shown, size, keyLetter, fontSize, -4);
             var item = (isAnimTextMesh ? text.gameObj : key).GetOrAdd<ItemAnim>();
             item.itemId = i;

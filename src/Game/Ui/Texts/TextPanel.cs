@@ -23,7 +23,7 @@ public class TextPanel : Behaviour
         panel.slicedSprite = ground;
         panel.Size = size;
         panel.QenText = UTextCreate.CreateUiTextGO(ground.Object, "Text");
-        panel.QenText.Init(new(0.94f * size.X, 0.9f * size.Y), 15, 40, textColor, text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        panel.QenText.Init(new(0.92f * size.X, 0.8f * size.Y), 15, 40, textColor, text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         return panel;
     }
 

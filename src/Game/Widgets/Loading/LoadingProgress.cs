@@ -105,9 +105,10 @@ public partial class LoadingProgress : Behaviour
             title = UTextCreate.CreateUiTextGO(Object, "Title");
             title.Pivot = new(0.5f, 0.5f);
             title.alignment = TextAlignment.MiddleCenter;
-            title.color = Color.Parse("5A3422");
-            title.SetOutline(Color.Parse("FFF9EE"));
-            title.FontSize(22, 12);
+            title.color = Color.White;
+            title.fontStyle = FontStyle.Bold;
+            title.SetOutline(Color.Parse("5A3422"));
+            title.FontSize(26, 12);
         }
         bar.Width = width;
         bar.Object.LocalPosition = new(0, y, -2);
