@@ -44,6 +44,7 @@ public sealed class DialogsScene : UiScene
         ("own, one button", () => OpenOwn("")),
         ("input", OpenInput),
         ("one rating", () => Rate(["Overall"], "")),
+        ("gate", () => Captcha.Show(t.Question, t.Short, dialogPosZ).callbackOk = isRight => Say(isRight ? "A grown-up" : "A child")),
     ];
 
     void Ask(Action show)
@@ -130,7 +131,8 @@ public sealed class DialogsScene : UiScene
         protected override void OnFrame()
         {
             if (!DeviceInput.KeyWentDown("Escape")) return;
-            if (DialogM.isShown()) DialogM.Destroy();
+            if (Captcha.IsInstance) Captcha.Close();
+            else if (DialogM.isShown()) DialogM.Destroy();
             else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy();
         }
     }
