@@ -84,9 +84,20 @@ public class FollowedLinkTests : PlayedGame
         Game.deepLinkCtrl.Goto("#///2");
         Assert.True(Game.deepLinkCtrl.IsBusy);
         LoadAudioStory();
-        Assert.False(HomeScene.IsHidden);
+        Assert.Equal((false, "HomeScene"), (HomeScene.IsHidden, Main.lastActiveScene));
         Frames(60);
         Assert.True(Sees("Go there"));
+    }
+
+    [Fact]
+    public void A_screen_that_is_gone_leads_home()
+    {
+        StartGame();
+        Lesson.systemTaskDic[SystemLesson.StoryScene] = "77/1";
+        LoadAudioStory();
+        Frames(60);
+        Assert.Equal((false, "HomeScene", null), (HomeScene.IsHidden, Main.lastActiveScene, OpenLesson));
+        Assert.True(Sees("OK"));
     }
 
     [Fact]

@@ -26,7 +26,6 @@ public sealed partial class DeepLinkCtrl
         if (Find(link.Lesson, link, manner, out string obstacle) is not { } lesson)
         {
             TellOfLesson(link, obstacle);
-            if (manner == Manner.AsScreen) LoadHome(forceNotLoadSysScene: true);
             yield break;
         }
         if (!IsOnDevice(lesson)) yield return Wait.For(Download(lesson));
@@ -68,15 +67,22 @@ public sealed partial class DeepLinkCtrl
         if (isWhole == true) yield break;
         if (isWhole is null)
         {
-            Problem = "the download was cancelled";
             DownloadLessonAssetsController.CancelDownload(lesson);
+            Stay("the download was cancelled");
         }
         else TellOfNetwork($"lesson {lesson.number}");
     }
 
+    /// <summary>Nothing changes, but nobody is left before an empty screen.</summary>
+    void Stay(string problem)
+    {
+        Problem = problem;
+        if (isScreen) LoadHome(forceNotLoadSysScene: true);
+    }
+
     void TellOfNetwork(string what)
     {
-        Problem = Localization.Translate("CheckNetworkHint");
+        Stay(Localization.Translate("CheckNetworkHint"));
         DownloadScript.DownloadFailedCheckNetworkMessage(what, force: true);
     }
 

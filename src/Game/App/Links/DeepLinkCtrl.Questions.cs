@@ -103,7 +103,7 @@ public sealed partial class DeepLinkCtrl
     /// <summary>The link leads nowhere, and everything stays.</summary>
     void Tell(string key, params string[] details)
     {
-        Problem = Localization.Translate(key);
+        Stay(Localization.Translate(key));
         DialogM.Show("alert", Localization.Translate("FollowTheLink"), string.Join("\n", [Problem, .. details]), [Localization.Translate("OK")]);
     }
 }

@@ -21,6 +21,9 @@ public sealed partial class DeepLinkCtrl : QuendrixController
 
     const int LongestWaitForIndex = 500;
 
+    /// <summary>One of the game's own screens was to open: the one before it is gone already.</summary>
+    bool isScreen;
+
     public bool IsBusy { get; private set; }
 
     /// <summary>Why the last link led nowhere; empty when it did.</summary>
@@ -33,8 +36,10 @@ public sealed partial class DeepLinkCtrl : QuendrixController
         if (IsBusy)
         {
             Dbg.Log($"Another link is being followed. Left out: {link}");
-            // Whoever opens a screen has hidden the first one.
-            if (isSystemScene) HomeScene.HideScene(false);
+            if (!isSystemScene) return;
+            // Whoever opens a screen has announced it, and hidden the first one.
+            UnloadTopScene();
+            if (!_LessonScene) HomeScene.HideScene(false);
             return;
         }
         Start(Follow(link, isSystemScene ? Manner.AsScreen : withoutDialogs ? Manner.AtOnce : isExDeepLink ? Manner.WithCare : Manner.Politely));
@@ -43,6 +48,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     void Start(IEnumerator<Wait> steps)
     {
         Problem = "";
+        isScreen = false;
         StartSequence(Alone());
 
         IEnumerator<Wait> Alone()
@@ -55,8 +61,9 @@ public sealed partial class DeepLinkCtrl : QuendrixController
 
     IEnumerator<Wait> Follow(string text, Manner manner)
     {
-        // On the first start the child says who it is before anything else.
-        yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && Settings.UserAge > 0);
+        // On the first start the child says who it is before anything else; the screens that ask for it open, of course.
+        yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && (manner == Manner.AsScreen || Settings.UserAge > 0));
+        isScreen = manner == Manner.AsScreen;
         var link = DeepLink.Parse(text, isFromOutside: manner == Manner.WithCare);
         foreach (var (key, problem) in link.Problems) Dbg.LogDevWarning(problem, "badLink", key, forceShowOnScreen: true);
         if (manner == Manner.WithCare) Report(link);
