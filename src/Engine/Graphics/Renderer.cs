@@ -24,19 +24,19 @@ public sealed class Renderer
 
         var cameras = Camera.All;
         while (lists.Count < cameras.Count) lists.Add(new());
-        var signature = Signature.Start.With(Texture.Changes);
+        var signature = Signature.Start.With(Texture.Changes).With(Sharpening.Done);
         for (var i = 0; i < cameras.Count; i++)
             signature = lists[i].Collect(SceneVisuals.All, cameras[i], (float)width / height, signature);
         drawnVersion = Scene.PictureVersion;
         if (isKnown && signature.Value == drawnLists) return false;
 
         (drawnLists, drawnWidth, drawnHeight) = (signature.Value, width, height);
-        SharpeningTime.BeginFrame();
+        Sharpening.BeginFrame();
         canvas.Save();
         canvas.ClipRect(new SKRect(0, 0, width, height));
         for (var i = 0; i < cameras.Count; i++) DrawCamera(canvas, cameras[i], lists[i], width, height);
         canvas.Restore();
-        if (SharpeningTime.IsWanting) Forget();
+        if (Sharpening.IsWanting) Forget();
         return true;
     }
 

@@ -18,6 +18,8 @@ sealed class SizedImages(SKPicture drawing)
     // Those that were not used for the longest time come first, and go first.
     readonly List<(float Scale, SKImage Image)> images = [];
     readonly List<(float Scale, long Frame)> missing = [];
+    bool isSharpening;
+    volatile bool isFreed;
 
     /// <summary>Sharp, or for a moment in the size that comes nearest.</summary>
     public SKImage For(float pixelsPerUnit)
@@ -28,12 +30,31 @@ sealed class SizedImages(SKPicture drawing)
             var best = -1;
             for (var i = 0; i < images.Count; i++)
                 if (best < 0 || IsBetter(images[i].Scale, images[best].Scale, scale)) best = i;
-            if (best >= 0 && (images[best].Scale == scale || !SharpeningTime.Begin(LastAsked(scale)))) return Used(best);
-            if (images.Count == Most) images.RemoveAt(0);
-            images.Add((scale, Make(scale)));
-            if (best >= 0) SharpeningTime.End();
-            return images[^1].Image;
+            if (best < 0 || Clock.IsStepped && images[best].Scale != scale) return Keep(scale, Make(scale));
+            if (images[best].Scale != scale && !isSharpening && Sharpening.IsWorth(LastAsked(scale))) Sharpen(scale);
+            return Used(best);
         }
+    }
+
+    void Sharpen(float scale)
+    {
+        isSharpening = true;
+        Sharpening.Begin(() =>
+        {
+            var image = isFreed ? null : Make(scale);
+            lock (images)
+            {
+                isSharpening = false;
+                if (image is not null && !isFreed) Keep(scale, image);
+            }
+        });
+    }
+
+    SKImage Keep(float scale, SKImage image)
+    {
+        if (images.Count == Most) images.RemoveAt(0);
+        images.Add((scale, image));
+        return image;
     }
 
     /// <summary>On any thread, so that there is something to show from the first moment.</summary>
@@ -43,8 +64,9 @@ sealed class SizedImages(SKPicture drawing)
             if (images.Count == 0) images.Add((Screen.Density, Make(Screen.Density)));
     }
 
-    public void Clear()
+    public void Free()
     {
+        isFreed = true;
         lock (images)
         {
             foreach (var (_, image) in images) image.Dispose();
@@ -79,7 +101,7 @@ sealed class SizedImages(SKPicture drawing)
         var frame = i < 0 ? -1 : missing[i].Frame;
         if (i >= 0) missing.RemoveAt(i);
         else if (missing.Count == Most) missing.RemoveAt(0);
-        missing.Add((scale, SharpeningTime.Frame));
+        missing.Add((scale, Sharpening.Frame));
         return frame;
     }
 

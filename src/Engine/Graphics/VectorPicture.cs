@@ -73,7 +73,7 @@ public sealed class VectorPicture : Picture
 
     private protected override void Release()
     {
-        images.Clear();
-        drawing.Dispose();
+        // The drawing itself goes with the collector: it may be in use beside the frames.
+        images.Free();
     }
 }

@@ -61,6 +61,7 @@ public sealed partial class WebRequest
         try
         {
             await transfer().ConfigureAwait(false);
+            if (wantsPicture && Status < 400) Picture = Texture.Decode(Bytes, Path.GetFileName(new Uri(Url).AbsolutePath));
             Finish(Status >= 400 ? StatusLine(Status) : null);
         }
         catch (Exception e)

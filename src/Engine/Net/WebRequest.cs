@@ -16,7 +16,7 @@ public sealed partial class WebRequest : Wait, IDisposable
     Dictionary<string, string> headers = [];
     long expected;
     volatile bool isDone;
-    bool isUnderWay, isEnding;
+    bool isUnderWay, isEnding, wantsPicture;
 
     WebRequest(string url) => Url = url;
 
@@ -24,6 +24,9 @@ public sealed partial class WebRequest : Wait, IDisposable
     /// <param name="sent">Headers by name.</param>
     public static WebRequest Get(string url, double timeLimit = 0, params IEnumerable<(string Name, string Value)> sent) =>
         new WebRequest(url).Start(HttpMethod.Get, null, timeLimit, sent);
+
+    /// <summary>The same for a picture, which is read beside the frames: see <see cref="Picture"/>.</summary>
+    public static WebRequest GetPicture(string url) => new WebRequest(url) { wantsPicture = true }.Start(HttpMethod.Get, null, 0, []);
 
     public static WebRequest Post(string url, WebForm form, double timeLimit = 0, params IEnumerable<(string Name, string Value)> sent) =>
         new WebRequest(url).Start(HttpMethod.Post, form.ToContent(), timeLimit, sent);
@@ -62,6 +65,9 @@ public sealed partial class WebRequest : Wait, IDisposable
             return reader.ReadToEnd();
         }
     }
+
+    /// <summary>What <see cref="GetPicture"/> brought, the failed texture when it was none; null when the request failed.</summary>
+    public Texture? Picture { get; private set; }
 
     /// <summary>A header of the answer, whatever the case of its name; null when it has none such.</summary>
     public string? Header(string name) => headers.GetValueOrDefault(name);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Quendrix.Engine;
@@ -5,7 +6,7 @@ namespace Quendrix.Engine;
 /// <summary>A skeleton with the pictures of its atlas: what any number of figures are made from.</summary>
 public sealed class SkeletonAsset
 {
-    static readonly Dictionary<string, SkeletonAsset?> builtIn = new(StringComparer.OrdinalIgnoreCase);
+    static readonly ConcurrentDictionary<string, Lazy<SkeletonAsset?>> builtIn = new(StringComparer.OrdinalIgnoreCase);
 
     public string Name { get; }
     public SkeletonData Data { get; }
@@ -28,12 +29,17 @@ public sealed class SkeletonAsset
     /// A figure that ships with the program, like "figures/dog": a folder with a skeleton of the same name and its parts as
     /// vector pictures. Null and one line in the log when it is missing or wrong.
     /// </summary>
-    public static SkeletonAsset? Load(string path)
+    public static SkeletonAsset? Load(string path) => builtIn.GetOrAdd(path, static path => new(() =>
     {
-        if (builtIn.TryGetValue(path, out var known)) return known;
         var name = path[(path.LastIndexOf('/') + 1)..];
-        return builtIn[path] = Assets.FileOf($"{path}/{name}", AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file));
-    }
+        return Assets.FileOf($"{path}/{name}", AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file));
+    })).Value;
+
+    /// <summary>Loads a figure while the game goes on.</summary>
+    public static void ReadAhead(string path) => System.Threading.Tasks.Task.Run(() =>
+    {
+        foreach (var page in Load(path)?.Pages ?? []) page.Prepare();
+    });
 
     internal static SkeletonAsset LoadFrom(string name, string file)
     {

@@ -81,23 +81,11 @@ public static partial class Storage
 
     // A broken file is deleted, so that it is fetched again next time.
     static void ReadTextureFromFileAsync(string path, TextureCallback callback) =>
-        WebRequest.Get(GetUrlPathFromPath(path)!).WhenDone(request =>
+        WebRequest.GetPicture(GetUrlPathFromPath(path)!).WhenDone(request =>
         {
-            if (request.Error != null)
-            {
-                Dbg.LogWarning($"Can't read the picture \"{path}\": {request.Error}");
-                callback(new Texture(1, 1));
-                return;
-            }
-            var file = request.Bytes;
-            Aside.Do(() =>
-            {
-                var texture = Texture.Decode(file, GetFileName(path));
-                MainThread.Post(() =>
-                {
-                    if (IsTextureNotValid(texture, "Failed get texture", path, false)) DeleteFile(path);
-                    callback(texture);
-                });
-            });
+            var texture = request.Picture;
+            if (request.Error != null) Dbg.LogWarning($"Can't read the picture \"{path}\": {request.Error}");
+            else if (IsTextureNotValid(texture, "Failed get texture", path, false)) DeleteFile(path);
+            callback(texture ?? new(1, 1));
         });
 }

@@ -75,7 +75,7 @@ public sealed partial class DownloadScript
 
     IEnumerator<Wait> FetchPicture(string url)
     {
-        yield return Wait.For(Fetch(url));
+        yield return Wait.For(Fetch(url, isPicture: true));
         AnswerAll(TakePicture() ?? new(1, 1));
     }
 
@@ -95,7 +95,7 @@ public sealed partial class DownloadScript
 
         double start = Clock.RealTime, limit = forceOptResIcon ? LongestIcon : Math.Min(iconTimes[resolution].Slow, LongestSmallIcon);
         Dbg.Log($"Downloading {url}, pr = {Priority}");
-        request = WebRequest.Get(url);
+        request = WebRequest.GetPicture(url);
         while (!request.IsDone && !isStopped && Clock.RealTime - start < limit) yield return Wait.Frame;
 
         if (!request.IsDone)
@@ -114,7 +114,8 @@ public sealed partial class DownloadScript
     Texture? TakePicture()
     {
         string path = Storage.GetPathFromUrl(request!.Url);
-        var texture = ReceivedBytes("texture") is { } bytes ? Texture.Decode(bytes, Storage.GetFileName(path)) : null;
+        ReportWebErrorIfNeeded(request.Url, request.Error, "texture");
+        var texture = request.Picture;
         if (request.Error != null || Storage.IsTextureNotValid(texture, "DoDownloadTexture", path, false))
         {
             HomeScene.icons_failed = true;

@@ -77,12 +77,12 @@ public sealed partial class DownloadScript : Behaviour
     }
 
     /// <summary>Waits for the turn and then for the answer, which is in <see cref="request"/>.</summary>
-    IEnumerator<Wait> Fetch(string url)
+    IEnumerator<Wait> Fetch(string url, bool isPicture = false)
     {
         if (!Downloading) yield return Wait.For(WaitForTurn());
         Dbg.Log("Downloading " + Masked(url));
         request?.Dispose();
-        yield return request = WebRequest.Get(url);
+        yield return request = isPicture ? WebRequest.GetPicture(url) : WebRequest.Get(url);
     }
 
     /// <summary>Makes room for the next one. Call it before the answer is told: that may start new downloads.</summary>

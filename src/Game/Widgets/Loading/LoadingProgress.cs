@@ -31,8 +31,15 @@ public partial class LoadingProgress : Behaviour
     /// <summary>It goes on by itself: quickly at first, then ever more slowly.</summary>
     public bool LogarithmProgress { get; set; }
 
-    /// <summary>Begins to read the picture on another thread. The first drawing of a program costs a good part of a second.</summary>
-    public static void ReadAhead() => Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill"]);
+    /// <summary>
+    /// Begins to read the picture on another thread, and then what the first screen shows. The first drawing of a program
+    /// costs a good part of a second.
+    /// </summary>
+    public static void ReadAhead()
+    {
+        Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground", "Textures/border_partner"]);
+        SkeletonAsset.ReadAhead("figures/dog");
+    }
 
     protected override void OnCreate()
     {
