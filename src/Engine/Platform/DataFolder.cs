@@ -27,14 +27,15 @@ public sealed partial class DataFolder
     public FileResult Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     /// <summary>Writes the whole file, with the folders above it. The old content stays until the new one is complete.</summary>
-    /// <param name="toDisk">Survives a power cut too. Leave it out for what can be fetched again: it costs milliseconds.</param>
+    /// <param name="toDisk">Soon survives a power cut too. Leave it out for what can be fetched again.</param>
     public FileResult Write(string path, ReadOnlySpan<byte> content, bool toDisk = true)
     {
         if (FileOf(path) is not { } file) return Refused(path);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            WholeFile.Write(file, content, toDisk);
+            WholeFile.Write(file, content, toDisk: false);
+            if (toDisk) WholeFile.SecureSoon(file);
             return FileResult.Done;
         }
         catch (Exception e) when (FileResult.IsExpected(e))

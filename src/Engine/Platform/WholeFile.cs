@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Quendrix.Engine;
 
 /// <summary>
@@ -38,6 +40,25 @@ static class WholeFile
             }
         }
     }
+
+    /// <summary>
+    /// Brings a file that was written a moment ago to the disk, so that it survives a power cut too. That may take a tenth
+    /// of a second: it happens beside the frames, one file after the other.
+    /// </summary>
+    public static void SecureSoon(string file) => lastSecured = lastSecured.ContinueWith(_ =>
+    {
+        try
+        {
+            using var handle = File.OpenHandle(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+            RandomAccess.FlushToDisk(handle);
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            // It went in the meantime, or is written anew.
+        }
+    }, TaskScheduler.Default);
+
+    static Task lastSecured = Task.CompletedTask;
 
     static void TryDelete(string file)
     {
