@@ -15,8 +15,6 @@ public sealed class Camera : Behaviour
     /// <summary>The first camera that drew: what the pointer and the layout of screens go by.</summary>
     public static Camera Main => all.Count > 0 ? all[0] : throw new InvalidOperationException("There is no camera");
 
-    public static bool HasMain => all.Count > 0;
-
     /// <summary>Those that are on, in drawing order.</summary>
     public static IReadOnlyList<Camera> All => all;
 

@@ -15,17 +15,11 @@ public static class Screen
     /// <summary>Real pixels of one unit; only drawing needs it.</summary>
     public static float Density { get; private set; } = 1;
 
-    /// <summary>The shape of the picture changed.</summary>
-    public static event Action? Reshaped;
-
     public static void Shape(float aspect, float density)
     {
-        var width = Height * aspect;
-        var reshaped = Math.Abs(width - Width) > 0.5f;
-        if (!reshaped && density == Density) return;
-        Width = width;
+        if (Height * aspect == Width && density == Density) return;
+        Width = Height * aspect;
         Density = density;
         Scene.PictureChanged();
-        if (reshaped) Reshaped?.Invoke();
     }
 }

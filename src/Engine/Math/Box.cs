@@ -15,4 +15,3 @@ public readonly record struct Box(Vec3 Center, Vec3 Size)
         return p.X >= min.X && p.Y >= min.Y && p.Z >= min.Z && p.X <= max.X && p.Y <= max.Y && p.Z <= max.Z;
     }
 }
-

@@ -1,5 +1,3 @@
-using System;
-
 namespace Quendrix.Engine;
 
 /// <summary>A point or size in two dimensions. "==" forgives rounding: a squared distance below 1e-10 counts as equal.</summary>

@@ -123,8 +123,6 @@ public sealed class SkeletonPose
         return bend;
     }
 
-    internal void Unbend(int slot) => bent[slot] = null;
-
     internal ReadOnlySpan<Vector2> BendOf(int slot, Attachment attachment) =>
         bent[slot] == attachment.Shape ? bends[slot].AsSpan(0, attachment.Points.Places.Length) : default;
 
