@@ -27,7 +27,7 @@ public sealed class SkeletonAsset
 
     /// <summary>
     /// A figure that ships with the program, like "figures/dog": a folder with a skeleton of the same name and its parts as
-    /// vector pictures. Null and one line in the log when it is missing or wrong.
+    /// vector pictures. Null and one line in the log when it is missing or wrong. It takes a tenth of a second: do it aside.
     /// </summary>
     public static SkeletonAsset? Load(string path) => builtIn.GetOrAdd(path, static path => new(() =>
     {
@@ -35,15 +35,10 @@ public sealed class SkeletonAsset
         return Assets.FileOf($"{path}/{name}", AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file));
     })).Value;
 
-    /// <summary>Loads a figure while the game goes on.</summary>
-    public static void ReadAhead(string path) => System.Threading.Tasks.Task.Run(() =>
-    {
-        foreach (var page in Load(path)?.Pages ?? []) page.Prepare();
-    });
-
     internal static SkeletonAsset LoadFrom(string name, string file)
     {
         var drawn = new DrawnAtlas(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg"));
+        drawn.Page.Prepare();
         return new(name, SkeletonData.Parse(File.ReadAllText(file), drawn.Atlas), [drawn.Page]);
     }
 

@@ -35,11 +35,8 @@ public partial class LoadingProgress : Behaviour
     /// Begins to read the picture on another thread, and then what the first screen shows. The first drawing of a program
     /// costs a good part of a second.
     /// </summary>
-    public static void ReadAhead()
-    {
+    public static void ReadAhead() =>
         Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground", "Textures/border_partner"]);
-        SkeletonAsset.ReadAhead("figures/dog");
-    }
 
     protected override void OnCreate()
     {
