@@ -5,6 +5,6 @@ public partial class HomeScene
     /// <summary>Brings its picture to the middle, if the child has the lesson.</summary>
     public void ScrollToLesson(int number)
     {
-        if (Object.Find($"Lessons/Lesson {number}") is { } card) ScroolToPos(card.LocalPosition.Y);
+        if (Object.GetAllBelow<LessonCard>().FirstOrDefault(card => card.Object.Name == $"Lesson {number}") is { } card) ScroolToPos(card.Object.LocalPosition.Y);
     }
 }

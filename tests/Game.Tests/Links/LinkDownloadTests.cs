@@ -11,7 +11,7 @@ public class LinkDownloadTests : PlayedGame
 
     public LinkDownloadTests()
     {
-        lessons.Server.Repeat(2, 1);
+        lessons.Server.Repeat(2, 40);
         Open(lessons.Settings);
         StartGame();
         Game.CheckDeepLinkActivated($"#///{Missing}");
@@ -32,6 +32,19 @@ public class LinkDownloadTests : PlayedGame
         DownloadTest.Until(() => OpenLesson is not null);
         Assert.Equal(Missing, OpenLesson);
         Assert.True(Lesson.GetCurrent()!.IsDownloaded);
+    }
+
+    [Fact]
+    public void News_of_lessons_lead_to_their_pictures()
+    {
+        Tap("Cancel");
+        Frames(300);
+        Game.CheckDeepLinkActivated($"#///N,{Missing + 30}");
+        DownloadTest.Until(() => Sees("New lessons"));
+        Frames(40);
+        Tap("Go there");
+        var card = Scene.Find($"Lesson {Missing + 30}")!;
+        Assert.InRange(card.Position.Y, -200, 400);
     }
 
     [Fact]
