@@ -76,6 +76,8 @@ public partial class Main
         // Behind the loading picture: when that goes, everything is drawn already.
         HomeScene.HideScene(false);
         yield return Wait.For(ReachProgress(100));
+        LoadingProgress.Instance.SetProgress(100);
+        yield return Wait.Frame;
         Finish();
     }
 

@@ -1,27 +1,56 @@
 namespace Quendrix;
 
-/// <summary>The puppy on the home screen. It looks around, and is glad about every touch.</summary>
+/// <summary>
+/// The puppy on the home screen. It greets whoever comes home, and is glad about every touch. In between it rests most of
+/// the time: a screen on which nothing moves costs the battery next to nothing.
+/// </summary>
 public class HomePuppy : TouchBehaviourS
 {
     public const string Figure = "figures/dog";
     const float Scale = 0.36f;
 
+    /// <summary>All in seconds. One round of looking about ends as it began.</summary>
+    const double BeforeGreeting = 0.6, Round = 4, Rest = 12;
+
     SkeletonFigure? figure;
+    Sequence? life;
 
     /// <param name="place">Of its feet.</param>
-    public static void Create(SceneObject parent, Vec3 place)
+    public static void Create(SceneObject parent, Vec3 place) =>
+        new SceneObject("Puppy", parent) { LocalPosition = place, LocalScale = new(Scale, Scale, 1) }.Add<HomePuppy>();
+
+    protected override void OnCreate()
     {
         if (SkeletonAsset.Load(Figure) is not { } asset) return;
-        var puppy = new SceneObject("Puppy", parent) { LocalPosition = place, LocalScale = new(Scale, Scale, 1) }.Add<HomePuppy>();
-        puppy.figure = SkeletonFigure.Create(asset, puppy.Object, withBoxes: false);
-        puppy.figure.Tracks.Set(0, "idle", loop: true);
-        var collider = puppy.Object.Add<BoxCollider>();
+        figure = SkeletonFigure.Create(asset, Object, withBoxes: false);
+        figure.Tracks.Set(0, "idle", loop: true);
+        var collider = Object.Add<BoxCollider>();
         (collider.Size, collider.Center) = (new(320, 380, 1), new(0, 190, 0));
     }
 
-    protected override void OnMouseUpAsButtonS()
+    protected override void OnEnable() => BeGlad(BeforeGreeting);
+
+    protected override void OnMouseUpAsButtonS() => BeGlad(0);
+
+    void BeGlad(double delay)
     {
-        figure!.Tracks.Set(0, "happy", loop: false);
+        life?.Stop();
+        if (figure) life = StartSequence(Live(delay));
+    }
+
+    IEnumerator<Wait> Live(double delay)
+    {
+        figure!.Speed = 1;
+        if (delay > 0) yield return Wait.Seconds(delay);
+        figure.Tracks.Set(0, "happy", loop: false);
         figure.Tracks.Add(0, "idle", loop: true);
+        yield return Wait.Seconds(2 * Round);
+        while (true)
+        {
+            figure.Speed = 0;
+            yield return Wait.Seconds(Rest);
+            figure.Speed = 1;
+            yield return Wait.Seconds(Round);
+        }
     }
 }
