@@ -27,9 +27,10 @@ public static partial class Storage
 
     public static string ApiHost => isTempServerFromDeepLink() ? tempServerFromDeepLink : dnldServer = ChooseHost();
 
-    /// <summary>Only a test server on this machine may do without encryption.</summary>
+    /// <summary>Only a test server on this machine or next to it may do without encryption.</summary>
     public static string ApiProto => ProtoOf(ApiHost);
-    public static string ProtoOf(string host) => host.Contains("local") ? "http" : "https";
+    public static string ProtoOf(string host) => IsNearby(host.Split(':')[0]) ? "http" : "https";
+    static bool IsNearby(string name) => name == "localhost" || name.EndsWith(".local", StringComparison.Ordinal);
 
     static string ChooseHost()
     {

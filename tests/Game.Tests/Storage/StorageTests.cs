@@ -33,6 +33,7 @@ public sealed class StorageTests : GameTest
             .Select(Storage.GetPathFromUrl));
         Settings.ApiServer = Settings.ApiServerEnum.Local;
         Assert.Equal("http://localhost:3000/a", Storage.GetUrlFromPath("/a"));
+        Assert.Equal("https", Storage.ProtoOf("localchurch.example"));
         Settings.IsOffline = true;
         Assert.Equal("offline.invalid", Storage.ApiHost);
         Storage.tempServerFromDeepLink = "linked.example";
