@@ -71,7 +71,6 @@ public partial class Main
         if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
         yield return Aside.Do(() => Storage.UnpackPreloaded());
         isShowingWizard = !isWizardShown;
-        soonStr = Localization.Translate("soon");
         yield return puppy;
         // Behind the loading picture: when that goes, everything is drawn already.
         HomeScene.HideScene(false);

@@ -31,14 +31,14 @@ public sealed partial class Lesson
         }
     }
 
-    /// <summary>Null when the index has no lessons.</summary>
+    /// <summary>Null, and nothing changed, when the index has no lessons.</summary>
     public static Lesson[]? CreateLessonsFromJson(Json index)
     {
+        if (!index["lessons"].IsArray) return null;
         Alphabet.remoteTs = index["image_alphabet_ts"].AsULong();
         iconsZipTs = index["icons"]["zip_ts"].AsULong();
         string iconsPath = index["icons"]["paths"]["raster"]["128"].AsText();
         tagsProp = CreateTagsProperties(index, out var tagsToIgnore);
-        if (!index["lessons"].IsArray) return null;
 
         string language = Settings.Language;
         int level = Settings.Level;
