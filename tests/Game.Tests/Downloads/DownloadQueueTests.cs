@@ -47,7 +47,7 @@ public sealed class DownloadQueueTests : DownloadTest
     [Fact]
     public void Three_run_side_by_side_and_higher_priorities_go_first()
     {
-        Server.Fail("*", Trouble.Slow);
+        Server.Fail("*", Trouble.Slow, times: 4);
         for (int i = 0; i < 4; i++) Offer($"/{i}.json", new string('x', 50_000));
         var waiting = new[] { Text("/0.json"), Text("/1.json"), Text("/2.json"), Text("/3.json") };
         Assert.Equal([true, true, true, false], waiting.Select(download => download.Downloading));

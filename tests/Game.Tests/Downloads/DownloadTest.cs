@@ -27,10 +27,10 @@ public abstract class DownloadTest : GameTest
 
     protected void Offer(string path, string text) => Offer(path, System.Text.Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Runs frames in real time.</summary>
-    internal static void Until(Func<bool> condition, double atMost = 20)
+    /// <summary>Runs frames in real time; with longer steps, where nothing but silence is expected, in less.</summary>
+    internal static void Until(Func<bool> condition, double atMost = 20, float step = 1 / 60f)
     {
-        for (double start = Clock.RealTime; !condition(); Frames(1))
+        for (double start = Clock.RealTime; !condition(); Frames(1, step))
         {
             if (Clock.RealTime - start > atMost) Assert.Fail($"Waited {atMost} s in vain");
             Thread.Sleep(16);

@@ -24,13 +24,14 @@ public abstract class LessonDownloadTest : GameTest
         DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
     }
 
-    protected bool Download(int number, int priority = 0) => DownloadLessonAssetsController.InitializeDownload(Lesson.GetLessonByNumber(number)!, true, false,
+    protected bool Download(int number, int priority = 0, bool isBackground = true) => DownloadLessonAssetsController.InitializeDownload(
+        Lesson.GetLessonByNumber(number)!, isBackground, false,
         (ended, _, isSuccess, _) => Ended.Add((ended, isSuccess)), priority);
 
-    protected bool DownloadToEnd(int number)
+    protected bool DownloadToEnd(int number, bool isBackground = true)
     {
         int before = Ended.Count;
-        Download(number);
+        Download(number, 0, isBackground);
         DownloadTest.Until(() => Ended.Count > before, 60);
         return Ended[^1].IsSuccess;
     }

@@ -39,12 +39,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Server.Fail(files, trouble);
         Download(1);
         // A minute of silence takes a few seconds here.
-        float step = trouble is Trouble.Stall or Trouble.Silence ? 0.25f : 1 / 60f;
-        while (Ended.Count < 2)
-        {
-            Frames(1, step);
-            System.Threading.Thread.Sleep(10);
-        }
+        DownloadTest.Until(() => Ended.Count == 2, 100, trouble is Trouble.Stall or Trouble.Silence ? 0.25f : 1 / 60f);
         Assert.Equal((1, false), Ended[1]);
         Assert.Equal(before, StateOf(1));
         Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
@@ -67,6 +62,35 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.True(DownloadToEnd(2));
         Assert.True(Lesson.GetLessonByNumber(2)!.IsDownloaded);
         Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith("images.zip")), 1, 2);
+    }
+
+    [Fact]
+    public void Newer_versions_come_by_themselves_and_trouble_nobody_when_they_dont()
+    {
+        Assert.True(DownloadToEnd(1));
+        Lessons.Renew(1);
+        ReadCatalogue();
+        Server.Fail("*", Trouble.NotFound);
+        Look(() => Events.Exists(e => e.Name == "assetsFinishedDownload" && (string)e.Properties["status"] == "failed"));
+        int requests = Server.Requests.Count;
+        for (int i = 0; i < 200; i++)
+        {
+            Frames(1);
+            DownloadLessonAssetsController.CheckForDownload();
+        }
+        Assert.Equal(requests, Server.Requests.Count(request => !request.Path.Contains("additional_data")));
+        Assert.Empty(MessageBox.instances);
+
+        Server.Fail("*", Trouble.None);
+        Lessons.Renew(1, "2.0.1");
+        ReadCatalogue();
+        Look(() => StateOf(1).StartsWith("New"));
+
+        static void Look(Func<bool> condition) => DownloadTest.Until(() =>
+        {
+            DownloadLessonAssetsController.CheckForDownload();
+            return condition();
+        });
     }
 
     [Fact]

@@ -113,7 +113,7 @@ public sealed class LessonQueueTests : LessonDownloadTest
         using var disk = new SmallDisk();
         Begin(disk.Folder, SettingsFile);
         ReadCatalogue();
-        Assert.False(DownloadToEnd(1));
+        Assert.False(DownloadToEnd(1, isBackground: false));
         Assert.Single(Server.Requests, request => request.Path == LessonServer.PicturesPath(1));
         Assert.True(DialogM.isShown());
 

@@ -36,7 +36,7 @@ public sealed class ServerTests : DownloadTest
         double start = Clock.RealTime;
         string? answer = null;
         DownloadScript.DetectReachableHost(text => answer = text, onlyFastest: false);
-        Until(() => answer != null);
+        Until(() => answer != null, step: trouble == Trouble.Silence ? 0.1f : 1 / 60f);
         Assert.Equal("", answer);
         Assert.InRange(Clock.RealTime - start, earliest, latest);
         Assert.False(DownloadScript.IsServerReachable);

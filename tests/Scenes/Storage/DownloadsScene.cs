@@ -3,12 +3,13 @@ using Quendrix.Testing;
 namespace Quendrix.Scenes;
 
 /// <summary>
-/// Forty lessons are fetched from a server in this program while something moves. Tells how long the longest frame took:
-/// children must not notice that anything is going on.
+/// Forty lessons are fetched from a server in this program while something moves. Tells how long the longest frame took, and
+/// how long it took before, when nothing else went on: children must not notice a difference.
 /// </summary>
 public sealed class DownloadsScene : UiScene
 {
     const int Count = 40, Columns = 5;
+    const double Quiet = 3;
     const float Step = 96, Size = 84;
 
     protected override void Show(SceneObject root)
@@ -32,8 +33,7 @@ public sealed class DownloadsScene : UiScene
             var lessons = Lesson.lessons.Where(lesson => lesson.number > 1000).TakeLast(Count).ToList();
             for (int i = 0; i < lessons.Count; i++)
                 new SceneObject(lessons[i].title, root) { LocalPosition = new((i % Columns - 2) * Step, 320 - i / Columns * Step) }.Add<Tile>().Show(lessons[i]);
-            foreach (var lesson in lessons) DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
-            watch.Begin();
+            watch.Begin(lessons);
         });
     }
 
@@ -66,21 +66,31 @@ public sealed class DownloadsScene : UiScene
     {
         public ContentServer Server = null!;
         public IQenText Said = null!;
-        double start = -1, last, longest;
+        double start, last, before, longest;
+        bool isOver;
 
-        public void Begin() => start = last = Clock.RealTime;
+        public void Begin(List<Lesson> lessons)
+        {
+            DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
+            start = last = Clock.RealTime;
+            After(Quiet, () =>
+            {
+                (before, longest, start) = (longest, 0, Clock.RealTime);
+                foreach (var lesson in lessons) DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
+            });
+        }
 
         protected override void OnFrame()
         {
             DownloadLessonAssetsController.CheckForDownload();
-            if (start < 0) return;
+            if (start == 0 || isOver) return;
             longest = Math.Max(longest, Clock.RealTime - last);
             last = Clock.RealTime;
+            if (before == 0) return;
             int here = Lesson.lessons.Count(lesson => lesson.number > 1000 && lesson.WasDownloaded);
-            Said.text = FormattableString.Invariant($"{here} lessons in {last - start:f1} s, longest frame {longest * 1000:f0} ms");
-            if (DownloadLessonAssetsController.lessonsForDnld.Count > 0) return;
-            start = -1;
-            Dbg.Log(Said.text);
+            Said.text = FormattableString.Invariant($"{here} lessons in {last - start:f1} s, longest frame {longest * 1000:f0} ms, before {before * 1000:f0} ms");
+            isOver = DownloadLessonAssetsController.lessonsForDnld.Count == 0;
+            if (isOver) Dbg.Log(Said.text);
         }
 
         protected override void OnDestroy()

@@ -41,6 +41,7 @@ public sealed partial class DownloadLessonAssetsController
         if (Clock.Frame % FramesBetweenIcons == 0) LessonIconController.CheckOptimIconsToDnld();
         if (Clock.Frame % FramesBetweenReports == 0 && HomeScene.iconsQueueList.Count > LongIconQueue) SendDnldAnalytics();
 
+        if (Clock.Frame % FramesBetweenLooks == 0) LookForUpdate();
         int[] starting = [.. lessonsNumToDnld];
         lessonsNumToDnld.Clear();
         foreach (int number in starting)

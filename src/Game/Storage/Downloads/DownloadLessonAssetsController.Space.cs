@@ -11,7 +11,7 @@ public sealed partial class DownloadLessonAssetsController
         long free = Storage.FreeSpace;
         if (isSpaceShort || free < 1 || total * RoomForEachByte < free) return;
         isSpaceShort = true;
-        WarnOfFullDisk();
+        if (!isBackground) WarnOfFullDisk();
     }
 
     static void WarnOfFullDisk()

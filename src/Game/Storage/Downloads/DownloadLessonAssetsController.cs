@@ -33,7 +33,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     LessonUpdate update = null!;
     Finished? finished;
     Sequence? run;
-    bool isUpdate, forceNewerJson;
+    bool isBackground, isUpdate, forceNewerJson;
     int priority, pauseLevel, attempt;
     double startTime;
 
@@ -44,7 +44,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     /// Always answers, unless it returns false: then the lesson is on its way already, and who wants to know the end asks
     /// <see cref="IsDownloading"/>. Without a server it fails at once and changes nothing.
     /// </summary>
-    /// <param name="isBackground">Nobody waits for it.</param>
+    /// <param name="isBackground">Nobody waits for it, and nobody is troubled when it fails.</param>
     /// <param name="isUpdate">Reported only.</param>
     public static bool InitializeDownload(Lesson lesson, bool isBackground, bool isUpdate, Finished? onFinished,
         int priority = LessonPriority, bool forceNewerJson = false)
@@ -67,7 +67,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
 
         var job = new SceneObject($"DownloadLessonAssets pr = {priority}", DownloadScript.Place).Add<DownloadLessonAssetsController>();
         (job.lesson, job.update, job.finished, job.isUpdate) = (lesson, new LessonUpdate(lesson), onFinished, isUpdate);
-        (job.priority, job.forceNewerJson) = (priority, forceNewerJson);
+        (job.priority, job.isBackground, job.forceNewerJson) = (priority, isBackground, forceNewerJson);
         jobs.Add(job);
         RefreshPauses();
         job.run = job.StartSequence(job.Run());
@@ -132,11 +132,11 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     void Fail(string reason)
     {
         Dbg.LogWarning($"Lesson download failed: {reason}");
-        bool isFull = isDiskFull;
         End(State.Failed, reason, -1);
-        if (isFull) WarnOfFullDisk();
-        else if (!HomeScene.IsHidden) DownloadScript.DownloadFailedCheckNetworkMessage(reason, false);
         DownloadScript.DetectReachableHost(null, onlyFastest: false);
+        if (isBackground) return;
+        if (isDiskFull) WarnOfFullDisk();
+        else if (!HomeScene.IsHidden) DownloadScript.DownloadFailedCheckNetworkMessage(reason, false);
     }
 
     public void Cancel(string reason) => End(State.Cancelled, reason, -1);

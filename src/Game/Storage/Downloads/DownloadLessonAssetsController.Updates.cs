@@ -1,0 +1,27 @@
+using AssetType = Quendrix.Lesson.AssetType;
+
+namespace Quendrix;
+
+/// <summary>Newer versions of the lessons on the device come by themselves, one after the other, while nothing else is fetched.</summary>
+public sealed partial class DownloadLessonAssetsController
+{
+    const int FramesBetweenLooks = 20, UpdatePriority = -1;
+
+    /// <summary>By lesson, the version that was tried in this run.</summary>
+    static readonly Dictionary<int, ulong> triedUpdates = [];
+
+    static int lookedAt;
+
+    /// <summary>Looks at one lesson at a time: there may be hundreds.</summary>
+    static void LookForUpdate()
+    {
+        if (jobs.Count > 0 || isSysLessonsDownloadInProgress || Lesson.Count == 0) return;
+        var lesson = Lesson.GetLessonByIndex(lookedAt = (lookedAt + 1) % Lesson.Count)!;
+        var json = lesson.Asset(AssetType.jsonFile);
+        bool isOpen = QuendrixController._LessonScene && QuendrixController._LessonScene.lesson?.number == lesson.number;
+        if (isOpen || lesson.isSystem || lesson.isSynthetic || !lesson.WasDownloaded || json.remoteTs <= json.cachedTs + DateTolerance) return;
+        if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)) || triedUpdates.GetValueOrDefault(lesson.number) == json.remoteTs) return;
+        triedUpdates[lesson.number] = json.remoteTs;
+        InitializeDownload(lesson, isBackground: true, isUpdate: true, null, UpdatePriority);
+    }
+}
