@@ -13,7 +13,7 @@ public static class AppConfig
     public static string sysLessonsSuf { get; private set; } = "";
     public static string analyticsApiKey { get; private set; } = "";
     /// <summary>A table of app texts is longer than this.</summary>
-    public static int tsvLengthThreshold { get; private set; }
+    public static int tsvLengthThreshold => 1000;
 
     // Services.
     public static bool EnableAchievements { get; private set; }
@@ -104,7 +104,6 @@ public static class AppConfig
         apiPathPart = partner ? "vornelia" : "";
         lessonsSuf = partner ? "partner" : "";
         sysLessonsSuf = partner ? "sys_partner" : "";
-        tsvLengthThreshold = partner ? 1000 : 10000;
 
         EnableAchievements = main;
         EnableLocalNotification = main;
