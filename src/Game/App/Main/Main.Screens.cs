@@ -53,6 +53,7 @@ public partial class Main
     /// <summary>Removes what the last screen built. The home screen and a few others only hide.</summary>
     public void CleanScene(SceneObject? excludedObj = null)
     {
+        HandHelper.DestroySceneObject();
         LessonScene.DestroyInstance(cleanFlags: true);
         if (CustomDialog.IsDestroyOnClean) CustomDialog.DestroyInstance();
         DialogM.Destroy();
