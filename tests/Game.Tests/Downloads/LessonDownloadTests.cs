@@ -72,19 +72,21 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         ReadCatalogue();
         Server.Fail("*", Trouble.NotFound);
         Look(() => Events.Exists(e => e.Name == "assetsFinishedDownload" && (string)e.Properties["status"] == "failed"));
-        int requests = Server.Requests.Count;
+        int requests = AskedForLesson();
         for (int i = 0; i < 200; i++)
         {
             Frames(1);
             DownloadLessonAssetsController.CheckForDownload();
         }
-        Assert.Equal(requests, Server.Requests.Count(request => !request.Path.Contains("additional_data")));
+        Assert.Equal(requests, AskedForLesson());
         Assert.Empty(MessageBox.instances);
 
         Server.Fail("*", Trouble.None);
         Lessons.Renew(1, "2.0.1");
         ReadCatalogue();
         Look(() => StateOf(1).StartsWith("New"));
+
+        int AskedForLesson() => Server.Requests.Count(request => request.Path.StartsWith(LessonServer.JsonPath(1)));
 
         static void Look(Func<bool> condition) => DownloadTest.Until(() =>
         {

@@ -11,6 +11,8 @@ public sealed partial class DownloadLessonAssetsController
     static readonly AssetType[] archiveTypes =
         [AssetType.imagesZip, AssetType.imagesLocalizedZip, AssetType.audiosLocalizedZip, AssetType.audiosZip, AssetType.skelAudiosZip];
 
+    static long takenFrame;
+
     /// <summary>Why the attempt failed; empty while all is well.</summary>
     string problem = "";
     string httpError = "";
@@ -51,8 +53,6 @@ public sealed partial class DownloadLessonAssetsController
         while (takenFrame == Clock.Frame) yield return Wait.Frame;
         takenFrame = Clock.Frame;
     }
-
-    static long takenFrame;
 
     IEnumerator<Wait> FetchJson()
     {

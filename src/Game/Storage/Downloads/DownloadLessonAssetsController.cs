@@ -92,6 +92,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         startTime = Clock.RealTime;
         yield return Wait.Until(() => !IsIndexOnItsWay(lesson.language), LongestWaitForIndex);
         yield return Wait.Until(() => !update.IsBusy);
+        LessonUpdate.FinishInterrupted();
         BeginReports();
         Changed?.Invoke(lesson, State.Started);
 

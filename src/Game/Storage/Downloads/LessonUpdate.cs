@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Text;
 using AssetType = Quendrix.Lesson.AssetType;
 
 namespace Quendrix;
@@ -17,6 +19,9 @@ sealed class LessonUpdate
     /// <summary>Nobody can stop an archive that is being unpacked: the next download of the lesson waits for it.</summary>
     static readonly Dictionary<string, Unpacking> unpackings = [];
 
+    /// <summary>The plans that are being carried out beside the frames.</summary>
+    static readonly ConcurrentDictionary<string, bool> underWay = [];
+
     readonly Lesson lesson;
     readonly string place;
 
@@ -30,15 +35,17 @@ sealed class LessonUpdate
     /// <summary>The lesson as it will be.</summary>
     public Lesson Draft { get; }
 
+    string PlanFile => $"{Plans}/{Path.GetFileName(place)}.json";
+
     /// <summary>An earlier download of this lesson still writes.</summary>
-    public bool IsBusy => unpackings.TryGetValue(place, out var unpacking) && !unpacking.IsDone;
+    public bool IsBusy => underWay.ContainsKey(PlanFile) || unpackings.TryGetValue(place, out var unpacking) && !unpacking.IsDone;
 
     /// <summary>What was gathered for another version goes. False when the text is no lesson.</summary>
     public bool TakeJson(string json)
     {
         string path = place + lesson.jsonPath;
         if (Storage.ReadString(path) != json) Installation.Data.Delete(place);
-        return Draft.UpdateFromJson(json, Lesson.TaskParsing.NoTaskParsing) && Storage.WriteFetched(path, System.Text.Encoding.UTF8.GetBytes(json));
+        return Draft.UpdateFromJson(json, Lesson.TaskParsing.NoTaskParsing) && Storage.WriteFetched(path, Encoding.UTF8.GetBytes(json));
     }
 
     public FileResult TakeFile(string path, byte[] content) => Storage.WriteFetched(place + path, content);
@@ -55,7 +62,7 @@ sealed class LessonUpdate
     /// <summary>An archive of this version was unpacked, now or before the program ended.</summary>
     public bool Has(AssetType type) => Storage.ReadString($"{place}/{type}") == $"{Draft.Asset(type).remoteTs}";
 
-    public void Note(AssetType type) => Storage.WriteString($"{place}/{type}", $"{Draft.Asset(type).remoteTs}");
+    public void Note(AssetType type) => Storage.WriteFetched($"{place}/{type}", Encoding.UTF8.GetBytes($"{Draft.Asset(type).remoteTs}"));
 
     /// <summary>Bytes that the lesson takes, once it is installed.</summary>
     public long Size { get; private set; }
@@ -77,16 +84,25 @@ sealed class LessonUpdate
             ["version"] = lesson.version.ToString(),
             ["stamps"] = stamps,
         };
-        var file = $"{Plans}/{Path.GetFileName(place)}.json";
-        yield return Aside.Do(() =>
+        yield return BesideFrames(() =>
         {
-            Result = Installation.Data.Write(file, plan.ToString());
+            Result = Installation.Data.Write(PlanFile, plan.ToString());
             if (Result) Result = MoveFiles(place, plan);
             Size = Lesson.LessonAssetsSize(lesson.number);
         });
         if (!Result) yield break;
         NoteInstalled(plan);
-        yield return Aside.Do(() => Forget(place, file));
+        yield return BesideFrames(() => Forget(place, PlanFile));
+    }
+
+    Aside BesideFrames(Action work)
+    {
+        underWay[PlanFile] = true;
+        return Aside.Do(() =>
+        {
+            try { work(); }
+            finally { underWay.TryRemove(PlanFile, out _); }
+        });
     }
 
     /// <summary>Call it before lessons are read, and after the list of those that are on the device.</summary>
@@ -94,6 +110,7 @@ sealed class LessonUpdate
     {
         foreach (var file in Installation.Data.List(Plans, deep: false))
         {
+            if (underWay.ContainsKey(file)) continue;
             string place = $"{Folder}/{Path.GetFileNameWithoutExtension(file)}";
             if (Json.TryParse(Storage.ReadString(file), out var plan))
             {
