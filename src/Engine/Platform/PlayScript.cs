@@ -46,6 +46,7 @@ public sealed class PlayScript
     /// <summary>Once before each frame.</summary>
     public void Advance()
     {
+        FrameTimes.EndFrame();
         if (IsOver) return;
         try
         {

@@ -1,0 +1,26 @@
+using System.Diagnostics;
+
+namespace Quendrix.Engine;
+
+/// <summary>How long frames take by the wall clock, also where the game's own clock follows its steps.</summary>
+static class FrameTimes
+{
+    const int Told = 5;
+
+    static readonly Stopwatch watch = Stopwatch.StartNew();
+    static readonly List<double> milliseconds = [];
+
+    public static void EndFrame()
+    {
+        milliseconds.Add(watch.Elapsed.TotalMilliseconds);
+        watch.Restart();
+    }
+
+    /// <summary>Since it was told last.</summary>
+    public static void Tell()
+    {
+        var longest = milliseconds.OrderDescending().Take(Told).Select(ms => $"{ms:0}");
+        Log.Info($"{milliseconds.Count} frames, {1000 * milliseconds.Count / milliseconds.Sum():0} a second, the longest {string.Join(", ", longest)} ms");
+        milliseconds.Clear();
+    }
+}
