@@ -49,6 +49,15 @@ public class PinchZoomTests : GameTest
     }
 
     [Fact]
+    public void TheWholePictureIsAsLargeAsItWasMade()
+    {
+        var small = new SceneObject("goPic_2", objectsTrf) { LocalScale = new(0.5f, 0.5f, 1) };
+        small.Add<PinchZoom>().Init(-ScreenHeight / 2);
+        Frames(3);
+        Assert.Equal(0.5f, small.LocalScale.X);
+    }
+
+    [Fact]
     public void AFingerThatPaintsDoesNotZoom()
     {
         Pinch(new(20, 0), new(-20, 0), new(100, 0), new(-100, 0), framesAlone: 60);

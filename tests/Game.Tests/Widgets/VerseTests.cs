@@ -103,6 +103,8 @@ public class VerseTests : GameTest
         Assert.Equal("True False 0", told[^1]);
         Assert.Equal("पम–ह", verse.CreateResultStr());
         Assert.Equal("प्रेम – है", Shown(Verse("प्रेम – है", stored: "पम–ह")).Replace(".", ""));
+        // Where letters are linked by arrows, a lone dash belongs to no word.
+        Assert.Equal("GOD – IS", Shown(Verse("God – is", stored: "GOD–IS", view: View.FollowArrows)));
     }
 
     [Fact]

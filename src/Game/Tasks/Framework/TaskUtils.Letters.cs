@@ -96,7 +96,7 @@ public static partial class TaskUtils
         var widths = items.Select(item => WidthOf(item, full)).ToArray();
         float spacing = letterSpacingPc.X * full.X / 100;
         float room = viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(string.Concat(items.Select(item => item.text))).Length + 1);
-        float scale = Math.Clamp(room / LongestWord(items, widths), 0.01f, scaleFactor);
+        float scale = Math.Clamp(room / LongestWord(items, widths), 0.01f, Math.Max(0.01f, scaleFactor));
         // A hidden sign takes back the space behind its letter.
         Vec2[] sizes = [.. items.Select((item, i) => new Vec2(IsSign(item) ? -spacing : widths[i] * scale, full.Y * scale))];
         var places = CalcScaleIcon.GetObjsPosToFitWidth(sizes, [.. items.Select(MayEndLine)], [.. items.Select(item => item.isNewLine)],

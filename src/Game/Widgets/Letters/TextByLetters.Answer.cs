@@ -47,7 +47,7 @@ public partial class TextByLetters
     {
         var item = ItemOf(tile);
         bool isRight = IsSame(answer, item.text[0]);
-        if (isRight) MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : ItemAnim.GetColorPalette8(item.idMark % 7, ItemAnim.ScoreObjType.Bubble), false);
+        if (isRight) MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : ItemAnim.GetColorPalette8(Math.Max(0, item.idMark) % 7, ItemAnim.ScoreObjType.Bubble), false);
         else SetCharacterVisible(tile, true, $"{answer}", verseTextColor);
         return isRight;
     }

@@ -19,16 +19,19 @@ public class PinchZoom : Behaviour
 
     float zoom = 1, scaleDef = 1, borderBottom = -ScreenHeight / 2;
     Vec3 locPosDef;
-    bool isPainting, isMoved;
+    bool isHomeKnown, isPainting, isMoved;
     Vec2 mouseAt;
 
     // Of the first finger, before the second came; and how far apart they were then.
     float aloneWay, aloneSeconds, firstDistance;
 
-    protected override void OnCreate() => locPosDef = Object.LocalPosition;
+    protected override void OnFirstFrame() => FindHome();
 
-    protected override void OnFirstFrame()
+    /// <summary>Whoever made the picture has placed it by now.</summary>
+    void FindHome()
     {
+        if (isHomeKnown) return;
+        isHomeKnown = true;
         scaleDef = Object.LocalScale.Y;
         locPosDef = Object.LocalPosition;
     }
@@ -37,6 +40,7 @@ public class PinchZoom : Behaviour
     /// <param name="borderBottom">The lower edge of the free space, in the world.</param>
     public void Init(float borderBottom)
     {
+        FindHome();
         this.borderBottom = borderBottom;
         zoom = 1;
         Object.LocalScale = new(scaleDef, scaleDef, 1);
