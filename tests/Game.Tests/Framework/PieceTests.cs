@@ -121,6 +121,31 @@ public class PieceTests : GameTest
     }
 
     [Fact]
+    public void TheEnvelopeLeavesWithThePicture()
+    {
+        var area = new SceneObject("area", objectsTrf);
+        area.Add<BoxCollider>().Size = new(500, 300);
+        var envelope = Envelope.CreateInstance(null, area);
+        var picture = QenSprite.CreateSpriteFromTexture("picture", null, new(200, 100), Texture.Solid(Color.White)).Object;
+        envelope.SetImage(picture, new(200, 100));
+        envelope.StartAnimation();
+        Frames(60);
+        float above = picture.Position.Y;
+        Frames(90);
+        Assert.True(picture.Position.Y < above - 30);
+
+        int told = 0;
+        envelope.FinishAnimation().OnEnd(() => told++);
+        Frames(100);
+        Assert.Equal(0, told);
+        Assert.InRange(envelope.Transf.Position.X, 240, 250);
+        Frames(100);
+        envelope.FinishAnimation();
+        Frames(200);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void TheInkRunsOutAndIsFilledAgain()
     {
         var pot = Templates.Instantiate("Templates/Tasks/Common/prefInkPot")!.Get<animInkpot>()!;

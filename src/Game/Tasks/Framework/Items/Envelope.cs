@@ -8,6 +8,8 @@ namespace Quendrix;
 /// </summary>
 public class Envelope : Behaviour
 {
+    const float FlapSeconds = 0.2f;
+
     SceneObject back = null!, front = null!, flap = null!;
     SceneObject? picture;
     Visual? drawing;
@@ -39,6 +41,7 @@ public class Envelope : Behaviour
         {
             size = value;
             foreach (var part in (SceneObject[])[back, front, flap]) part.Get<Sprite>()!.Size = value;
+            HangFlap();
         }
     }
 
@@ -53,13 +56,25 @@ public class Envelope : Behaviour
     {
         (back, front, flap) = (Object.Find("env_back")!, Object.Find("env_front")!, Object.Find("env_ang")!);
         size = back.Get<Sprite>()!.Size;
+        flap.Get<Sprite>()!.Anchor = Anchor.UpperCenter;
+        HangFlap();
         Open();
     }
 
     protected override void OnDestroy() => IsAnim = false;
 
+    void HangFlap() => flap.LocalPosition = flap.LocalPosition.WithY(size.Y / 2);
+
     public void Open() => flap.Active = false;
-    public void Close() => flap.Active = true;
+
+    /// <summary>The flap comes down.</summary>
+    public void Close()
+    {
+        if (flap.Active) return;
+        flap.Active = true;
+        flap.LocalScale = new(1, 0, 1);
+        flap.ScaleTo(Vec3.One, FlapSeconds);
+    }
 
     /// <param name="size">Of the picture, in its own units.</param>
     public void SetImage(SceneObject imageObjForShare, Vec2 size)
@@ -117,9 +132,9 @@ public class Envelope : Behaviour
             picture?.MoveLocallyTo(inside, 1);
             yield return Wait.Seconds(1.5);
             Close();
-            yield return Wait.Seconds(0.5);
-            Fade(0, 0.1f);
-            yield return Wait.Seconds(0.25);
+            // Nothing of it looks out beside the flap.
+            Fade(0, FlapSeconds);
+            yield return Wait.Seconds(0.75);
             Object.PunchRotation(new(0, 0, 15), 1);
             yield return Wait.Seconds(1.25);
             Open();
