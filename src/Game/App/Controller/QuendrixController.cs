@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>
 /// What all screens share, at hand for every behaviour that derives from it. Other files: the measures and depths
 /// (Layout), the safe area (SafeArea), the fonts (Fonts), the sound channels (Sound), switches and rewards (Features), the
-/// names of things (Enums).
+/// way to every screen (Screens), stars and rings (Effects), and the names of things (Enums).
 /// </summary>
 public partial class QuendrixController : TouchBehaviourS
 {
