@@ -40,6 +40,7 @@ public sealed class DataFolderTests : SceneTest
         Assert.Null(data.ReadText(path));
         Assert.Equal(FileProblem.Refused, data.Write(path, "x").Problem);
         Assert.Equal(FileProblem.Refused, data.Delete(path).Problem);
+        Assert.Equal((FileProblem.Refused, FileProblem.Refused), (data.Move(path, "/mine").Problem, data.Move("/mine", path).Problem));
         Assert.Equal("mine", File.ReadAllText(temp.File("secret")));
     }
 
@@ -54,6 +55,9 @@ public sealed class DataFolderTests : SceneTest
         Assert.Equal("a", data.ReadText("/results/anna/lesson-1.json"));
         Assert.Null(data.ReadText("/results/ben.json"));
         Assert.Null(data.ReadText("/results"));
+        data.Write("/new", "a");
+        Assert.True(data.Move("/new", "/results/anna/lesson-1.json"));
+        Assert.False(data.Exists("/new"));
         File.CreateSymbolicLink(temp.File("data/inside"), "results");
         Assert.Equal("a", data.ReadText("/inside/anna/lesson-1.json"));
     }

@@ -99,7 +99,12 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         int attempts = UsesArchives ? Attempts : AttemptsWithoutArchives;
         for (attempt = 0; attempt < attempts; attempt++)
         {
-            if (attempt > 0) Dbg.Log($"Download retry #{attempt} for lesson #{lesson.number}, reason:<{problem}>");
+            if (attempt > 0)
+            {
+                Dbg.Log($"Download retry #{attempt} for lesson #{lesson.number}, reason:<{problem}>");
+                // A network that stumbled needs a moment.
+                yield return Wait.Seconds(attempt);
+            }
             yield return Wait.For(Attempt());
             if (problem == "")
             {
