@@ -15,6 +15,7 @@ public sealed class AnalyticsTests : DownloadTest
         Server.Reply("/events", _ => "thanks");
         Server.Fail("/events", Testing.Trouble.GatewayTimeout, times: 1);
         Main.Analytics = AnalyticsPost.Create();
+        Main.UpdateUserProps(all: true);
         Main.SendEvent("first", new() { ["level"] = 9, ["share"] = 0.5f });
         Until(() => Server.Requests.Count > 0);
         RealSeconds(0.3);
