@@ -6,7 +6,15 @@ namespace Quendrix;
 public partial class Main
 {
     /// <summary>Null: nothing is kept and nothing leaves the device.</summary>
-    public static IAnalyticsClient? Analytics;
+    public static IAnalyticsClient? Analytics
+    {
+        get;
+        set
+        {
+            field = value;
+            lastReported = "";
+        }
+    }
 
     /// <summary>Adds who plays and for how long; what the caller says of that counts more.</summary>
     public static void SendEvent(string eventName, Dictionary<string, object> properties)

@@ -74,21 +74,4 @@ public partial class Main
         Dbg.LogDevWarning($"The data folder was wiped: {Storage.directory}", "Sandbox is lost!", "sandbox");
         Storage.SaveMagicFileToSandbox();
     }
-
-    // In the language of the child.
-    public DifficultyLevel[] difficultyLevels = [];
-
-    public static void OnFeaturesUpdate()
-    {
-        if (mainScript && Localization.IsInitialized) mainScript.UpdateLocalizableTexts();
-    }
-
-    public void UpdateLocalizableTexts()
-    {
-        soonStr = Localization.Translate("soon");
-        string level = Localization.Translate("Level");
-        difficultyLevels = [.. Enumerable.Range(0, Features.difficultyLevels).Select(i => new DifficultyLevel(i, $"{level}: {i + 1}"))];
-        if (Settings.ShowUniversalLevel)
-            difficultyLevels = [.. difficultyLevels, new(Features.difficultyLevels, $"{level}: {(Settings.Language == "ru" ? "ВСЕ" : "ALL")}")];
-    }
 }
