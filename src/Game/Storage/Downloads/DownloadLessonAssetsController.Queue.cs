@@ -72,6 +72,7 @@ public sealed partial class DownloadLessonAssetsController
         Dbg.Log($"Cancelling all download for {(systemOnly ? "system" : "all")} lessons!");
         lessonsNumToDnld.Clear();
         lessonsForDnld.Clear();
+        simultanDnldNum = 1;
         foreach (var job in jobs.Where(job => !systemOnly || job.priority < 0).ToArray()) job.Cancel("global");
         DownloadScript.CancelAllDownloads();
         if (systemLessons) systemLessons.Stop();
