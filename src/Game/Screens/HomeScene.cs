@@ -127,7 +127,7 @@ public partial class HomeScene : ScrollArea
 
     static string Reason => Storage.FreeSpace is >= 0 and < LeastSpace
         ? $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}"
-        : Localization.Translate("CheckNetworkHint");
+        : Localization.Translate(Storage.UnpackPreloadedJsonAndIcons().Problem == FileProblem.ReadOnly ? "FolderIsLocked" : "CheckNetworkHint");
 
     static void AddHeading(SceneObject list, Lesson.TagProp group, float y)
     {
