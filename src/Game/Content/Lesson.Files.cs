@@ -86,11 +86,12 @@ public sealed partial class Lesson
         return false;
     }
 
-    /// <summary>Files that the server is known to lack don't count.</summary>
+    /// <summary>Files that the server is known to lack don't count. A new version looks for them again: see the empty ones.</summary>
     public bool DoAllFilesMatchAtPath(Regex names, string[] folders, List<string>? missing, bool verbose)
     {
         if (jsonString == "") return false;
         var present = folders.Where(folder => folder != "").SelectMany(PlacesOf).SelectMany(folder => Installation.Data.List(folder, deep: false))
+            .Where(path => !IsDraft || Installation.Data.Size(path) > 0)
             .Select(path => Path.GetFileName(path)).ToHashSet(StringComparer.OrdinalIgnoreCase);
         bool isComplete = true;
         foreach (string name in names.Matches(jsonString).Select(match => match.Value.Trim('"')).Distinct())

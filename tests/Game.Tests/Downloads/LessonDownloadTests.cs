@@ -65,6 +65,23 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     }
 
     [Fact]
+    public void A_picture_that_the_server_lacks_keeps_no_lesson_away_today_or_tomorrow()
+    {
+        Lessons.Change(LessonServer.JsonPath(1), json => json["extra"] = "ghost.png");
+        Assert.True(DownloadToEnd(1));
+        Settings.Forget();
+        ReadCatalogue();
+        Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
+
+        // The author noticed.
+        Lessons.Renew(1, "1.0.1");
+        Lessons.Offer("/lessons/images/raster/1/1024/ghost.png", "a ghost"u8.ToArray());
+        ReadCatalogue();
+        Assert.True(DownloadToEnd(1));
+        Assert.Equal("a ghost", Storage.ReadString("/lessons/images/raster/1/1024/ghost.png"));
+    }
+
+    [Fact]
     public void Newer_versions_come_by_themselves_and_trouble_nobody_when_they_dont()
     {
         Assert.True(DownloadToEnd(1));

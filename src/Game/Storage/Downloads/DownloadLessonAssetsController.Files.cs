@@ -89,7 +89,7 @@ public sealed partial class DownloadLessonAssetsController
         return false;
     }
 
-    /// <summary>A file that the server doesn't have is noted, so that nobody waits for it.</summary>
+    /// <summary>An empty file stands for one that the server doesn't have: the lesson can be played without it, tomorrow too.</summary>
     IEnumerator<Wait> FetchFiles(List<string> paths)
     {
         ulong ts = Draft.Asset(AssetType.jsonFile).remoteTs;
@@ -105,7 +105,11 @@ public sealed partial class DownloadLessonAssetsController
                 Settings.SetHttpErrorForAsset(path, ts, null);
                 TakeResult(update.TakeFile(path, request.Bytes), "Can't store " + path);
             }
-            else if (request.Error.Contains("404")) Settings.SetHttpErrorForAsset(path, ts, request.Error);
+            else if (request.Error.Contains("404"))
+            {
+                Settings.SetHttpErrorForAsset(path, ts, request.Error);
+                TakeResult(update.TakeFile(path, []), "Can't store " + path);
+            }
             else FailWith("Error downloading " + path, request.Error);
             if (problem != "") yield break;
         }
