@@ -109,7 +109,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         {
             DownloadLessonAssetsController.CheckForDownload();
             return condition();
-        });
+        }, 60, 0.05f);
     }
 
     [Fact]
