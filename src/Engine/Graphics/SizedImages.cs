@@ -8,15 +8,17 @@ sealed class SizedImages(SKPicture drawing)
     /// <summary>From one size to the next; a growing picture is not made anew in every frame.</summary>
     const float Step = 1.1892071f;
 
-    const int LargestSide = 4096, Most = 6;
+    const int LargestSide = 4096, MostUnused = 6;
 
     /// <summary>In fewer pixels a panel with tiny corners would lose its solid middle.</summary>
     const int SmallestSide = 8;
 
     readonly SKRect frame = drawing.CullRect;
 
-    // Those that were not used for the longest time come first, and go first.
-    readonly List<(float Scale, SKImage Image)> images = [];
+    /// <summary>Those that were not used for the longest time come first, and go first.</summary>
+    readonly List<(float Scale, SKImage Image, long UsedIn)> images = [];
+
+    /// <summary>Sizes that were asked for in vain a moment ago.</summary>
     readonly List<(float Scale, long Frame)> missing = [];
     bool isSharpening;
     volatile bool isFreed;
@@ -52,8 +54,9 @@ sealed class SizedImages(SKPicture drawing)
 
     SKImage Keep(float scale, SKImage image)
     {
-        if (images.Count == Most) images.RemoveAt(0);
-        images.Add((scale, image));
+        // What shows now is never given up, or it would be made again and again.
+        while (images.Count >= MostUnused && images[0].UsedIn < Sharpening.Frame - 1) images.RemoveAt(0);
+        images.Add((scale, image, Sharpening.Frame));
         return image;
     }
 
@@ -61,7 +64,7 @@ sealed class SizedImages(SKPicture drawing)
     public void Prepare()
     {
         lock (images)
-            if (images.Count == 0) images.Add((Screen.Density, Make(Screen.Density)));
+            if (images.Count == 0) Keep(Screen.Density, Make(Screen.Density));
     }
 
     public void Free()
@@ -69,7 +72,7 @@ sealed class SizedImages(SKPicture drawing)
         isFreed = true;
         lock (images)
         {
-            foreach (var (_, image) in images) image.Dispose();
+            foreach (var (_, image, _) in images) image.Dispose();
             images.Clear();
         }
     }
@@ -87,20 +90,23 @@ sealed class SizedImages(SKPicture drawing)
 
     SKImage Used(int index)
     {
-        var used = images[index];
-        if (index == images.Count - 1) return used.Image;
-        images.RemoveAt(index);
-        images.Add(used);
+        var used = images[index] with { UsedIn = Sharpening.Frame };
+        if (index < images.Count - 1)
+        {
+            images.RemoveAt(index);
+            images.Add(used);
+        }
+        else images[index] = used;
         return used.Image;
     }
 
     /// <summary>The frame in which this size was missing before; notes that it is again.</summary>
     long LastAsked(float scale)
     {
+        missing.RemoveAll(static m => m.Frame < Sharpening.Frame - 1);
         var i = missing.FindIndex(m => m.Scale == scale);
         var frame = i < 0 ? -1 : missing[i].Frame;
         if (i >= 0) missing.RemoveAt(i);
-        else if (missing.Count == Most) missing.RemoveAt(0);
         missing.Add((scale, Sharpening.Frame));
         return frame;
     }
