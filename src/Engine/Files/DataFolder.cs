@@ -34,8 +34,10 @@ public sealed partial class DataFolder
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            WholeFile.Write(file, content, toDisk: false);
-            if (toDisk) WholeFile.SecureSoon(file);
+            // Windows lets nobody read a file meanwhile: there it happens at once.
+            var atOnce = toDisk && OperatingSystem.IsWindows();
+            WholeFile.Write(file, content, atOnce);
+            if (toDisk && !atOnce) WholeFile.SecureSoon(file);
             return FileResult.Done;
         }
         catch (Exception e) when (FileResult.IsExpected(e))

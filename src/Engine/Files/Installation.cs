@@ -35,6 +35,7 @@ public static class Installation
     public static void Close()
     {
         preferences?.Dispose();
+        WholeFile.WaitUntilSecured();
         data = null;
         preferences = null;
         settings = null;

@@ -16,6 +16,9 @@ static class WholeFile
     // Two writers of one file must take turns, since they share the unfinished one.
     static readonly object[] turns = MakeTurns();
 
+    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(3);
+    static Task lastSecured = Task.CompletedTask;
+
     /// <param name="toDisk">Survives a power cut too. Costs some milliseconds: leave it out for what can be fetched again.</param>
     public static void Write(string file, ReadOnlySpan<byte> content, bool toDisk = true, bool ownerOnly = false)
     {
@@ -45,7 +48,18 @@ static class WholeFile
     /// Brings a file that was written a moment ago to the disk, so that it survives a power cut too. That may take a tenth
     /// of a second: it happens beside the frames, one file after the other.
     /// </summary>
-    public static void SecureSoon(string file) => lastSecured = lastSecured.ContinueWith(_ =>
+    public static void SecureSoon(string file)
+    {
+        lock (turns) lastSecured = lastSecured.ContinueWith(_ => Secure(file), TaskScheduler.Default);
+    }
+
+    /// <summary>Before the program ends: what was asked for must not end with it.</summary>
+    public static void WaitUntilSecured()
+    {
+        lock (turns) lastSecured.Wait(longestWait);
+    }
+
+    static void Secure(string file)
     {
         try
         {
@@ -56,9 +70,7 @@ static class WholeFile
         {
             // It went in the meantime, or is written anew.
         }
-    }, TaskScheduler.Default);
-
-    static Task lastSecured = Task.CompletedTask;
+    }
 
     static void TryDelete(string file)
     {
