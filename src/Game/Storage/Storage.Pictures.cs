@@ -31,25 +31,35 @@ public static partial class Storage
         var pictures = new Picture?[paths.Length];
         int missing = paths.Length;
         if (missing == 0) callback(pictures);
+        // All processors read at once: one after the other, the pictures of a task would hold up the game.
+        var stored = paths.AsParallel().AsOrdered().Select(path => IsOnDevice(path) ? Decode(ReadBytes(path), path) : null).ToArray();
         for (int i = 0; i < paths.Length; i++)
         {
             int place = i;
-            GetTexture(paths[place], picture =>
+            if (stored[i] is { } read) Take(Reported(read, paths[i]));
+            else GetTexture(paths[i], Take);
+
+            void Take(Picture? picture)
             {
                 pictures[place] = picture ?? new Texture(1, 1);
                 if (--missing == 0) callback(pictures);
-            });
+            }
         }
     }
+
+    static bool IsOnDevice(string path) => !IsTexturePath(path) && !Settings.LoadAllFromWeb && FileExists(path);
 
     public static Picture? GetTextureFromPath(string path) => Assets.Picture(GetResourceFromPath(path));
     public static bool IsTextureAvailable(string path) => Assets.Exists(GetResourceFromPath(path), AssetKind.Picture);
 
     /// <summary>A transparent one when it is no picture.</summary>
-    public static Texture GetTextureFromByte(byte[]? bytes, string path)
+    public static Texture GetTextureFromByte(byte[]? bytes, string path) => Reported(Decode(bytes, path), path);
+
+    static Texture Decode(byte[]? bytes, string path) =>
+        bytes == null || bytes.Length < ShortestPicture ? new(1, 1) : Texture.Decode(bytes, GetFileName(path));
+
+    static Texture Reported(Texture texture, string path)
     {
-        if (bytes == null || bytes.Length < ShortestPicture) return new(1, 1);
-        var texture = Texture.Decode(bytes, GetFileName(path));
         IsTextureNotValid(texture, "Failed get texture", path, true);
         return texture;
     }
