@@ -10,6 +10,9 @@ public sealed class TextLayout : IDisposable
 {
     const int MostInBlob = 1000;
 
+    /// <summary>Arabic letters reach far below their base line and leave room above: raised, they stand in the middle of the line.</summary>
+    const float ArabicRise = 0.13f;
+
     [ThreadStatic] static SKPaint? paint;
     [ThreadStatic] static List<TextLine>? found;
 
@@ -17,6 +20,7 @@ public sealed class TextLayout : IDisposable
     readonly TextLine[] lines;
     readonly float firstTop; // in units of the font size from the rectangle's upper edge, downwards
     readonly float shift;    // to the right, in units of the font size
+    readonly float rise;     // of the letters in their lines
     float[]? left;           // of every character and the end, in units of the font size
     List<(Color? Color, SKTextBlob Glyphs)>? drawn;
 
@@ -26,6 +30,7 @@ public sealed class TextLayout : IDisposable
         Format = format;
         Container = container;
         shaped = ShapedText.Of(text, format);
+        if (shaped.Levels != null && text.AsSpan().ContainsAnyInRange('\u0600', '\u08FF')) rise = ArabicRise;
 
         found ??= [];
         found.Clear();
@@ -274,7 +279,7 @@ public sealed class TextLayout : IDisposable
 
     SKPoint PlaceOf(int character, TextLine line, float x, float y) => new(
         (Left[character] + x) * FontFace.DrawnSize,
-        (firstTop + line.Top + line.Size * shaped.Font.Ascent - y) * FontFace.DrawnSize);
+        (firstTop + line.Top + line.Size * (shaped.Font.Ascent - rise) - y) * FontFace.DrawnSize);
 
     bool IsCutOff(TextLine line) =>
         Format.Truncate && (firstTop + line.Top < -LineBreaker.Forgiven || firstTop + line.Bottom > Container.Y / Format.Size + LineBreaker.Forgiven);

@@ -104,6 +104,11 @@ public class TextTests : GameTest
             var scale = text.gameObj.LocalScale.X;
             Assert.True(label.RenderedWidth * scale <= box.X * 1.001f && label.RenderedHeight * scale <= box.Y * 1.001f,
                 $"{label.RenderedWidth * scale} x {label.RenderedHeight * scale} in {box} at {text.fontSize}");
+
+            // What is seen, too, but for the end of a stroke.
+            var ink = label.InkBox(0, label.Text.Length - 1);
+            var stroke = 0.1f * text.fontSize;
+            Assert.True(ink.Bottom * scale > -stroke && ink.Top * scale < box.Y + stroke, $"{ink.Bottom * scale} to {ink.Top * scale} in {box} at {text.fontSize}");
         }
         Assert.True(fitted >= 3);
     }
