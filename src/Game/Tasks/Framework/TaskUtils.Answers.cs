@@ -8,6 +8,9 @@ public static partial class TaskUtils
 {
     const float PictureDepth = -2, RoundedPicture = 0.3f, LargestAnswer = 1.2f;
 
+    /// <summary>The part of its cell that a text may fill.</summary>
+    const float TextHeight = 0.86f;
+
     /// <summary>What a text below a picture gets at least.</summary>
     const float LowestText = 30;
 
@@ -56,7 +59,7 @@ public static partial class TaskUtils
             // What the picture leaves.
             bool isBelow = isOnTop && picture.Y > 0;
             var room = isBelow ? new Vec2(size.X - 2 * padding, size.Y - picture.Y - 2 * padding)
-                : picture.X > 0 ? new(size.X - picture.X - padding, size.Y) : new(0.95f * size.X, size.Y);
+                : new(picture.X > 0 ? size.X - picture.X - padding : 0.95f * size.X, TextHeight * size.Y);
             var middle = isBelow ? new Vec2(0, padding + (room.Y - size.Y) / 2) : new(picture.X > 0 ? (picture.X + padding / 2) / 2 : 0, 0);
             if (isCheckMark && isFillShape) panels.Add(AddHiddenMark(cell, size, text, textColor));
             else if (isCheckMark) labels.Add(AddCheckBox(cell, isBelow ? room.WithX(size.X) : size, middle.Y, text, textColor, padding));
@@ -121,7 +124,7 @@ public static partial class TaskUtils
         var box = CreateSpriteFromCollection("Checkbox", cell, new(side, side), "ButtonIconCollection", "checkbox-off");
         box.Object.LocalPosition = new((side - room.X) / 2 + padding / 2, y, -1);
         var label = UTextCreate.CreateUiTextGO(cell, "Text");
-        label.Init(new(width, room.Y), 15, 40, color, text, TextAlignment.MiddleLeft, new(0.5f, 0.5f));
+        label.Init(new(width, TextHeight * room.Y), 15, 40, color, text, TextAlignment.MiddleLeft, new(0.5f, 0.5f));
         label.gameObj.LocalPosition = new(side + padding - (room.X - width) / 2, y, -1);
         return label;
     }
