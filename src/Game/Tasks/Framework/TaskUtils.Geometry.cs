@@ -6,9 +6,6 @@ public static partial class TaskUtils
     /// <summary>From a cell of a grid to its eight neighbours.</summary>
     public static readonly (int X, int Y)[] directions = [(-1, 0), (1, 0), (0, -1), (0, 1), (1, 1), (1, -1), (-1, -1), (-1, 1)];
 
-    /// <summary>Means that no colour was given.</summary>
-    public static readonly Color colorZero = Color.Clear;
-
     /// <summary>The way from the last point to this one, in degrees.</summary>
     public static float GetAngleFromVector(Vec3 posMouseWorld, Vec3 posMouseWorldLast)
     {

@@ -5,6 +5,9 @@ namespace Quendrix;
 /// <summary>Pictures of the collections, panels, overlays, and how they fade.</summary>
 public static partial class TaskUtils
 {
+    /// <summary>Means that no colour was given.</summary>
+    public static readonly Color colorZero = Color.Clear;
+
     const string DefaultCollection = "Icon1Collection";
 
     /// <summary>Below this size the corners of a panel are drawn smaller.</summary>
@@ -152,15 +155,5 @@ public static partial class TaskUtils
         grip.Color = ColorUtils.quendrixColors[QuendrixColors.DragHandle];
         grip.Object.LocalPosition = lPos;
         return grip;
-    }
-
-    /// <param name="isRandom">One of the eight colours.</param>
-    public static CrystalScrt CreateCrystalObj(SceneObject? parentTrf, bool isRandom = false)
-    {
-        var crystal = Templates.Instantiate("Templates/Tasks/Common/prefCrystal", parentTrf)!;
-        crystal.Name = "Crystal";
-        crystal.LocalPosition = new(0, 0, -0.1f);
-        if (isRandom) crystal.Add<ItemAnim>().SetColorScore_8(Chance.Below(8), ItemAnim.ScoreObjType.Gem, setColorDef: true);
-        return crystal.Add<CrystalScrt>();
     }
 }
