@@ -11,6 +11,7 @@ static class CollectionTemplates
         ["Icon1Collection"] = "128xPanel",
         ["ButtonIconCollection"] = "square16x16",
         ["FrameCollection"] = "texture_stroke",
+        ["ChatEmojiCollection"] = "1F603",
     };
 
     [ModuleInitializer]

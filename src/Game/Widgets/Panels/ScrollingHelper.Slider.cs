@@ -9,7 +9,10 @@ public partial class ScrollingHelper
 
     MeshVisual? sliderBtn;
     float sliderBtnOffset, idleTime, deltaPos;
-    bool showSlider, isSliding, isSliderWanted;
+    bool showSlider, isSliderWanted;
+
+    /// <summary>A finger pulls it.</summary>
+    public bool isSliding { get; private set; }
 
     /// <summary>The lowest and the highest place of its middle, in the view's object.</summary>
     Vec2 sliderRange;
