@@ -8,7 +8,7 @@ public static partial class TaskUtils
 {
     const float PictureDepth = -2, RoundedPicture = 0.3f, LargestAnswer = 1.2f;
 
-    /// <summary>The part of its cell that a text may fill.</summary>
+    /// <summary>The part of its cell that a text may fill beside a picture or a box.</summary>
     const float TextHeight = 0.86f;
 
     /// <summary>What a text below a picture gets at least.</summary>
@@ -59,7 +59,7 @@ public static partial class TaskUtils
             // What the picture leaves.
             bool isBelow = isOnTop && picture.Y > 0;
             var room = isBelow ? new Vec2(size.X - 2 * padding, size.Y - picture.Y - 2 * padding)
-                : new(picture.X > 0 ? size.X - picture.X - padding : 0.95f * size.X, TextHeight * size.Y);
+                : picture.X > 0 ? new(size.X - picture.X - padding, TextHeight * size.Y) : new(0.95f * size.X, size.Y);
             var middle = isBelow ? new Vec2(0, padding + (room.Y - size.Y) / 2) : new(picture.X > 0 ? (picture.X + padding / 2) / 2 : 0, 0);
             if (isCheckMark && isFillShape) panels.Add(AddHiddenMark(cell, size, text, textColor));
             else if (isCheckMark) labels.Add(AddCheckBox(cell, isBelow ? room.WithX(size.X) : size, middle.Y, text, textColor, padding));
