@@ -37,7 +37,7 @@ public sealed class Sequence : Wait
 
     internal void RunIfDue(Moment moment)
     {
-        if (!IsRunning || stepping || current!.AskedAt != moment) return;
+        if (!IsRunning || stepping || !Owner || current!.AskedAt != moment) return;
         if (waitingSince == Clock.Frame && moment == Moment.Sequences) return;
         bool over;
         try

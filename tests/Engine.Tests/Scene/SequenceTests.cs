@@ -110,6 +110,7 @@ public class SequenceTests : SceneTest
         owner.StartSequence(Say("mine", Wait.Frame, Wait.Frame, Wait.Frame));
         Frames(1);
         Assert.Contains(Lines, l => l.Kind == LogKind.Exception);
+        owner.StartSequence(Say("mine in the frame of the end", Wait.EndOfFrame));
         owner.Object.Destroy();
         Frames(5);
         Assert.Equal(["bystander"], done);
