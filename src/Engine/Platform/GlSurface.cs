@@ -9,6 +9,7 @@ sealed unsafe class GlSurface : WindowSurface
     readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;
     readonly GRContext skia;
+    readonly IEnumerator<Action<SKCanvas>> firstDraws = FirstDraws.All().GetEnumerator();
     SKSurface? surface;
     int width, height;
 
@@ -22,7 +23,7 @@ sealed unsafe class GlSurface : WindowSurface
     public override string Description => "OpenGL";
 
     /// <summary>Before the window is made.</summary>
-    public static void Prepare()
+    public static void SetUp()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
@@ -54,6 +55,17 @@ sealed unsafe class GlSurface : WindowSurface
         return surface.Canvas;
     }
 
+    public override void Prepare()
+    {
+        if (surface is null || !firstDraws.MoveNext()) return;
+        var canvas = surface.Canvas;
+        canvas.Save();
+        canvas.SetMatrix(SKMatrix.CreateScale(1.01f, 1.01f));
+        firstDraws.Current(canvas);
+        canvas.Restore();
+        skia.Flush();
+    }
+
     public override void Present()
     {
         skia.Flush();
@@ -68,6 +80,7 @@ sealed unsafe class GlSurface : WindowSurface
 
     public override void Dispose()
     {
+        firstDraws.Dispose();
         surface?.Dispose();
         skia.Dispose();
         SDL_GL_DestroyContext(gl);

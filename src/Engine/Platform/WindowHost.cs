@@ -9,6 +9,9 @@ sealed unsafe class WindowHost : Host
 {
     const float ShareOfDisplay = 0.92f;
 
+    /// <summary>Until then the program has enough to do.</summary>
+    const int FramesToFirstScreen = 90;
+
     readonly SDL_Window* window;
     readonly WindowSurface surface;
     readonly Renderer renderer = new();
@@ -27,7 +30,7 @@ sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException("No display was found to open a window on; --headless plays without one.");
-        GlSurface.Prepare();
+        GlSurface.SetUp();
         var (w, h) = SizeFor(aspect);
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(options.Title, w, h, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -76,6 +79,7 @@ sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         GameLoop.Step(pacer.Next(), Draw);
+        if (Clock.Frame > FramesToFirstScreen) surface.Prepare();
         // Only now, since it may take a tenth of a second: the first picture comes before the first sound.
         if (Clock.Frame == 1) Sound.OpenDevice();
     }

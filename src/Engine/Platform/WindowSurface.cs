@@ -13,6 +13,9 @@ abstract class WindowSurface : IDisposable
     /// <summary>Shows what was drawn.</summary>
     public abstract void Present();
 
+    /// <summary>Does a little of what would hold up later frames. Called once in each.</summary>
+    public virtual void Prepare() { }
+
     /// <summary>What was drawn since <see cref="Begin"/>, before it is shown.</summary>
     public abstract SKImage Snapshot();
 

@@ -1,0 +1,85 @@
+using SkiaSharp;
+
+namespace Quendrix.Engine;
+
+/// <summary>
+/// A graphics driver builds a program for each new way to draw, and the frame that needs it waits for up to a tenth of a
+/// second. So the ways that games use are gone through while the first screen stands, one a frame, too small and faint to
+/// be seen.
+/// </summary>
+static class FirstDraws
+{
+    const float Side = 16;
+
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+    static readonly SKColor faint = new(128, 128, 128, 1);
+
+    public static IEnumerable<Action<SKCanvas>> All()
+    {
+        // Pixels between which a picture's edges fall are drawn otherwise than whole ones.
+        SKRect whole = new(0, 0, Side, Side), between = new(0.3f, 0.3f, Side - 0.4f, Side - 0.4f);
+        using var bitmap = new SKBitmap(new SKImageInfo(16, 16, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var clear = SKImage.FromBitmap(bitmap);
+        using var shader = clear.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, smooth);
+        using var red = SKColorFilter.CreateBlendMode(SKColors.Red, SKBlendMode.Modulate);
+        SKPaint opaque = Paint(255), half = Paint(128), tinted = Paint(255, red), faded = Paint(128, red), textured = Paint(255, shader: shader),
+            flat = Paint(1);
+
+        using var letters = new TextLayout("H", new TextFormat { Size = Side }, new(Side, Side));
+        SKPoint[] corners = [new(0, 0), new(Side, 0), new(Side, Side)];
+        SKColor[] colors = [faint, faint, faint];
+        using SKVertices colored = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, colors),
+            covered = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, colors),
+            bare = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, null);
+
+        Action<SKCanvas>[] inLists =
+        [
+            c => c.DrawImage(clear, between, smooth, opaque),
+            c => c.DrawImage(clear, between, smooth, tinted),
+            c => c.DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
+            c => c.DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, tinted),
+            c => DrawText(c, letters),
+        ];
+        Action<SKCanvas>[] others =
+        [
+            c => c.DrawImage(clear, between, smooth, half),
+            c => c.DrawImage(clear, between, smooth, faded),
+            c => c.DrawImage(clear, whole, smooth, opaque),
+            c => c.DrawImage(clear, whole, smooth, half),
+            c => c.DrawVertices(colored, SKBlendMode.Modulate, opaque),
+            c => c.DrawVertices(colored, SKBlendMode.Modulate, tinted),
+            c => c.DrawVertices(bare, SKBlendMode.Modulate, textured),
+            c => InPixels(c, () => c.DrawVertices(colored, SKBlendMode.Modulate, opaque)),
+            c => InPixels(c, () => c.DrawVertices(covered, SKBlendMode.Modulate, textured)),
+            c => c.DrawAtlas(clear, [whole], [new(1, 0, 0, 0)], [faint], SKBlendMode.Modulate, smooth, opaque),
+            c => c.DrawCircle(8, 8, 7, flat),
+            c => c.DrawCircle(8, 8, 7, textured),
+            c => c.DrawRoundRect(between, 4, 4, flat),
+            c => c.DrawRoundRect(between, 4, 4, textured),
+            c => c.DrawRoundRect(between, 4, 3, flat),
+            c => c.DrawRoundRect(between, 4, 3, textured),
+        ];
+        foreach (var draw in inLists.Concat(others)) yield return draw;
+        foreach (var draw in inLists)
+            yield return c =>
+            {
+                c.ClipRect(new(0, 0, Side, Side / 2 + 0.3f), SKClipOperation.Difference, true);
+                draw(c);
+            };
+    }
+
+    static SKPaint Paint(byte alpha, SKColorFilter? filter = null, SKShader? shader = null) =>
+        new() { IsAntialias = true, Color = SKColors.White.WithAlpha(alpha), ColorFilter = filter, Shader = shader };
+
+    static void InPixels(SKCanvas canvas, Action draw)
+    {
+        canvas.ResetMatrix();
+        draw();
+    }
+
+    static void DrawText(SKCanvas canvas, TextLayout letters)
+    {
+        canvas.Scale(1, -1);
+        letters.Draw(canvas, new(Color.Black.WithAlpha(0.004f)));
+    }
+}
