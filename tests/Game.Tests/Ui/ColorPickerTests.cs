@@ -45,6 +45,20 @@ public class ColorPickerTests : GameTest
         Assert.Equal(new Color(0.5f, 0, 0), ColorPicker.SelectedColor);
     }
 
+    [Theory]
+    [InlineData(0, 100)]
+    [InlineData(-60, 20)]
+    [InlineData(90, -80)]
+    [InlineData(-10, -30)]
+    public void TheWheelShowsWhatItGives(float x, float y)
+    {
+        Open(Color.White);
+        Tap(At("ColorWheel") + new Vec2(x, y));
+        var wheel = (Texture)Scene.Find("ColorWheel")!.Get<Sprite>()!.Picture!;
+        Color shown = wheel.GetPixel((int)(wheel.Width / 2 + x), (int)(wheel.Height / 2 + y)), given = ColorPicker.SelectedColor;
+        Assert.InRange(Math.Abs(shown.R - given.R) + Math.Abs(shown.G - given.G) + Math.Abs(shown.B - given.B), 0, 0.04f);
+    }
+
     [Fact]
     public void ThereIsOneAndItLeavesNothingBehind()
     {

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quendrix;
 
 public partial class ColorPicker
@@ -5,6 +7,8 @@ public partial class ColorPicker
     const float WheelRadius = 150, LineWidth = 320, LineHeight = 36, MarkSize = 44, SampleSize = 60, ButtonSize = 72;
 
     static readonly Vec2 size = new(440, 660);
+
+    static Texture? wheelPicture;
 
     Sprite overlay = null!, wheel = null!, wheelMark = null!, line = null!, lineMark = null!;
     ButtonS okButton = null!, closeButton = null!;
@@ -21,10 +25,10 @@ public partial class ColorPicker
         var ground = UiSprites.CreateRounded("Panel", Object, "panelBorder", size, Color.White, corner: 40);
         ground.Object.Add<BoxCollider>().Size = new(size.X, size.Y, 0);
 
-        wheel = AddPicture("ColorWheel", "colorWheel", new(0, 120, -1), new(2 * WheelRadius, 2 * WheelRadius));
+        wheel = AddPicture("ColorWheel", wheelPicture ??= DrawWheel(), new(0, 120, -1), new(2 * WheelRadius, 2 * WheelRadius));
         wheel.Object.Add<SphereCollider>().Radius = WheelRadius;
         wheelMark = AddMark("WheelPicker", wheel);
-        line = AddPicture("GradientLine", "gradientLine", new(0, -80, -1), new(LineWidth, LineHeight));
+        line = AddPicture("GradientLine", Assets.Picture("Textures/gradientLine"), new(0, -80, -1), new(LineWidth, LineHeight));
         line.Object.Add<BoxCollider>().Size = new(LineWidth + MarkSize, MarkSize, 1);
         lineMark = AddMark("GradientPicker", line);
 
@@ -47,9 +51,9 @@ public partial class ColorPicker
         ShowColor();
     }
 
-    Sprite AddPicture(string name, string picture, Vec3 place, Vec2 size)
+    Sprite AddPicture(string name, Picture? picture, Vec3 place, Vec2 size)
     {
-        var sprite = Sprite.Create(name, Object, Assets.Picture("Textures/" + picture));
+        var sprite = Sprite.Create(name, Object, picture);
         sprite.Size = size;
         sprite.Object.LocalPosition = place;
         return sprite;
@@ -93,5 +97,26 @@ public partial class ColorPicker
             samples[i].Sprite.Color = i == 0 ? color : ColorUtils.FromHsv(
                 (hue + 0.07f * step + 1) % 1, Math.Clamp(sature - 0.05f * step, 0, 1), Math.Clamp(value - 0.01f * step, 0, 1));
         }
+    }
+
+    /// <summary>All colours in full light: red at the top, white in the middle. As a drawing it would take a tenth of a second to read.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static Texture DrawWheel()
+    {
+        const int side = (int)(2 * WheelRadius);
+        var argb = new byte[4 * side * side];
+        for (int i = 0; i < side * side; i++)
+        {
+            float x = i % side + 0.5f - WheelRadius, y = i / side + 0.5f - WheelRadius, away = MathF.Sqrt(x * x + y * y);
+            float turn = MathF.Atan2(x, y) / MathF.Tau * 6 + 6, strength = Math.Min(away / WheelRadius, 1);
+            argb[4 * i] = (byte)(255 * Math.Clamp(WheelRadius - away + 0.5f, 0, 1));
+            // Red, green and blue are each a third of the way from the next.
+            for (int channel = 0; channel < 3; channel++)
+            {
+                float from = (5 - 2 * channel + turn) % 6;
+                argb[4 * i + 1 + channel] = (byte)(255 * (1 - strength * Math.Clamp(Math.Min(from, 4 - from), 0, 1)) + 0.5f);
+            }
+        }
+        return new(side, side, argb);
     }
 }
