@@ -82,6 +82,17 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     }
 
     [Fact]
+    public void A_lesson_of_letters_brings_the_alphabet()
+    {
+        Alphabet.ResetAllAlphabets();
+        var path = Storage.GetAlphabetJsonPath("gb");
+        Server.Fail("*alphabet-en.zip", Trouble.Damage, times: 1);
+        Assert.True(DownloadToEnd(1000));
+        Assert.True(Storage.FileExists(path) && Alphabet.GetByLanguage("gb").CheckAllLocalImages());
+        Assert.Equal(2, Server.Requests.Count(request => request.Path.EndsWith("alphabet-en.zip")));
+    }
+
+    [Fact]
     public void Newer_versions_come_by_themselves_and_trouble_nobody_when_they_dont()
     {
         Assert.True(DownloadToEnd(1));
