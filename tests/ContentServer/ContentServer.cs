@@ -22,6 +22,7 @@ public sealed class ContentServer : IDisposable
     readonly ConcurrentQueue<ReceivedRequest> requests = new();
     readonly ConcurrentDictionary<string, Func<ReceivedRequest, string>> replies = new();
     readonly List<(string Pattern, Trouble Trouble, int Times)> troubles = [];
+    readonly ConcurrentDictionary<string, byte[]> adapted = new();
     LessonCopies? copies;
 
     /// <param name="port">0 for any that is free.</param>
@@ -52,7 +53,11 @@ public sealed class ContentServer : IDisposable
     }
 
     /// <summary>Offers one lesson under many numbers, from 1001 on, for tests that need a long list of downloads.</summary>
-    public void Repeat(int lesson, int times) => copies = new LessonCopies(lesson, times);
+    public void Repeat(int lesson, int times)
+    {
+        copies = new LessonCopies(lesson, times);
+        adapted.Clear();
+    }
 
     public void Dispose()
     {
@@ -140,7 +145,7 @@ public sealed class ContentServer : IDisposable
 
         response.ContentLength64 = bytes.Length;
         response.Headers["Last-Modified"] = (DateOf(request) - TimeSpan.FromDays(trouble == Trouble.WrongDate ? 1 : 0)).ToString("R");
-        if (trouble == Trouble.Damage) Damage(bytes);
+        if (trouble == Trouble.Damage) Damage(bytes = [.. bytes]);
         await Send(bytes, response, trouble);
     }
 
@@ -188,7 +193,8 @@ public sealed class ContentServer : IDisposable
     byte[]? Read(string path)
     {
         if (copies == null) return content.ReadBytes(path);
-        return content.ReadBytes(copies.OriginalOf(path)) is { } bytes ? copies.Adapt(path, bytes) : null;
+        if (adapted.TryGetValue(path, out var known)) return known;
+        return content.ReadBytes(copies.OriginalOf(path)) is { } bytes ? adapted[path] = copies.Adapt(path, bytes) : null;
     }
 
     // Content has the date by which the game asks for it: what the files here bear is only when they were copied.

@@ -33,7 +33,13 @@ public sealed class DownloadsScene : UiScene
             var lessons = Lesson.lessons.Where(lesson => lesson.number > 1000).TakeLast(Count).ToList();
             for (int i = 0; i < lessons.Count; i++)
                 new SceneObject(lessons[i].title, root) { LocalPosition = new((i % Columns - 2) * Step, 320 - i / Columns * Step) }.Add<Tile>().Show(lessons[i]);
-            watch.Begin(lessons);
+            // The server packs each copy when it is asked for the first time. That is none of the game's work.
+            int left = lessons.Count;
+            foreach (var lesson in lessons)
+                WebRequest.Get(server.Url($"/lessons/images/raster/{lesson.number}/1024/images.zip")).WhenDone(_ =>
+                {
+                    if (--left == 0) watch.Begin(lessons);
+                });
         });
     }
 
@@ -72,8 +78,9 @@ public sealed class DownloadsScene : UiScene
         public void Begin(List<Lesson> lessons)
         {
             DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
-            start = last = Clock.RealTime;
-            After(Quiet, () =>
+            // The pictures themselves cost a frame or two.
+            After(1, () => start = last = Clock.RealTime);
+            After(1 + Quiet, () =>
             {
                 (before, longest, start) = (longest, 0, Clock.RealTime);
                 foreach (var lesson in lessons) DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
