@@ -18,7 +18,7 @@ public sealed class BubblesScene : UiScene
         Bubble(Long, new(half, 140), -column, 240, 10, 60, room);
         Bubble("Noah", new(half, 140), column, 240, 0, 60, room, right: true);
         Bubble("Что сделал Ной, когда вышел из ковчега? [Бытие 8:20]", new(half, 130), -column, 30, 100, 20, room);
-        var answered = Bubble("How many of each clean beast?", new(half, 130), column, 30, 100, 60, room, right: true);
+        var answered = Bubble("How many of each clean beast?", new(half, 130), column, 30, 100, 130, room, right: true);
         answered.BubbleAllUpdate("How many of each clean beast?", "By sevens, the male and his female", bNotSetPos: true);
 
         var dark = BubbleUI_Script.Create("White on a picture has a shadow", new(half, 70), "dark", root, padding: room,

@@ -51,9 +51,9 @@ public sealed class PanelsScene : UiScene
         {
             var side = CreateGO("Side", root).Add<Side>();
             side.CreateTemplate(120);
-            QenSprite.CreateSpriteFromTexture("star", side.Object.Find("Circle"), new(70, 70), "Textures/star").Object.LocalPosition = new(0, 4, -1);
+            QenSprite.CreateSpriteFromTexture("star", side.Object.Find("Circle"), new(70, 70), "Textures/star").Object.LocalPosition = new(-13, 4, -1);
             Caption(side.Object, "A panel from the side", new(250, 0), 230, 26).color = ColorUtils.quendrixColors[QuendrixColors.TextDefault];
-            var hidden = side.Object.LocalPosition = new(ScreenWidth / 2 - 120, -120, -150);
+            var hidden = side.Object.LocalPosition = new(ScreenWidth / 2 - 94, -120, -150);
             side.SetDragProperties(new(ScreenWidth / 2 - 390, -120, -150), hidden, DirectionMode.Horizontal, 10 * padding, 4);
             side.SetAnimProp(0.4f, Ease.OutCubic);
             side.SubscribeOnChangeStatePanelEvent(tell);
