@@ -31,6 +31,7 @@ public sealed class DownloadsScene : UiScene
         {
             Lesson.InitializeLessonsFromJson(index ?? "", forceLessonRefresh: true);
             var lessons = Lesson.lessons.Where(lesson => lesson.number > 1000).TakeLast(Count).ToList();
+            DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
             for (int i = 0; i < lessons.Count; i++)
                 new SceneObject(lessons[i].title, root) { LocalPosition = new((i % Columns - 2) * Step, 320 - i / Columns * Step) }.Add<Tile>().Show(lessons[i]);
             // The server packs each copy when it is asked for the first time. That is none of the game's work.
@@ -77,7 +78,6 @@ public sealed class DownloadsScene : UiScene
 
         public void Begin(List<Lesson> lessons)
         {
-            DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
             // The pictures themselves cost a frame or two.
             After(1, () => start = last = Clock.RealTime);
             After(1 + Quiet, () =>
