@@ -18,15 +18,16 @@ public abstract class SpriteBubble : QuendrixController
 
     /// <param name="width">Of the lines; 0 keeps that of the texts.</param>
     /// <param name="bubbleHeight">How high the bubble is around texts of these heights.</param>
+    /// <param name="largestScale">Of the texts as they were made.</param>
     /// <returns>The heights of title and answer.</returns>
     protected (float Title, float Answer) FitTexts(IQenText title, string titleText, IQenText answer, string answerText, float width, float mostHeight,
-        Func<float, float, float> bubbleHeight)
+        Func<float, float, float> bubbleHeight, float largestScale = 1)
     {
         if (titleFont == 0) (titleFont, answerFont) = (title.fontSize, answer.fontSize);
         if (answerText is ['\n', .. var rest]) answerText = rest;
         title.text = titleText;
         answer.text = answerText;
-        for (float scale = 1; ; scale *= Shrinking)
+        for (float scale = largestScale; ; scale *= Shrinking)
         {
             float upper = HeightAt(title, titleFont * scale), lower = HeightAt(answer, answerFont * scale);
             if (scale < SmallestScale || bubbleHeight(upper, lower) <= mostHeight) return (upper, lower);
