@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>The one lens of the game: shows the letter under the finger, large and above it. Without a lens nothing happens here.</summary>
 public static class LetterZoom
 {
-    const float Rim = 6, CounterScale = 0.5f;
+    const float Rim = 6, CounterScale = 0.5f, LetterSize = 76;
 
     static SceneObject? lens;
     static Sprite? image;
@@ -28,7 +28,8 @@ public static class LetterZoom
         letter = UTextCreate.CreateUiTextGO(lens, "letterText");
         letter.color = ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Black];
         letter.TextContainerSize = size;
-        letter.FontSize(50);
+        letter.fontStyle = FontStyle.Bold;
+        letter.FontSize(LetterSize);
         lens.Active = false;
     }
 

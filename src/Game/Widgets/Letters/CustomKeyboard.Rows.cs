@@ -48,6 +48,7 @@ public partial class CustomKeyboard
     {
         var key = template.Clone(Object);
         var text = key.GetBelow<IQenText>(inactiveToo: true) ?? UTextCreate.CreateUiTextGO(key, "letterMesh");
+        text.fontStyle = FontStyle.Bold;
         text.Init(size, 30, 70, rowLetterColor, isShown ? $"{letter}" : "", TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         text.gameObj.LocalPosition = new(0, 0, -padding / 2);
         key.GetOrAdd<ItemAnim>().text = $"{letter}";
