@@ -2,23 +2,20 @@ namespace Quendrix;
 
 /// <summary>
 /// The first screen: the lessons to choose from, group after group, and a puppy. There is one at a time; while other screens
-/// are open it is hidden or gone. Other files: where its lessons come from (Catalogue), and how long children wait for
-/// pictures (Downloads).
+/// are open it is hidden or gone. Other files: the list (Lessons), where it comes from (Catalogue), and how long children wait
+/// for pictures (Downloads).
 /// </summary>
 public partial class HomeScene : ScrollArea
 {
     /// <summary>In bytes: what the built-in lessons need.</summary>
     const long LeastSpace = 20 << 20;
 
-    const float HeadingHeight = 84, PuppyHeight = 215;
+    /// <summary>Before the list: it ends behind the hill, and the puppy stands on that.</summary>
+    const float HillPosZ = -140, PuppyPosZ = -150;
 
-    /// <summary>Before the edges of the list.</summary>
-    const float PuppyPosZ = -150;
+    const float HillHeight = 240;
 
     static HomeScene? instance;
-
-    /// <summary>Two beside each other on a phone; larger ones on a broad screen.</summary>
-    static float CardWidth => 226 * Math.Clamp(ScreenWidth / 750, 1, 1.45f);
 
     /// <summary>Null while there is none.</summary>
     public static SceneObject? isSceneObject => instance ? instance!.Object : null;
@@ -45,7 +42,10 @@ public partial class HomeScene : ScrollArea
 
     public static void DestroyInstance()
     {
-        if (instance) instance!.Object.Destroy();
+        if (!instance) return;
+        // The next one begins where the child left this one.
+        if (instance!.scroller) Settings.LessonIconScrollPosY = instance.scroller!.Position.Y;
+        instance.Object.Destroy();
         instance = null;
     }
 
@@ -64,41 +64,26 @@ public partial class HomeScene : ScrollArea
         ReadCatalogue();
         AddLandscape(Object);
         CreateBaseObj("Home", objectsTrf, Vec3.Zero, new(ScreenWidth, ScreenHeight), "");
+        AddHill();
         HomePuppy.Create(Object, new(0, 2.5f * padding - ScreenHeight / 2, PuppyPosZ));
         FillList();
     }
 
-    /// <summary>Hills under a wide sky. The main edition has them behind all screens.</summary>
-    internal static void AddLandscape(SceneObject screen)
+    void AddHill()
     {
-        if (LoadHomeBackground()) return;
-        var landscape = TaskUtils.CreateSpriteInScreen(screen, Assets.Picture("Textures/homeBackground")!, TaskUtils.Anchor.LowerCenter, isSafeArea: true);
-        landscape.Object.LocalPosition += new Vec3(0, 0, 5);
+        var size = new Vec2(ScreenWidth, HillHeight);
+        var hill = TaskUtils.CreateSpriteQuad(Assets.Picture("Textures/homeHill"), size).Object;
+        hill.Name = "Hill";
+        hill.SetParent(Object, keepWorld: false);
+        hill.LocalPosition = new(0, (HillHeight - ScreenHeight) / 2, HillPosZ);
+        // Nobody touches a lesson that can't be seen.
+        hill.Add<BoxCollider>().Size = size;
     }
 
-    /// <summary>The groups below each other, their lessons beside each other as far as the screen is broad enough.</summary>
-    void FillList()
+    /// <summary>The main edition has it behind all screens.</summary>
+    internal static void AddLandscape(SceneObject screen)
     {
-        float top = Size.Y / 2 - 2 * padding, bottom = PuppyHeight - Size.Y / 2, gap = 1.5f * padding, width = CardWidth;
-        var list = new SceneObject("Lessons", Object) { LocalPosition = new(0, top, -2) };
-        int columns = Math.Max(1, (int)(0.92f * Size.X / (width + gap)));
-        var step = new Vec2(width + gap, width + LessonCard.TitleHeight + gap);
-        float y = 0;
-        foreach (var group in Lesson.GetSortedTagsProp())
-        {
-            var lessons = group.lessonIds.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(lesson => lesson.IsVisible).ToList();
-            if (lessons.Count == 0) continue;
-            AddHeading(list, group, y);
-            y -= HeadingHeight;
-            foreach (var row in lessons.Chunk(columns))
-            {
-                for (int i = 0; i < row.Length; i++)
-                    LessonCard.Create(list, row[i], new((i - (row.Length - 1) / 2f) * step.X, y - (step.Y - gap) / 2, 0), width);
-                y -= step.Y;
-            }
-        }
-        if (y < 0) AddScroller(list, new(Size.X, top - bottom), isBotProtect: true);
-        else AddRetry();
+        if (!LoadHomeBackground()) CreateLandscape(screen);
     }
 
     /// <summary>There are no lessons in this language yet, or no room for them. A grown-up can help.</summary>
@@ -128,20 +113,6 @@ public partial class HomeScene : ScrollArea
     static string Reason => Storage.FreeSpace is >= 0 and < LeastSpace
         ? $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}"
         : Localization.Translate(Storage.UnpackPreloadedJsonAndIcons().Problem == FileProblem.ReadOnly ? "FolderIsLocked" : "CheckNetworkHint");
-
-    static void AddHeading(SceneObject list, Lesson.TagProp group, float y)
-    {
-        AddLine("Title", group.title != "" ? group.title : Localization.Translate(group.titleKey), 40, y - 20);
-        AddLine("Subtitle", group.subtitle != "" ? group.subtitle : Localization.Translate(group.subtitleKey), 22, y - 51);
-
-        void AddLine(string name, string words, int size, float at)
-        {
-            var text = UTextCreate.CreateUiTextGO(list, name);
-            text.Init(new(0.86f * ScreenWidth, 1.2f * size), 10, size, Color.White, words, pivot: new(0.5f, 0.5f));
-            text.gameObj.LocalPosition = new(0, at, -1);
-            text.SetOutline(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
-        }
-    }
 
     /// <summary>The lesson's picture as the home screen shows it; null when it isn't on the device.</summary>
     public static Picture? IconOf(Lesson lesson)

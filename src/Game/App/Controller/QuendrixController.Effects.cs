@@ -15,11 +15,18 @@ public partial class QuendrixController
     public static SceneObject? LoadHomeBackground()
     {
         if (!AppConfig.isShowHomeBackGrd) return null;
-        if (!homeBackgroundObj) homeBackgroundObj = TaskUtils.CreateSpriteInScreen(objectsTrf, Assets.Picture("Textures/homeBackground")!, isSafeArea: true).Object;
+        if (!homeBackgroundObj) homeBackgroundObj = CreateLandscape(objectsTrf);
         homeBackgroundObj.Name = "HomeBackground";
         homeBackgroundObj.Active = true;
-        homeBackgroundObj.LocalPosition = new(0, -objectsPosYoffset, 5);
         return homeBackgroundObj;
+    }
+
+    /// <summary>Hills under a wide sky.</summary>
+    protected static SceneObject CreateLandscape(SceneObject parent)
+    {
+        var landscape = TaskUtils.CreateSpriteInScreen(parent, Assets.Picture("Textures/homeBackground")!, TaskUtils.Anchor.LowerCenter, isSafeArea: true).Object;
+        landscape.LocalPosition = landscape.LocalPosition.WithZ(5);
+        return landscape;
     }
 
     public static void UnloadHomeBackground()

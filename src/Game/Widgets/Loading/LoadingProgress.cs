@@ -36,7 +36,7 @@ public partial class LoadingProgress : Behaviour
     /// costs a good part of a second.
     /// </summary>
     public static void ReadAhead() =>
-        Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground", "Textures/border_partner"]);
+        Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground", "Textures/homeHill", "Textures/border_partner"]);
 
     protected override void OnCreate()
     {
