@@ -7,11 +7,14 @@ public partial class HomeScene
 
     static void ReadCatalogue()
     {
-        var stored = Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, Settings.Level)) ?? "";
-        bool isGood = stored != "" && Lesson.InitializeLessonsFromJson(stored, forceLessonRefresh: true);
+        // A file can break. What ships with the game takes its place.
+        bool isGood = ReadStored() || Storage.UnpackPreloadedJsonAndIcons() && ReadStored();
         if (!isGood) ForgetLessons();
         mainScript.TryToUpdateLessonsJson(missingOldJson: !isGood);
     }
+
+    static bool ReadStored() => Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, Settings.Level)) is { Length: > 0 } stored
+        && Lesson.InitializeLessonsFromJson(stored, forceLessonRefresh: true);
 
     // They are in another language.
     static void ForgetLessons()

@@ -18,13 +18,15 @@ public class LangSelectionScene : ScrollArea
         SetBoxColliders(PlainScreen.Inside);
         var list = new SceneObject("Languages", Object) { LocalPosition = new(0, titleBottomYPos, -2) };
         float step = btnWithLabelSize.Y + padding;
-        int i = 0;
+        // A few stand in the middle.
+        float y = -Math.Max(0, scrollViewSize.Y - step * Localization.GetAvailableLangShortCodes().Length) / 2 - step / 2;
         foreach (var (code, name) in Localization.GetAvailableLangShortCodes().Zip(Localization.GetAvailableTranslatedLangNames()))
         {
             var color = code == Settings.Language ? ButtonColors.Green : ButtonColors.Blue;
-            var button = ButtonS_UI.CreateButtonS(list, new(0, -step * (i++ + 0.5f), 0), ButtonTypes.NoIcon, btnWithLabelSize, color, name);
+            var button = ButtonS_UI.CreateButtonS(list, new(0, y, 0), ButtonTypes.NoIcon, btnWithLabelSize, color, name);
             button.Object.Name = code;
             button.SubscribeOnButtonClick((int _) => Choose(code));
+            y -= step;
         }
         AddScroller(list, scrollViewSize);
     }

@@ -107,11 +107,13 @@ public class LessonCard : ButtonS
 
     Vec3 CornerPlace => new(picture.LocalBounds.Width / 2 - BadgeSize / 2, TitleHeight / 2 - picture.LocalBounds.Width / 2 + BadgeSize / 2, -2);
 
+    /// <summary>Its files were cleared away, or broke. What ships with the game needs no network.</summary>
+    bool IsBackAtOnce => Storage.UnpackPreloadedLesson(lesson.number) && lesson.IsDownloaded;
+
     void Open()
     {
         if (state == State.Soon) return;
-        // Somebody may have cleared its files away.
-        if (!lesson.IsDownloaded)
+        if (!lesson.IsDownloaded && !IsBackAtOnce)
         {
             DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
             return;

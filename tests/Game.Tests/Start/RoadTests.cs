@@ -33,6 +33,16 @@ public class RoadTests
     }
 
     [Fact]
+    public void What_ships_with_the_game_heals_by_itself()
+    {
+        using var road = new Road();
+        road.Play("first-start");
+        foreach (var file in (string[])["api/vornelia/v6/lessons/en-gb/level1.json", "api/vornelia/v6/languages.json", "lessons/json/en-gb/lesson-2.json"])
+            road.Write(file, "{ broken");
+        road.Play("second-start");
+    }
+
+    [Fact]
     public void The_main_edition_speaks_the_language_that_the_child_chose()
     {
         using var road = new Road("""{"edition":"main"}""");

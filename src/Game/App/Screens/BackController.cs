@@ -69,6 +69,7 @@ public static class BackController
 
     static bool CloseWhatIsOpen()
     {
+        if (MessageBox.CloseBox()) return true;
         if (Captcha.IsInstance) Captcha.Close();
         else if (DialogM.isShown()) DialogM.Destroy();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);

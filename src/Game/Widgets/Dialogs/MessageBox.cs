@@ -66,6 +66,14 @@ public partial class MessageBox : QuendrixController
             if (box.isPanelView) box.HideInstance();
     }
 
+    /// <summary>Takes the newest box away without its OK. False when there is none; panels stay.</summary>
+    public static bool CloseBox()
+    {
+        if (instances.FindLast(box => box.isShown && !box.isPanelView) is not { } newest) return false;
+        newest.HideInstance();
+        return true;
+    }
+
     /// <summary>At once, and without a word to their senders.</summary>
     public static void DestroyAll(bool forceDestroyProtected = false)
     {
