@@ -51,14 +51,4 @@ public sealed class BackStackTests : GameTest
         BackController.Push(Screen.About);
         Assert.Equal(new SceneProp(Screen.Settings), BackController.Pop());
     }
-
-    [Fact]
-    public void The_key_takes_a_message_away_before_it_leaves_the_game()
-    {
-        BackController.Push(Screen.Home);
-        var message = MessageBox.Show("The internet isn’t answering.");
-        BackController.DoBack();
-        Assert.False(message.isShown);
-        Assert.False(DialogM.isShown());
-    }
 }

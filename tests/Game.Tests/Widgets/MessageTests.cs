@@ -51,6 +51,18 @@ public class MessageTests : GameTest
     }
 
     [Fact]
+    public void TheBackKeyTakesItAwayBeforeItLeavesTheGame()
+    {
+        BackController.Push(SceneType.Home);
+        MessageBox.Show("The internet isn’t answering.");
+        Frames(60);
+        BackController.DoBack();
+        Frames(60);
+        Assert.Equal((0, false), (MessageBox.isInstances(), DialogM.isShown()));
+        BackController.Clear();
+    }
+
+    [Fact]
     public void ItGoesWhenSomethingElseIsTouched()
     {
         var behind = QenSprite.CreateSpriteFromTexture("picture", QuendrixController.objectsTrf, new(500, 300), (Picture?)null, isCollider3d: true);
