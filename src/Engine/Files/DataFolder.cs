@@ -70,8 +70,11 @@ public sealed partial class DataFolder
     }
 
     /// <summary>Gives a file another place, over what is there: at any moment the old or the new one is whole.</summary>
-    public FileResult Move(string from, string to) => FileOf(to) is not { } target ? Refused(to) : Try("move", from, file =>
+    /// <param name="toDisk">After a power cut, too. Costs some milliseconds.</param>
+    public FileResult Move(string from, string to, bool toDisk = false) => FileOf(to) is not { } target ? Refused(to) : Try("move", from, file =>
     {
+        if (toDisk)
+            using (var handle = File.OpenHandle(file, access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(handle);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         File.Move(file, target, overwrite: true);
     });

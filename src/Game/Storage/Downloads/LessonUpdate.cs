@@ -134,7 +134,7 @@ sealed class LessonUpdate
         var files = mediaFolders.SelectMany(folder => Installation.Data.List(place + folder));
         if (Installation.Data.Exists(json)) files = files.Append(json);
         foreach (var file in files)
-            if (Installation.Data.Move(file, file[place.Length..]) is { Problem: not FileProblem.None } failed) return failed;
+            if (Installation.Data.Move(file, file[place.Length..], toDisk: true) is { Problem: not FileProblem.None } failed) return failed;
         return FileResult.Done;
     }
 
