@@ -13,7 +13,7 @@ public partial class Main
 
     static readonly Stack<string> scenesStack = new(["init"]);
 
-    QenSprite? borderSpr;
+    Sprite? borderSpr;
 
     /// <summary>The name of the current screen.</summary>
     public static string lastActiveScene
@@ -80,7 +80,12 @@ public partial class Main
     public void SetFlavorFrame(float? posZ = null)
     {
         if (AppConfig.EnableHomeSceneBorder && !borderSpr)
-            borderSpr = QenSprite.CreateSpriteFromTexture("BorderPartner", objectsTrf, new(ScreenWidth, ScreenHeight), "Textures/border_partner");
+        {
+            borderSpr = Sprite.Create("BorderPartner", objectsTrf, Assets.Picture("Textures/border_partner"));
+            borderSpr.Size = new(ScreenWidth, ScreenHeight);
+            // As thick on all sides, whatever the shape of the screen.
+            borderSpr.Borders = Borders.All(0.1f);
+        }
         if (!borderSpr) return;
         borderFramePosZ = posZ ?? naviBarPosZ + padding;
         borderSpr.Object.LocalPosition = new(0, 0, borderFramePosZ);

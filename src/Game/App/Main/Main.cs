@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>
 /// The game itself: there is one, from the first frame to the last. It begins with <see cref="Begin"/>. Other files: the
 /// start (Startup, LoadingBar, Versions, FirstScreen, Fetches), its frames (Frames, DeveloperKeys), which screen is open
-/// (Screens, Lessons, SystemScreens, Links), the index of lessons and their levels (LessonIndex, Levels), what it offers and
+/// (Screens, Lessons, SystemScreens, Chat, Links), the index of lessons and their levels (LessonIndex, Levels), what it offers and
 /// says on its own account (Engagement, Answers, Visits, Welcome, Reminders), and what it counts and reports (Usage, Counters,
 /// EngagementCounters, Events, UserProperties, InstallReport).
 /// </summary>

@@ -69,8 +69,8 @@ public static class BackController
 
     static bool CloseWhatIsOpen()
     {
-        if (MessageBox.CloseBox()) return true;
         if (Captcha.IsInstance) Captcha.Close();
+        else if (MessageBox.CloseBox()) return true;
         else if (DialogM.isShown()) DialogM.Destroy();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);
         else if (QuendrixController.achievementHandler is { panelIsShown: true } achievements) achievements.HideAndDestroyAchievementsTable();
