@@ -102,6 +102,7 @@ public partial class Main
         ABTesting.SetABtestingExperiments();
         didMainStartCompletedWithHome = true;
         LogSinceLaunch("The first screen came");
+        CodeWarmup.Begin(typeof(Main).Assembly);
     }
 
     static void LogSinceLaunch(string what)
