@@ -32,6 +32,9 @@ public partial class TextViewer : QuendrixController
 
     const float GroundPosZ = -51, ScrollSeconds = 0.2f;
 
+    /// <summary>Both together: the slider covers no letters.</summary>
+    const float SideMargins = 8;
+
     static readonly Color paper = Color.Parse("FCF9F2");
 
     Sprite sprite = null!;
@@ -41,7 +44,7 @@ public partial class TextViewer : QuendrixController
     Vec2 _viewSize, _contentExtends;
 
     /// <param name="text">One line is one paragraph.</param>
-    /// <param name="contentWidth">0: nearly the whole view.</param>
+    /// <param name="contentWidth">0: the view without its margins.</param>
     /// <param name="items">Pictures and figures that the text names. They move into it.</param>
     /// <param name="contenExtends">Free space above and below the text.</param>
     /// <param name="createColliders">Without them nothing can be marked by hand.</param>
@@ -55,7 +58,7 @@ public partial class TextViewer : QuendrixController
         viewer._viewSize = viewSize;
         viewer._contentExtends = contenExtends;
         viewer.scale = Math.Clamp(fontSizeMultiplyer, 0.5f, 2);
-        viewer.itemWidth = Math.Max(contentWidth > 0 ? contentWidth : viewSize.X - 3 * padding, padding);
+        viewer.itemWidth = Math.Max(contentWidth > 0 ? contentWidth : viewSize.X - SideMargins * padding, padding);
         viewer.items = items;
         viewer.fontColor = fontColor;
         viewer.hasColliders = createColliders;
