@@ -32,7 +32,7 @@ public sealed class HandScene : UiScene
         table.Sheep = QenSprite.CreateSpriteFromTexture("sheep", root, new(110, 110), "Lessons/Animals/sheep", isCollider3d: true).Object;
         table.Sheep.LocalPosition = new(-150, -205, -10);
 
-        var wheel = WheelAiming.CreateNewInstance("wheel", root, new(440, 44, 440), isArrows: true, wheelMat: Assets.Picture("Materials/LineMeter3"));
+        var wheel = WheelAiming.CreateNewInstance("wheel", root, new(440, 40, 440), isArrows: true, wheelMat: Assets.Picture("Materials/LineMeter3"));
         wheel.Object.LocalPosition = new(0, -325, 0);
         wheel.CreatePointsW(8, ["Sun", "Солнце", "Moon", "Луна", "Stars", "Звёзды", "Sea", "Море"], ColorUtils.quendrixColors[QuendrixColors.TextDefault], 30);
         wheel.OnSelectedItem = entry => said.text = wheel.Labels[entry];
