@@ -79,6 +79,7 @@ sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         GameLoop.Step(pacer.Next(), Draw);
+        if (Clock.Frame == FramesToFirstScreen) FirstCalls.Prepare();
         if (Clock.Frame > FramesToFirstScreen) surface.Prepare();
         // Only now, since it may take a tenth of a second: the first picture comes before the first sound.
         if (Clock.Frame == 1) Sound.OpenDevice();
