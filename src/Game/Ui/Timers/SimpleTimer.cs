@@ -22,6 +22,7 @@ public class SimpleTimer : Behaviour
         // On an object of its own: on a button or a card it would measure itself by that.
         ring = new SceneObject("Ring", Object).Add<CircleTimerScript>();
         ring.SetShowMode(false, false, Size);
+        ring.UpdateSector(progress);
     }
 
     protected override void OnFixedStep()
