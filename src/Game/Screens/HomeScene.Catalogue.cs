@@ -39,7 +39,7 @@ public partial class HomeScene
         if (isOnlyInHome && IsHidden && _LessonScene && _LessonScene!.lesson is { isSystem: false }) return;
         newer = null;
         if (!Lesson.InitializeLessonsFromJson(found.Text, forceLessonRefresh: true, found.Index)) return;
-        if (instance) RecreateInstance();
+        if (instance) instance!.ShowLessons();
         Lesson.DownloadFirstAvailableLesson();
     }
 }

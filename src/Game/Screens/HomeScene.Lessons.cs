@@ -10,16 +10,40 @@ public partial class HomeScene
 
     static float Gap => 1.5f * padding;
 
-    void FillList()
+    /// <summary>Of the lessons that were in sight last, by path: nothing blinks when the list is made anew.</summary>
+    static Dictionary<string, Picture> icons = [];
+
+    /// <summary>The list, or why there is none.</summary>
+    SceneObject? content;
+
+    /// <summary>Takes the place of those that are shown.</summary>
+    void ShowLessons()
+    {
+        bool wasHidden = !Object.IsActive;
+        Object.Active = true;
+        Remember();
+        if (content) content!.Destroy();
+        content = CreateList() ?? AddRetry();
+        foreach (var card in content.GetAllBelow<LessonCard>()) card.Icon = icons.GetValueOrDefault(card.IconPath);
+        Object.Active = !wasHidden;
+    }
+
+    /// <summary>The next list begins where the child left this one.</summary>
+    void Remember()
+    {
+        if (!scroller) return;
+        Settings.LessonIconScrollPosY = scroller!.Position.Y;
+        icons = content!.GetAllBelow<LessonCard>(inactiveToo: true).Where(card => card is { Icon: not null, IsNearScreen: true })
+            .DistinctBy(card => card.IconPath).ToDictionary(card => card.IconPath, card => card.Icon!);
+    }
+
+    /// <summary>Null without lessons.</summary>
+    SceneObject? CreateList()
     {
         var groups = Lesson.GetSortedTagsProp()
             .Select(group => (Heading: group, Lessons: group.lessonIds.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(lesson => lesson.IsVisible).ToArray()))
             .Where(group => group.Lessons.Length > 0).ToArray();
-        if (groups.Length == 0)
-        {
-            AddRetry();
-            return;
-        }
+        if (groups.Length == 0) return null;
         float top = Size.Y / 2 - 2 * padding, room = top - HillHeight + ScreenHeight / 2;
         var list = new SceneObject("Lessons", Object) { LocalPosition = new(0, top, -2) };
         var (columns, width) = Arrange([.. groups.Select(group => group.Lessons.Length)], new(0.92f * Size.X, room));
@@ -38,6 +62,7 @@ public partial class HomeScene
         }
         AddScroller(list, new(Size.X, room + BehindHill), isBotProtect: true, contentExt: -y > room ? BehindHill : 0);
         ScroolToPos(-Settings.LessonIconScrollPosY - viewHeight / 2);
+        return list;
     }
 
     /// <summary>As large as they can be while all are seen at once. When there are too many for that, as large as on a phone or a little larger.</summary>
@@ -74,6 +99,6 @@ public partial class HomeScene
     /// <summary>Brings its picture to the middle, if the child has the lesson.</summary>
     public void ScrollToLesson(int number)
     {
-        if (Object.GetAllBelow<LessonCard>().FirstOrDefault(card => card.Object.Name == $"Lesson {number}") is { } card) ScroolToPos(card.Object.LocalPosition.Y);
+        if (content!.GetAllBelow<LessonCard>().FirstOrDefault(card => card.Object.Name == $"Lesson {number}") is { } card) ScroolToPos(card.Object.LocalPosition.Y);
     }
 }

@@ -43,19 +43,9 @@ public partial class HomeScene : ScrollArea
     public static void DestroyInstance()
     {
         if (!instance) return;
-        // The next one begins where the child left this one.
-        if (instance!.scroller) Settings.LessonIconScrollPosY = instance.scroller!.Position.Y;
+        instance!.Remember();
         instance.Object.Destroy();
         instance = null;
-    }
-
-    /// <summary>Builds it anew, in sight or out of it as it was.</summary>
-    public static void RecreateInstance()
-    {
-        bool wasHidden = IsHidden;
-        DestroyInstance();
-        HideScene(false);
-        HideScene(wasHidden);
     }
 
     void Build()
@@ -66,7 +56,7 @@ public partial class HomeScene : ScrollArea
         CreateBaseObj("Home", objectsTrf, Vec3.Zero, new(ScreenWidth, ScreenHeight), "");
         AddHill();
         HomePuppy.Create(Object, new(0, 2.5f * padding - ScreenHeight / 2, PuppyPosZ));
-        FillList();
+        ShowLessons();
     }
 
     void AddHill()
@@ -87,7 +77,7 @@ public partial class HomeScene : ScrollArea
     }
 
     /// <summary>There are no lessons in this language yet, or no room for them. A grown-up can help.</summary>
-    void AddRetry()
+    SceneObject AddRetry()
     {
         var panel = TaskUtils.CreatePanel(Object, new(0, 0.1f * ScreenHeight, -3), new(0.84f * Math.Min(ScreenWidth, ScreenHeight), 270), panelColor: QuendrixColors.White);
         float width = panel.Object.Get<BoxCollider>()!.Size.X;
@@ -98,9 +88,11 @@ public partial class HomeScene : ScrollArea
         AddButton("TryAgain", ButtonTypes.Replay, hasOtherLanguages ? 60 : 0, () =>
         {
             Storage.UnpackPreloaded();
-            RecreateInstance();
+            ReadCatalogue();
+            ShowLessons();
         });
         if (hasOtherLanguages) AddButton("Languages", ButtonTypes.Flag, -60, () => LoadLangScene());
+        return panel.Object;
 
         void AddButton(string name, ButtonTypes icon, float x, Action press)
         {

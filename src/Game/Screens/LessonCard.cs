@@ -38,18 +38,26 @@ public class LessonCard : ButtonS
         picture.Color = ColorUtils.quendrixColors[QuendrixColors.ShadeWhite];
     }
 
+    /// <summary>Null before it is read. What is no picture changes nothing.</summary>
+    public Picture? Icon
+    {
+        get => picture.Picture;
+        set
+        {
+            if (!picture || value is null || value.Size.X < 2) return;
+            picture.Color = Color.White;
+            picture.Picture = value;
+        }
+    }
+
+    public string IconPath => lesson.iconPath;
+    public bool IsNearScreen => Math.Abs(Object.Position.Y) < ScreenHeight;
+
     /// <summary>Not before it comes near the screen: there may be hundreds.</summary>
     void ReadPicture()
     {
         isPictureRead = true;
-        Storage.GetTexture(HomeScene.IconPath(lesson), Take, diskAsync: true);
-
-        void Take(Picture? icon)
-        {
-            if (!picture || icon is null || icon.Size.X < 2) return;
-            picture.Color = Color.White;
-            picture.Picture = icon;
-        }
+        Storage.GetTexture(HomeScene.IconPath(lesson), icon => Icon = icon, diskAsync: true);
     }
 
     void AddTitle(Vec2 size)
@@ -62,7 +70,7 @@ public class LessonCard : ButtonS
 
     protected override void OnFrame()
     {
-        if (!isPictureRead && Math.Abs(Object.Position.Y) < ScreenHeight) ReadPicture();
+        if (!isPictureRead && IsNearScreen) ReadPicture();
         if (state != CurrentState) ShowState();
         if (state == State.OnItsWay) picture.Grey = GreyOnItsWay;
     }
