@@ -91,11 +91,23 @@ public class LessonCard : ButtonS
         badge = state switch
         {
             State.ToFetch => AddBadge(ButtonTypes.Download),
-            State.OnItsWay => SimpleTimer.CreateInstance(Object),
+            State.OnItsWay => AddRing(),
             State.Soon => AddLabel(Localization.Translate("soon")),
             _ => null,
         };
-        if (state == State.OnItsWay) badge!.LocalPosition = new(0, TitleHeight / 2, -2);
+    }
+
+    /// <summary>On a white disc, so that it is seen before any picture.</summary>
+    SceneObject AddRing()
+    {
+        const float disc = 108;
+        var ring = SimpleTimer.CreateInstance(Object);
+        ring.LocalPosition = new(0, TitleHeight / 2, -2);
+        var ground = TaskUtils.CreateSpriteQuad(null, new(disc, disc), roundEdges: 1);
+        ground.Color = new(1, 1, 1, 0.85f);
+        ground.Object.SetParent(ring, keepWorld: false);
+        ground.Object.LocalPosition = new(0, 0, 0.5f);
+        return ring;
     }
 
     SceneObject AddBadge(ButtonTypes icon)

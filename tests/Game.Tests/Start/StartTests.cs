@@ -83,6 +83,18 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void Whoever_comes_home_sees_the_pictures_of_the_lessons_at_once()
+    {
+        StartGame();
+        List<LessonCard> Cards() => HomeScene.isSceneObject!.GetAllBelow<LessonCard>();
+        DownloadTest.Until(() => Cards().All(card => card.Icon != null));
+        HomeScene.DestroyInstance();
+        HomeScene.HideScene(false);
+        Assert.Equal(3, Cards().Count);
+        Assert.All(Cards(), card => Assert.NotNull(card.Icon));
+    }
+
+    [Fact]
     public void Turning_away_is_told_once_however_the_system_says_it()
     {
         StartGame();
