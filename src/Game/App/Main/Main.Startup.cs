@@ -105,7 +105,6 @@ public partial class Main
         ABTesting.SetABtestingExperiments();
         didMainStartCompletedWithHome = true;
         LogSinceLaunch("The first screen came");
-        CodeWarmup.Begin(typeof(Main).Assembly);
     }
 
     static void LogSinceLaunch(string what)
