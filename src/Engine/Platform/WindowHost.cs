@@ -9,6 +9,9 @@ sealed unsafe class WindowHost : Host
 {
     const float ShareOfDisplay = 0.92f;
 
+    /// <summary>The one before is drawn while the window is hidden.</summary>
+    const int FirstSeenFrame = 2;
+
     /// <summary>Until then the program has enough to do.</summary>
     const int FramesToFirstScreen = 90;
 
@@ -20,7 +23,7 @@ sealed unsafe class WindowHost : Host
     PictureFrame frame;
     int width, height;
     ulong lastRelease;
-    bool staysAwake, minimised, inEcho, mustDraw = true;
+    bool staysAwake, minimised, inEcho, isShown, mustDraw = true;
 
     public WindowHost(HostOptions options)
     {
@@ -32,7 +35,8 @@ sealed unsafe class WindowHost : Host
             throw new HostException("No display was found to open a window on; --headless plays without one.");
         GlSurface.SetUp();
         var (w, h) = SizeFor(aspect);
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         window = SDL_CreateWindow(options.Title, w, h, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         WindowSurface? gl = window is null ? null : GlSurface.TryCreate(window, vsync: true);
         if (gl is null)
@@ -82,7 +86,7 @@ sealed unsafe class WindowHost : Host
         if (Clock.Frame == FramesToFirstScreen) FirstCalls.Prepare();
         if (Clock.Frame > FramesToFirstScreen) surface.Prepare();
         // Only now, since it may take a tenth of a second: the first picture comes before the first sound.
-        if (Clock.Frame == 1) Sound.OpenDevice();
+        if (Clock.Frame == FirstSeenFrame) Sound.OpenDevice();
     }
 
     void Draw()
@@ -91,6 +95,10 @@ sealed unsafe class WindowHost : Host
         if (mustDraw) renderer.Forget();
         mustDraw = false;
         if (DrawPicture()) surface.Present();
+        if (isShown) return;
+        // Nobody sees an empty window: the first picture takes a while. What was drawn before it is shown may be lost.
+        isShown = mustDraw = true;
+        SDL_ShowWindow(window);
     }
 
     /// <summary>False when the window shows it already.</summary>
