@@ -27,7 +27,7 @@ public sealed class CloudsScene : UiScene
         var round = TaskUtils.CreateCircleSpriteInArea(Templates.Load("Tasks/Common/prefCircleItem")!, new(150, 150), [.. pictures, .. pictures[..3]],
             [.. Enumerable.Repeat(Assets.Picture("Thumbnails/tn_memorize")!, 7)], area, 4, 0, new(6, 6));
         for (int i = 0; i < round.Length; i++) round[i].LocalEulerAngles = new(0, 25 * i, 0);
-        round[1].Get<CircleSprite>()!.SelectEffect(true);
+        foreach (int chosen in (int[])[1, 6]) round[chosen].Get<CircleSprite>()!.SelectEffect(true);
 
         Caption(root, "Carousel", new(0, -30));
         var ring = new CarouselRing(new(0, -280), new(180, 60), Shift: 90, StepAngle: 60, Speed: 40, ScaleLoss: 0.6f, ColorLoss: 0.5f, IsColorEffect: true);

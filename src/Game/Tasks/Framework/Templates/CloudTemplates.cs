@@ -28,10 +28,9 @@ static class CloudTemplates
         Templates.Register("Templates/Tasks/Common/prefCircleItem", () =>
         {
             var item = new SceneObject("prefCircleItem");
-            var frame = MeshVisual.Create("contur", item, Mesh.Disc(RoundSide / 2));
-            frame.Object.LocalPosition = new(0, 0, 0.1f);
+            // At the same depth and the frame after its rim: so it covers the rim from both sides.
             var rim = MeshVisual.Create("conturSel", item, Mesh.Disc((RoundSide + Rim) / 2));
-            rim.Object.LocalPosition = new(0, 0, 0.2f);
+            MeshVisual.Create("contur", item, Mesh.Disc(RoundSide / 2));
             return Complete(item, new(RoundSide, RoundSide), rim);
         });
     }
