@@ -60,7 +60,7 @@ public class AnswerTests : GameTest
         picture.SetPixel(100, 50, Color.White);
         var part = TextureUtils.CropTexture(picture, new(1, 1));
         Assert.Equal(new Vec2(100, 100), part.Size);
-        var silhouette = TextureUtils.GenerateSilhouette(part);
+        var silhouette = TaskUtils.GenerateSilhouette(part);
         Assert.Equal(0.4f, silhouette.GetPixel(50, 50).A, 0.01f);
         Assert.Equal(0, silhouette.GetPixel(51, 50).A);
         Assert.Null(SpriteCollectionUtils.CreateCollection([picture, null], ["a", "b"]));

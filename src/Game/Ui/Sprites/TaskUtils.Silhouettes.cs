@@ -1,0 +1,24 @@
+namespace Quendrix;
+
+/// <summary>The places where pictures belong.</summary>
+public static partial class TaskUtils
+{
+    const float SolidAlpha = 0.9f;
+
+    static readonly Color silhouetteColor = new(0.99f, 0.99f, 0.99f, 0.4f);
+
+    /// <summary>Pale wherever the picture is solid.</summary>
+    public static Texture GenerateSilhouette(Picture tex)
+    {
+        var silhouette = Texture.Of(tex, keepPixels: true);
+        var pixels = silhouette.Argb;
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            if (pixels[i] <= SolidAlpha * 255) continue;
+            (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) =
+                ((byte)(silhouetteColor.A * 255), (byte)(silhouetteColor.R * 255), (byte)(silhouetteColor.G * 255), (byte)(silhouetteColor.B * 255));
+        }
+        silhouette.Apply();
+        return silhouette;
+    }
+}
