@@ -29,10 +29,10 @@ public partial class WheelAiming
     int Count => Math.Max(labels.Length, items.Length);
 
     /// <summary>Around what is seen of it.</summary>
-    public Sprite Frame { get; private set; } = null!;
+    public Sprite WheelFrame { get; private set; } = null!;
 
     /// <summary>Two arrows at the frame, which point at what is chosen. Hidden unless they were asked for.</summary>
-    public Sprite[] Arrows { get; private set; } = [];
+    public Sprite[] Aims { get; private set; } = [];
 
     /// <summary>The places on the ring.</summary>
     public SceneObject[] Points => [.. points.Select(p => p.Object)];
@@ -73,7 +73,7 @@ public partial class WheelAiming
         if (imagesNames?.Length == labels.Length) pictures = [.. imagesNames.Select(TaskUtils.GetLangFlagTexture)];
         AddPoints(pointCount, 0);
         float room = 0.95f * Math.Min(2 * radius, 2 * radius * MathF.Sin(float.DegreesToRadians(Math.Min(step, 180) / 2)));
-        float breadth = length - padding - (Arrows[0].Enabled ? 2 * (usualArrow.X - padding) : 0);
+        float breadth = length - padding - (Aims[0].Enabled ? 2 * (usualArrow.X - padding) : 0);
         foreach (var point in points)
             point.AddText(isTilted ? new(breadth, room) : new(room, breadth), isTilted ? -90 * side : 0, fontSize, inlStyleTextMesh, pictures.Length > 0, isClickablePoint);
         RefreshItems();
@@ -129,30 +129,34 @@ public partial class WheelAiming
     void AddFrame(bool isShown, bool hasArrows)
     {
         var collection = TaskUtils.FindCollection("FrameCollection")!;
-        Frame = Sprite.Create("wheelFrame", Object, collection, "wheel_frame");
-        Frame.Borders = Borders.All(0.25f);
-        Frame.Size = FrameSize + new Vec2(1.3f * padding, 1.3f * padding);
-        Frame.Object.LocalPosition = new(0, 0, -radius - padding);
-        Frame.Enabled = isShown;
-        Arrows = [.. ((string[])["aim", "aim1"]).Select((name, i) =>
+        WheelFrame = Sprite.Create("wheelFrame", Object, collection, "wheel_frame");
+        WheelFrame.Borders = Borders.All(0.25f);
+        WheelFrame.Size = FrameSize + new Vec2(1.3f * padding, 1.3f * padding);
+        WheelFrame.Object.LocalPosition = new(0, 0, -radius - padding);
+        WheelFrame.Enabled = isShown;
+        Aims = [.. ((string[])["aim", "aim1"]).Select((name, i) =>
         {
-            var arrow = Sprite.Create(name, Frame.Object, collection, "frame_arrow");
+            var arrow = Sprite.Create(name, WheelFrame.Object, collection, "frame_arrow");
             arrow.Enabled = isShown && hasArrows;
             arrow.Object.LocalEulerAngles = new(0, 0, (isTilted ? 0 : -90) + 180 * i);
             return arrow;
         })];
-        SetArrowSize(usualArrow);
+        AimSize = usualArrow;
     }
 
-    /// <summary>They stand at both ends of the line on which the chosen one is.</summary>
-    public void SetArrowSize(Vec2 size)
+    /// <summary>Of each arrow. They stand at both ends of the line on which the chosen one is.</summary>
+    public Vec2 AimSize
     {
-        float away = length / 2 - size.X / 2 + padding;
-        for (int i = 0; i < Arrows.Length; i++)
+        get => Aims[0].Size;
+        set
         {
-            Arrows[i].Size = size;
-            float at = i == 0 ? away : -away;
-            Arrows[i].Object.LocalPosition = isTilted ? new(-at, 0, -1) : new(0, at, -1);
+            float away = length / 2 - value.X / 2 + padding;
+            for (int i = 0; i < Aims.Length; i++)
+            {
+                Aims[i].Size = value;
+                float at = i == 0 ? away : -away;
+                Aims[i].Object.LocalPosition = isTilted ? new(-at, 0, -1) : new(0, at, -1);
+            }
         }
     }
 
