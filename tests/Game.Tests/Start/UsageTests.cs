@@ -70,4 +70,13 @@ public sealed class UsageTests : GameTest
         Assert.Equal((bucket, exposure), (ABTesting.abExpBucket, ABTesting.abExpExposure));
         Features.tABexperiment = null;
     }
+
+    [Fact]
+    public void Equal_numbers_are_reported_once()
+    {
+        Features.tABexperiment = new() { ["colours"] = "old.1,new.1", ["sounds"] = "old.1,new.1", ["order"] = "old.2,new.2" };
+        ABTesting.SetABExperiments("f");
+        Assert.Equal(("1/2, 3/4", "colours_new, sounds_new, order_new"), (ABTesting.abExpBucket, ABTesting.abExpExposure));
+        Features.tABexperiment = null;
+    }
 }

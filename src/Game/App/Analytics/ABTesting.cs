@@ -15,6 +15,15 @@ public static class ABTesting
 
     static Sequence? assignment;
 
+    /// <summary>A group and its share of the users.</summary>
+    public record struct ExpGroup(string name, int bucketsCount);
+
+    /// <param name="userBucketNum">The user's number among as many as the groups have shares.</param>
+    /// <param name="exposure">The user's group; empty when the number belongs to none.</param>
+    public record ABexperiment(string name, ExpGroup[] groups, int userBucketNum, int bucketsTotal, string exposure);
+
+    public static ABexperiment[] expirements { get; private set; } = [];
+
     /// <summary>For analytics: "1/2, 3/4" and "colours_control, sounds_variant".</summary>
     public static string abExpBucket { get; private set; } = "";
     public static string abExpExposure { get; private set; } = "";
@@ -36,26 +45,24 @@ public static class ABTesting
     {
         if (uId == "" || !uId.All(char.IsAsciiHexDigit) || Features.tABexperiment is not { } experiments) return;
         int sum = uId.Sum(digit => Convert.ToInt32(digit.ToString(), 16));
-        var buckets = new List<string>();
-        var exposures = new List<string>();
-        foreach (var (name, text) in experiments)
-        {
-            var groups = text.Split(',').Select(ReadGroup).ToList();
-            int total = groups.Sum(group => group.Share);
-            // As the makers' own statistics do it: even for powers of two only.
-            int bucket = sum & (total - 1), end = 0;
-            string group = groups.Find(group => bucket < (end += group.Share)).Name ?? "";
-            if (group == FreeGroup) continue;
-            if (!buckets.Exists(entry => entry.EndsWith($"/{total}", StringComparison.Ordinal))) buckets.Add($"{bucket}/{total}");
-            exposures.Add($"{name}_{group}");
-        }
-        abExpBucket = string.Join(", ", buckets);
-        abExpExposure = string.Join(", ", exposures);
+        expirements = [.. experiments.Select(experiment => PutUser(sum, experiment.Key, experiment.Value))];
+        var reported = expirements.Where(experiment => experiment.exposure != FreeGroup).ToList();
+        abExpBucket = string.Join(", ", reported.Select(experiment => $"{experiment.userBucketNum}/{experiment.bucketsTotal}").Distinct());
+        abExpExposure = string.Join(", ", reported.Select(experiment => $"{experiment.name}_{experiment.exposure}"));
     }
 
-    static (string? Name, int Share) ReadGroup(string text)
+    static ABexperiment PutUser(int sum, string name, string text)
+    {
+        ExpGroup[] groups = [.. text.Split(',').Select(ReadGroup)];
+        int total = groups.Sum(group => group.bucketsCount);
+        // As the makers' own statistics do it: even for powers of two only.
+        int bucket = sum & (total - 1), end = 0;
+        return new(name, groups, bucket, total, Array.Find(groups, group => bucket < (end += group.bucketsCount)).name ?? "");
+    }
+
+    static ExpGroup ReadGroup(string text)
     {
         var parts = text.Split('.');
-        return (parts[0], parts.Length > 1 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int share) ? share : 0);
+        return new(parts[0], parts.Length > 1 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int share) ? share : 0);
     }
 }
