@@ -11,7 +11,12 @@ namespace Quendrix.Engine;
 /// </summary>
 sealed class Cloner
 {
-    static readonly ConcurrentDictionary<Type, FieldInfo[]> plans = new();
+    /// <summary>A field that may need work; some are empty in every copy.</summary>
+    readonly record struct Part(FieldInfo Field, bool IsLeftOut);
+
+    // A letter tile is copied hundreds of times: what reflection says of a class is asked once.
+    static readonly ConcurrentDictionary<Type, Part[]> plans = new();
+    static readonly ConcurrentDictionary<Type, bool> marked = new(), holding = new();
 
     static readonly Type[] lists =
         [typeof(List<>), typeof(HashSet<>), typeof(Queue<>), typeof(Stack<>), typeof(SortedSet<>), typeof(LinkedList<>)];
@@ -30,11 +35,11 @@ sealed class Cloner
 
     void MendFields(object copy)
     {
-        foreach (var field in Plan(copy.GetType()))
+        foreach (var (field, isLeftOut) in Plan(copy.GetType()))
         {
             var value = field.GetValue(copy);
             if (value is null) continue;
-            var own = IsLeftOut(field) ? null : Convert(value);
+            var own = isLeftOut ? null : Convert(value);
             // What is no reference was changed in its box only.
             if (!ReferenceEquals(own, value) || value is ValueType) field.SetValue(copy, own);
         }
@@ -111,22 +116,23 @@ sealed class Cloner
         typeof(Delegate).IsAssignableFrom(field.FieldType) || IsMarked(field.FieldType) ||
         field.IsDefined(typeof(NotClonedAttribute), false);
 
-    static bool IsMarked(Type type) => type == typeof(Sequence) || type.IsDefined(typeof(NotClonedAttribute), true);
+    static bool IsMarked(Type type) =>
+        marked.GetOrAdd(type, static t => t == typeof(Sequence) || t.IsDefined(typeof(NotClonedAttribute), true));
 
-    /// <summary>The fields that may need work, of the class and those above it; the base class minds its own.</summary>
-    static FieldInfo[] Plan(Type type) => plans.GetOrAdd(type, static t =>
+    /// <summary>The fields of the class and those above it; the base class minds its own.</summary>
+    static Part[] Plan(Type type) => plans.GetOrAdd(type, static t =>
     {
-        var fields = new List<FieldInfo>();
+        var fields = new List<Part>();
         for (var c = t; c is not null && c != typeof(Behaviour) && c != typeof(object) && c != typeof(ValueType); c = c.BaseType)
             fields.AddRange(c.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                .Where(f => IsLeftOut(f) || HoldsReferences(f.FieldType)));
+                .Select(f => new Part(f, IsLeftOut(f)))
+                .Where(p => p.IsLeftOut || HoldsReferences(p.Field.FieldType)));
         return [.. fields];
     });
 
-    static bool HoldsReferences(Type type)
+    static bool HoldsReferences(Type type) => holding.GetOrAdd(type, static t =>
     {
-        if (type == typeof(string) || type.IsPrimitive || type.IsEnum || type.IsPointer) return false;
-        if (!type.IsValueType) return true;
-        return type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Any(f => HoldsReferences(f.FieldType));
-    }
+        if (t == typeof(string) || t.IsPrimitive || t.IsEnum || t.IsPointer) return false;
+        return !t.IsValueType || t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Any(f => HoldsReferences(f.FieldType));
+    });
 }

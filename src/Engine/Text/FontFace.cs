@@ -55,8 +55,14 @@ sealed class FontFace
     /// <summary>Null when the file holds no usable font.</summary>
     public static FontFace? Open(string file, int index, FontStyle style)
     {
-        if (!File.Exists(file) || SKTypeface.FromFile(file, index) is not { GlyphCount: > 0 } typeface) return null;
-        using var blob = Blob.FromFile(file);
+        // Mapped, not read: a Chinese font has 20 MB and more, and a text needs a few pages of it.
+        if (!File.Exists(file) || SKData.Create(file) is not { } data) return null;
+        if (SKTypeface.FromData(data, index) is not { GlyphCount: > 0 } typeface)
+        {
+            data.Dispose();
+            return null;
+        }
+        using var blob = new Blob(data.Data, (int)data.Size, MemoryMode.ReadOnly, data.Dispose);
         return new FontFace(typeface, blob, index, style);
     }
 
