@@ -117,7 +117,7 @@ public abstract class Behaviour : EngineObject
     {
         if (awake || !IsAlive) return;
         awake = true;
-        Guard.Run(OnCreate, ToString());
+        Guard.Run(OnCreate, this);
         UpdateActivity();
     }
 
@@ -133,19 +133,19 @@ public abstract class Behaviour : EngineObject
         if (on)
         {
             Scene.Register(this);
-            Guard.Run(OnEnable, ToString());
+            Guard.Run(OnEnable, this);
         }
         else
         {
             Scene.Unregister(this);
-            Guard.Run(OnDisable, ToString());
+            Guard.Run(OnDisable, this);
         }
     }
 
     internal void Start()
     {
         started = true;
-        Guard.Run(OnFirstFrame, ToString());
+        Guard.Run(OnFirstFrame, this);
     }
 
     internal void End()
@@ -159,9 +159,9 @@ public abstract class Behaviour : EngineObject
             {
                 isOn = false;
                 Scene.Unregister(this);
-                Guard.Run(OnDisable, ToString());
+                Guard.Run(OnDisable, this);
             }
-            Guard.Run(OnDestroy, ToString());
+            Guard.Run(OnDestroy, this);
         }
         ended = true;
     }

@@ -15,10 +15,10 @@ public static class Scene
     internal static readonly CallList OverlapListeners = new();
 
     static readonly (Callbacks Flag, CallList List)[] callLists =
-        [
-            (Callbacks.Frame, onFrame), (Callbacks.LateFrame, onLateFrame), (Callbacks.FixedStep, onFixedStep), (Callbacks.Pose, onPose),
-            (Callbacks.Overlap, OverlapListeners),
-        ];
+    [
+        (Callbacks.Frame, onFrame), (Callbacks.LateFrame, onLateFrame), (Callbacks.FixedStep, onFixedStep), (Callbacks.Pose, onPose),
+        (Callbacks.Overlap, OverlapListeners),
+    ];
 
     /// <summary>Objects without a parent, in order.</summary>
     public static IReadOnlyList<SceneObject> Roots => RootList;

@@ -3,29 +3,9 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Scenes;
 
 /// <summary>Every kind of dialog, opened by its button, in three languages.</summary>
-public sealed class DialogsScene : UiScene
+public sealed class DialogsScene : ButtonSheetScene
 {
-    SampleTexts t = SampleTexts.All[0];
-    IQenText said = null!;
-
-    protected override void Show(SceneObject root)
-    {
-        root.Add<BackKey>();
-        float y = 430;
-        var languages = SampleTexts.All;
-        for (int i = 0; i < languages.Length; i++)
-        {
-            var language = languages[i];
-            Button(root, new((i - 1) * 170, y), language.Language, ButtonColors.Green, () => t = language);
-        }
-        said = Caption(root, "Nobody was asked yet", new(0, y - 55));
-        y -= 110;
-        var forms = Forms;
-        for (int i = 0; i < forms.Length; i++)
-            Button(root, new((i % 3 - 1) * 170, y - i / 3 * 70), forms[i].Name, ButtonColors.Blue, forms[i].Open);
-    }
-
-    (string Name, Action Open)[] Forms =>
+    protected override (string Name, Action Open)[] Forms =>
     [
         ("question", () => Ask(() => DialogM.Show("info", t.Question, t.Short, [t.Yes, t.No]))),
         ("warning", () => Ask(() => DialogM.Show("warning", t.Question, t.Long, [t.Yes, t.No], fromTop: true))),
@@ -116,24 +96,10 @@ public sealed class DialogsScene : UiScene
     static List<SceneObject> Rows(int count) =>
         [.. Enumerable.Range(0, count).Select(i => ButtonS_UI.CreateButtonS(null, Vec3.Zero, ButtonTypes.Star, new(360, 64), ButtonColors.Green, "Lesson " + (i + 1)).Object)];
 
-    void Say(string text) => said.text = text;
-
-    static void Button(SceneObject root, Vec2 place, string name, ButtonColors color, Action action)
+    protected override void Close()
     {
-        var button = ButtonS_UI.CreateButtonS(root, new(place.X, place.Y, 0), ButtonTypes.NoIcon, new(155, 54), color, name, fontMaxSize: 26);
-        button.Object.Name = name;
-        button.SubscribeOnButtonClick((string _) => action());
-    }
-
-    /// <summary>Closes what is up, as it does everywhere in the game.</summary>
-    sealed class BackKey : Behaviour
-    {
-        protected override void OnFrame()
-        {
-            if (!DeviceInput.KeyWentDown("Escape")) return;
-            if (Captcha.IsInstance) Captcha.Close();
-            else if (DialogM.isShown()) DialogM.Destroy();
-            else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy();
-        }
+        if (Captcha.IsInstance) Captcha.Close();
+        else if (DialogM.isShown()) DialogM.Destroy();
+        else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy();
     }
 }
