@@ -48,7 +48,10 @@ public sealed class Mixer
         foreach (ref var sample in stereo) sample = Soften(sample * Volume);
         lock (gate)
             for (var i = Math.Max(0, stereo.Length - LatestLength * 2); i < stereo.Length; i += 2)
-                latest[latestEnd++ % LatestLength] = stereo[i];
+            {
+                latest[latestEnd] = stereo[i];
+                latestEnd = (latestEnd + 1) % LatestLength;
+            }
     }
 
     /// <summary>Mixes what a device would have asked for in this time, for nobody to hear.</summary>
