@@ -5,7 +5,7 @@ public class AreaHelper : Behaviour
 {
     public void SetSize(Vec2 size)
     {
-        if (Object.Get<Sprite>() is { } sprite) sprite.Size = new(size.X / sprite.Scale.X, size.Y / sprite.Scale.Y);
+        if (Object.Get<Sprite>() is { } sprite) sprite.Stretch(size);
     }
 
     /// <summary>Shows or hides it, to highlight the area.</summary>

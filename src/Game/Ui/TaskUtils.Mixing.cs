@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Mixed orders: whatever can change its place does.</summary>
+/// <summary>Mixed orders. Tasks never get the one that they had, if there is another.</summary>
 public static partial class TaskUtils
 {
     /// <summary>In place; from two elements on every one leaves its place.</summary>
@@ -27,14 +27,20 @@ public static partial class TaskUtils
     {
         if (iCount < 2) return [0];
         var order = Enumerable.Range(0, iCount).ToArray();
-        for (int k = iCount; k > 1; k--)
-        {
-            int j = Chance.Below(k);
-            (order[j], order[k - 1]) = (order[k - 1], order[j]);
-        }
+        MixInPlace(order);
         bool isUnchanged = order.Select((number, i) => number == i).All(same => same);
         if (isUnchanged) Array.Reverse(order);
         return order;
+    }
+
+    /// <summary>Into any order, their own included.</summary>
+    public static void MixInPlace<T>(IList<T> items)
+    {
+        for (int k = items.Count; k > 1; k--)
+        {
+            int j = Chance.Below(k);
+            (items[j], items[k - 1]) = (items[k - 1], items[j]);
+        }
     }
 
     /// <summary>A copy in another order, which is reported when there is none.</summary>

@@ -14,6 +14,8 @@ public static partial class TextUtils
     [GeneratedRegex(@"[^\p{L}\s\d]")]
     private static partial Regex NotAlphaNum();
 
+    public static string RemoveTags(string s) => RichTextTag().Replace(s, "");
+
     public static string RemoveDuplicateChars(string s) => new([.. s.Distinct()]);
     public static string RemoveSpaceMark(string s) => new([.. s.Where(c => !IsSpaceMark(c))]);
     public static string RemovePunctuationMark(string s) => new([.. s.Where(c => !IsPunctuationMark(c))]);
@@ -46,7 +48,7 @@ public static partial class TextUtils
     /// <summary>The one with the most letters. Soft hyphens and all kinds of spaces part words; tags don't count.</summary>
     public static string GetLongestWordFromString(string text)
     {
-        if (text.Contains('<')) text = RichTextTag().Replace(text, "");
+        if (text.Contains('<')) text = RemoveTags(text);
         ReadOnlySpan<char> rest = text, longest = "";
         while (true)
         {

@@ -136,7 +136,7 @@ public static partial class TaskUtils
     static void SetPictureSize(PictureVisual visual, Vec2 size)
     {
         if (visual.Object.Get<QenSprite>() is { } own) own.Size = size;
-        else if (visual is Sprite sprite) sprite.Size = new(size.X / sprite.Scale.X, size.Y / sprite.Scale.Y);
+        else if (visual is Sprite sprite) sprite.Stretch(size);
         else if (visual is MeshVisual quad) quad.Size = size;
     }
 }

@@ -13,8 +13,7 @@ public partial class ButtonS
     public void ResetScale()
     {
         if (!Object) return;
-        scaleTween?.Kill();
-        SetScale(Object, RestScale(Object));
+        ScaleReset();
         if (_trIcon) SetScale(_trIcon, 1);
     }
 

@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The button of the whole game: a rounded shape with an icon, a caption, or both. Other files: how they are made (Create),
-/// the icons (Icons), on and off with their colours (Looks).
+/// the icons (Icons) and how they turn (Turning), on and off with their colours (Looks), a ring that counts (Timer).
 /// </summary>
 public partial class ButtonS_UI : ButtonS
 {

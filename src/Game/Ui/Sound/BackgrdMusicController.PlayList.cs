@@ -34,14 +34,7 @@ public partial class BackgrdMusicController
         if (playingListMode == PlayMode.Shuffle) ShufflePlayList();
     }
 
-    public void ShufflePlayList()
-    {
-        for (int n = playList.Count; n > 1; n--)
-        {
-            int k = Chance.Below(n);
-            (playList[k], playList[n - 1]) = (playList[n - 1], playList[k]);
-        }
-    }
+    public void ShufflePlayList() => TaskUtils.MixInPlace(playList);
 
     /// <summary>The first one after the last; a path that isn't in the list is followed by itself.</summary>
     public string GetNextFromPlayList(string path) =>

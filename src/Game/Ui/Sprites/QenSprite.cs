@@ -30,7 +30,7 @@ public class QenSprite : QenItemBase
         set
         {
             _size = value;
-            if (slicedSprite is { } sprite) sprite.Size = new(value.X / sprite.Scale.X, value.Y / sprite.Scale.Y);
+            if (slicedSprite is { } sprite) sprite.Stretch(value);
             else if (Quad is { } quad) quad.Mesh = Mesh.Quad(value, corner);
             FitColliders();
         }

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Quendrix;
 
 public sealed partial class UiText
@@ -88,8 +86,5 @@ public sealed partial class UiText
 
     public string GetHyphenedText() => label.Text;
 
-    public string GetParsedText() => Tag().Replace(label.Text, "");
-
-    [GeneratedRegex("<.*?>")]
-    private static partial Regex Tag();
+    public string GetParsedText() => TextUtils.RemoveTags(label.Text);
 }

@@ -23,7 +23,7 @@ public class DraggablePanel : DraggingHandler
         set
         {
             _size = value;
-            if (panelSprite) panelSprite.Size = new(value.X / panelSprite.Scale.X, value.Y / panelSprite.Scale.Y);
+            if (panelSprite) panelSprite.Stretch(value);
         }
     }
 
