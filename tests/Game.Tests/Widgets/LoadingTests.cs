@@ -46,6 +46,16 @@ public class LoadingTests : GameTest
     }
 
     [Fact]
+    public void FadedAwayItLeavesNothing()
+    {
+        Loading.Show(false, 0);
+        var screen = Loading.Object;
+        Loading.FadeAway();
+        Frames(30);
+        Assert.Equal((false, 0), (screen.Active, screen.Children.Count));
+    }
+
+    [Fact]
     public void APartnersPictureStaysForFourSecondsOnceARun()
     {
         QuendrixController.mainScript = new SceneObject("Main").Add<Main>();

@@ -93,8 +93,9 @@ public partial class LoadingProgress : Behaviour
             yield return Wait.Seconds(FadeSeconds);
             Diactivate();
             RemoveGround();
-            if (bar) bar.Object.Destroy();
-            if (bar) title.gameObj.Destroy();
+            if (!bar) yield break;
+            title.gameObj.Destroy();
+            bar.Object.Destroy();
             bar = null;
         }
     }
