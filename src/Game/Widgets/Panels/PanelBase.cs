@@ -7,7 +7,7 @@ public class PanelBase : DraggingHandler
 
     protected static SceneObject CreateGO(string name, SceneObject? parentTrf, float panelHeight = 0)
     {
-        var panel = Templates.Instantiate("Prefabs/Collections/FrameCollection")!;
+        var panel = Templates.Instantiate("Templates/Collections/FrameCollection")!;
         var end = panel.Clone(panel, "Circle").Get<Sprite>()!;
         end.Object.LocalPosition = new(end.Bounds.Width / 2, 0, -1);
         end.Anchor = Anchor.MiddleCenter;

@@ -2,9 +2,7 @@ namespace Quendrix;
 
 public partial class TextViewer
 {
-    const string defColor = "FFE699";
-
-    static readonly Color usualColor = Color.Parse(defColor);
+    static readonly Color usualColor = Color.Parse("FFE699");
 
     Color definedMarkColor, markColor;
 

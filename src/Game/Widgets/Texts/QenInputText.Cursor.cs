@@ -14,7 +14,7 @@ public partial class QenInputText
         isPen = pen;
         if (pen)
         {
-            cursorObj = Templates.Instantiate("Prefabs/Tasks/Common/prefPen", Object)!;
+            cursorObj = Templates.Instantiate("Templates/Tasks/Common/prefPen", Object)!;
             cursorObj.LocalPosition = new(0, 0, PenPosZ);
         }
         else
@@ -74,7 +74,7 @@ public partial class QenInputText
 
     void PlaceCursor()
     {
-        if (cursorObj is null || !IsSelected) return;
+        if (!IsSelected) return;
         shownCaret = IsTyping ? Math.Min(TouchScreenKeyb.Caret, allText1.Length) : allText1.Length;
         var letter = LetterBox(shownCaret);
         ScrollTo(letter);

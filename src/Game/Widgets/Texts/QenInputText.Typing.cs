@@ -103,10 +103,8 @@ public partial class QenInputText
         if (InputS.GetMouseButtonUp(0) && pressedOutside && IsTyping && Has(Flag.OutsideTap) && IsOutside) CloseKeyb();
     }
 
-    static bool IsFieldOf(SceneObject hit, QenInputText field) => hit == field.Object || hit == field.cursorObj;
-
     /// <summary>On something else, not on nothing.</summary>
-    bool IsOutside => Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is { } hit && !IsFieldOf(hit, this);
+    bool IsOutside => Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is { } hit && hit != Object && hit != cursorObj;
 
     void Take(string written)
     {

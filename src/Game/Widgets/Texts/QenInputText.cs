@@ -76,7 +76,7 @@ public partial class QenInputText : QuendrixController
     public static QenInputText CreateNewObj(string name, SceneObject? parentTrf, Vec2 size, Vec3 pos,
         TextAlignment textAlignment = TextAlignment.UpperLeft, bool pen = false, float fontSize = 30, Flag flags = Flag.None)
     {
-        var area = Templates.Instantiate("Prefabs/Tasks/Common/prefArea1", parentTrf)!;
+        var area = Templates.Instantiate("Templates/Tasks/Common/prefArea1", parentTrf)!;
         area.Name = name == "" ? "scrollArea" : name;
         area.LocalPosition = pos;
         instance = area.Add<QenInputText>();
