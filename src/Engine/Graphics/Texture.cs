@@ -148,7 +148,7 @@ public sealed partial class Texture : Picture, IOwned
 
     public byte[] ToJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
-    public object CopyForClone() => IsOwned ? Copy() : this;
+    public object CopyForClone() => IsOwned && IsAlive ? Copy() : this;
 
     public Texture Copy() => new(Width, Height, (byte[]?)pixels?.Clone(), pixels is null ? image!.Subset(new SKRectI(0, 0, Width, Height)) : null)
     {

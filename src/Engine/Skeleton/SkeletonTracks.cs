@@ -139,6 +139,8 @@ public sealed partial class SkeletonTracks(SkeletonData data) : IOwned
     public object CopyForClone()
     {
         var copy = new SkeletonTracks(data) { Speed = Speed };
+        copy.Ground.Skin = Ground.Skin;
+        copy.Pose.Skin = Pose.Skin;
         copy.Ground.CopyFrom(Ground);
         copy.Pose.CopyFrom(Pose);
         copy.Pose.PlaceBones();

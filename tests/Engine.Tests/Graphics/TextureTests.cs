@@ -105,6 +105,7 @@ public class TextureTests : DrawnTest
         Assert.Equal(1, mesh.Alpha);
         texture.Free();
         Assert.True(canvas);
+        Assert.False(painting.Object.Clone().Get<Painting>()!.Canvas);
         Draw();
     }
 

@@ -13,7 +13,7 @@ public class SkeletonFigureTests : DrawnTest
           "slots": [{ "name": "card", "bone": "hand", "attachment": "card" }, { "name": "touch", "bone": "hand", "attachment": "touch" }],
           "skins": [{ "name": "default", "attachments": {
             "card": { "card": { "width": 40, "height": 40 } },
-            "touch": { "touch": { "type": "boundingbox", "vertexCount": 4, "vertices": [-20, -20, 20, -20, 20, 20, -20, 20] } } } }],
+            "touch": { "touch": { "type": "boundingbox", "vertexCount": 4, "vertices": [-20, -20, 20, -20, 20, 20, -20, 20] } } } }, { "name": "plain" }],
           "animations": {
             "go": { "bones": { "hand": { "translatex": [{}, { "time": 1, "value": 100 }], "rotate": [{ "value": 90 }], "scale": [{ "x": 2, "y": 2 }] } } },
             "hide": { "slots": { "touch": { "attachment": [{ "name": null }] } } } } }
@@ -87,10 +87,12 @@ public class SkeletonFigureTests : DrawnTest
     public void A_copy_plays_on_by_itself()
     {
         var heard = 0;
+        figure.Skin = "plain";
         figure.Tracks.Completed += _ => heard++;
         figure.Tracks.Set(0, "go");
         Frames(1, 0.25f);
         var copy = figure.Object.Clone().Get<SkeletonFigure>()!;
+        Assert.Equal("plain", copy.Skin);
         figure.Speed = 0;
         Frames(1, 0.5f);
         Assert.Equal((0.25f, 0.75f), (figure.Tracks.Current(0)!.Time, copy.Tracks.Current(0)!.Time));
