@@ -44,7 +44,7 @@ public sealed class Mask : Behaviour
     internal void CutOut(SKCanvas canvas)
     {
         var r = LocalBounds;
-        var rect = new SKRect(r.Left, r.Bottom, r.Right, r.Top);
+        var rect = r.ToSkia();
         if (corner <= 0)
         {
             canvas.ClipRect(rect, SKClipOperation.Difference, true);

@@ -60,8 +60,8 @@ public sealed class Mesh
         var area = anchor.Place(size);
         var radius = Math.Min(area.Width, area.Height) / 2 * Math.Clamp(corner, 0, 1);
         using var path = new SKPathBuilder();
-        if (radius > 0) path.AddRoundRect(ToSkia(area), radius, radius, SKPathDirection.Clockwise);
-        else path.AddRect(ToSkia(area), SKPathDirection.Clockwise);
+        if (radius > 0) path.AddRoundRect(area.ToSkia(), radius, radius, SKPathDirection.Clockwise);
+        else path.AddRect(area.ToSkia(), SKPathDirection.Clockwise);
         return new(path.Detach(), area) { IsPlain = radius <= 0 };
     }
 
@@ -140,6 +140,4 @@ public sealed class Mesh
 
         static Vec3 Rounded(Vec3 p) => new(MathF.Round(p.X, 2), MathF.Round(p.Y, 2), MathF.Round(p.Z, 2));
     }
-
-    static SKRect ToSkia(Rect r) => new(r.Left, r.Bottom, r.Right, r.Top);
 }

@@ -51,11 +51,4 @@ public abstract class PictureVisual : Visual
 
     /// <summary>The paint holds the colour, and may be used for this one drawing only.</summary>
     private protected abstract void DrawPicture(DrawContext to, SKPaint paint);
-
-    private protected void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Changed();
-    }
 }

@@ -12,7 +12,7 @@ static class SoftMask
 
     public static void Begin(SKCanvas canvas, Rect area)
     {
-        canvas.SaveLayer(ToSkia(area), null);
+        canvas.SaveLayer(area.ToSkia(), null);
         canvas.Save();
     }
 
@@ -22,7 +22,7 @@ static class SoftMask
         canvas.Restore();
         using var shader = mask is null ? FromLeft(area, shown) : FromMask(to, area, shown, mask);
         cut.Shader = shader;
-        canvas.DrawRect(ToSkia(area), cut);
+        canvas.DrawRect(area.ToSkia(), cut);
         cut.Shader = null;
         canvas.Restore();
     }
@@ -48,6 +48,4 @@ static class SoftMask
     }
 
     static readonly byte[] Same = [.. Enumerable.Range(0, 256).Select(i => (byte)i)];
-
-    static SKRect ToSkia(Rect r) => new(r.Left, r.Bottom, r.Right, r.Top);
 }

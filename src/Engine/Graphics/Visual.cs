@@ -14,16 +14,7 @@ public abstract class Visual : Behaviour
     internal int LookVersion { get; private set; }
 
     /// <summary>Multiplied with what it shows, alpha included.</summary>
-    public Color Color
-    {
-        get => color;
-        set
-        {
-            if (color.Equals(value)) return;
-            color = value;
-            Changed();
-        }
-    }
+    public Color Color { get => color; set => Set(ref color, value); }
 
     public float Alpha
     {
@@ -32,16 +23,7 @@ public abstract class Visual : Behaviour
     }
 
     /// <summary>Drawn over others at equal depth; no more than that.</summary>
-    public bool OwnCanvas
-    {
-        get => ownCanvas;
-        set
-        {
-            if (ownCanvas == value) return;
-            ownCanvas = value;
-            Changed();
-        }
-    }
+    public bool OwnCanvas { get => ownCanvas; set => Set(ref ownCanvas, value); }
 
     /// <summary>What it covers, in the object's own space; right before the first drawing, too.</summary>
     public abstract Rect LocalBounds { get; }
@@ -70,5 +52,14 @@ public abstract class Visual : Behaviour
     {
         LookVersion++;
         Scene.PictureChanged();
+    }
+
+    /// <summary>Sets a part of the look. False: it was like that already.</summary>
+    private protected bool Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        field = value;
+        Changed();
+        return true;
     }
 }

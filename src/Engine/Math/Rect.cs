@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Quendrix.Engine;
 
 /// <summary>An upright rectangle with y up: X and Y are its lower left corner.</summary>
@@ -17,4 +19,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public bool Overlaps(Rect o) => X < o.Right && o.X < Right && Y < o.Top && o.Y < Top;
     public Rect Union(Rect o) => FromEdges(Math.Min(X, o.X), Math.Min(Y, o.Y), Math.Max(Right, o.Right), Math.Max(Top, o.Top));
     public Rect Inflated(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
+
+    /// <summary>The same numbers, for a canvas whose y runs up.</summary>
+    public SKRect ToSkia() => new(Left, Bottom, Right, Top);
 }

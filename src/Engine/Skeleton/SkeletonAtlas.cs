@@ -9,7 +9,6 @@ public sealed class SkeletonAtlas
     readonly Dictionary<string, AtlasRegion> regions = [];
 
     public IReadOnlyList<AtlasPage> Pages => pages;
-    public IReadOnlyCollection<AtlasRegion> Regions => regions.Values;
 
     public AtlasRegion? Find(string name) => regions.GetValueOrDefault(name);
 

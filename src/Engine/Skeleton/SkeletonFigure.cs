@@ -46,16 +46,7 @@ public sealed class SkeletonFigure : Visual
     public float Speed { get; set; } = 1;
 
     /// <summary>How much of the colour is gone, from 0 to 1: for what isn't earned yet.</summary>
-    public float Grey
-    {
-        get => grey;
-        set
-        {
-            if (grey == value) return;
-            grey = value;
-            Changed();
-        }
-    }
+    public float Grey { get => grey; set => Set(ref grey, value); }
 
     public string Skin
     {

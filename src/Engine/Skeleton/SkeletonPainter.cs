@@ -74,7 +74,7 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
         {
             fading.ColorFilter = filter;
             fading.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
-            canvas.SaveLayer(new SKRect(Bounds.Left, Bounds.Bottom, Bounds.Right, Bounds.Top), fading);
+            canvas.SaveLayer(Bounds.ToSkia(), fading);
             Draw(canvas, pixelsPerUnit);
             canvas.Restore();
         }

@@ -16,7 +16,7 @@ public sealed class Label : Visual, IShowsText
     TextLook look = new(Color.White) { ShadowOffset = defaultShadow, OutlineWidth = DefaultOutline };
     [NotCloned] TextLayout? layout;
 
-    public string Text { get => text; set => Set(ref text, value ?? ""); }
+    public string Text { get => text; set => SetLayout(ref text, value ?? ""); }
 
     public string ShownText
     {
@@ -28,14 +28,10 @@ public sealed class Label : Visual, IShowsText
     }
 
     /// <summary>Width and height that the text is laid out in; a side of 0 is no limit.</summary>
-    public Vec2 Container { get => container; set => Set(ref container, value); }
+    public Vec2 Container { get => container; set => SetLayout(ref container, value); }
 
     /// <summary>The point of the container that stands on the object: (0, 0) lower left, (1, 1) upper right.</summary>
-    public Vec2 Pivot
-    {
-        get => pivot;
-        set => SetLook(ref pivot, value);
-    }
+    public Vec2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
     /// <summary>The size in use, chosen already when it is fitted. Setting it ends the fitting.</summary>
     public float FontSize
@@ -43,7 +39,7 @@ public sealed class Label : Visual, IShowsText
         get => IsFitted ? Layout.Format.Size : format.Size;
         set
         {
-            Set(ref largest, 0);
+            SetLayout(ref largest, 0);
             if (value != format.Size) Format = format with { Size = value };
         }
     }
@@ -51,8 +47,8 @@ public sealed class Label : Visual, IShowsText
     /// <summary>From now on the largest size between the two at which the text fits: whole ones, or tenths up to 5.</summary>
     public void FitBetween(float largest, float smallest)
     {
-        Set(ref this.largest, largest);
-        Set(ref this.smallest, smallest);
+        SetLayout(ref this.largest, largest);
+        SetLayout(ref this.smallest, smallest);
     }
 
     public bool IsFitted => largest > 0;
@@ -73,15 +69,15 @@ public sealed class Label : Visual, IShowsText
     public TextFormat Format
     {
         get => IsFitted ? Layout.Format : format;
-        set => Set(ref format, value);
+        set => SetLayout(ref format, value);
     }
 
-    public Color? Shadow { get => look.Shadow; set => SetLook(ref look, look with { Shadow = value }); }
+    public Color? Shadow { get => look.Shadow; set => Set(ref look, look with { Shadow = value }); }
 
     /// <summary>As a part of the font size, like the outline's width.</summary>
-    public Vec2 ShadowOffset { get => look.ShadowOffset; set => SetLook(ref look, look with { ShadowOffset = value }); }
-    public Color? Outline { get => look.Outline; set => SetLook(ref look, look with { Outline = value }); }
-    public float OutlineWidth { get => look.OutlineWidth; set => SetLook(ref look, look with { OutlineWidth = value }); }
+    public Vec2 ShadowOffset { get => look.ShadowOffset; set => Set(ref look, look with { ShadowOffset = value }); }
+    public Color? Outline { get => look.Outline; set => Set(ref look, look with { Outline = value }); }
+    public float OutlineWidth { get => look.OutlineWidth; set => Set(ref look, look with { OutlineWidth = value }); }
 
     /// <summary>Of the whole text without wrapping.</summary>
     public float PreferredWidth => TextMeasure.PreferredWidth(text, Format);
@@ -125,19 +121,11 @@ public sealed class Label : Visual, IShowsText
 
     Rect FromCorner(Rect r) => r with { X = r.X + Corner.X, Y = r.Y + Corner.Y };
 
-    void Set<T>(ref T field, T value)
+    /// <summary>Sets what the places of the letters depend on.</summary>
+    void SetLayout<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
+        if (!Set(ref field, value)) return;
         layout?.Dispose();
         layout = null;
-        Changed();
-    }
-
-    void SetLook<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Changed();
     }
 }

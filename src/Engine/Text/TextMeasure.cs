@@ -14,21 +14,9 @@ public static class TextMeasure
     }
 
     /// <summary>Wrapped to the width; 0 is no limit.</summary>
-    public static float PreferredHeight(string text, TextFormat format, float width)
-    {
-        var lines = new LineBreaker(ShapedText.Of(text, format), format, width, format.Size);
-        var bottom = 0f;
-        while (lines.Next(out var line)) bottom = Math.Max(bottom, line.Bottom);
-        return bottom * format.Size;
-    }
+    public static float PreferredHeight(string text, TextFormat format, float width) => Extent(text, format, width).Height;
 
-    public static int LineCount(string text, TextFormat format, float width)
-    {
-        var lines = new LineBreaker(ShapedText.Of(text, format), format, width, format.Size);
-        var count = 0;
-        while (lines.Next(out _)) count++;
-        return count;
-    }
+    public static int LineCount(string text, TextFormat format, float width) => Extent(text, format, width).Lines;
 
     /// <summary>All three at once of a text wrapped to the width: its widest line, its height and how many lines it has.</summary>
     public static TextExtent Extent(string text, TextFormat format, float width)

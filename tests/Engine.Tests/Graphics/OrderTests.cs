@@ -4,7 +4,7 @@ namespace Quendrix.Engine.Tests;
 
 public class OrderTests : DrawnTest
 {
-    const string Red = "FF0000", Green = "00FF00", Blue = "0000FF", White = "FFFFFF";
+    const string Red = "FF0000", Green = "00FF00", White = "FFFFFF";
 
     [Fact]
     public void Nearer_is_drawn_over_further_and_equal_depth_follows_the_hierarchy()
