@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -119,7 +120,7 @@ public sealed partial class WebRequest
         HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => "Cannot resolve destination host",
         HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError } => "Cannot connect to destination host",
         HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError } => "Cannot make a secure connection to destination host",
-        HttpRequestException or HttpIOException => "The connection was lost",
+        HttpRequestException or HttpIOException or IOException { InnerException: SocketException } => "The connection was lost",
         _ => e.Message,
     };
 

@@ -68,6 +68,22 @@ public sealed class WebRequestTests : SceneTest
     }
 
     [Fact]
+    public void A_reset_in_the_middle_is_a_lost_connection()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var request = WebRequest.Get($"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/");
+        using (var peer = listener.AcceptSocket())
+        {
+            peer.Receive(new byte[4096]);
+            peer.Send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nhalf"u8);
+            Assert.True(SpinWait.SpinUntil(() => request.BytesReceived > 0, 10_000));
+            peer.LingerState = new(true, 0);
+        }
+        Assert.Equal("The connection was lost", Finish(request).Error);
+    }
+
+    [Fact]
     public void The_body_can_be_read_while_it_arrives()
     {
         File.WriteAllBytes(temp.File("song"), [.. Enumerable.Range(0, 200_000).Select(i => (byte)i)]);
