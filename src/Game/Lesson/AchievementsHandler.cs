@@ -1,5 +1,6 @@
 namespace Quendrix;
 
+/// <summary>What a child achieved beside its stars and diamonds. So far nobody makes one, and nothing is kept.</summary>
 public partial class AchievementsHandler : QuendrixController
 {
     /// <summary>Until there is a table to show.</summary>

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>A row of stars to rate a lesson with.</summary>
+/// <summary>A row of stars to rate a lesson with. So far it has no stars, only its size.</summary>
 public partial class Rating : QuendrixController
 {
     public Vec2 size;

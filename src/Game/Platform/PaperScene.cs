@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>The screen about lessons on paper.</summary>
+/// <summary>The screen about lessons on paper. So far only what it is told before it opens.</summary>
 public partial class PaperScene : QuendrixController
 {
     /// <summary>Which of its forms opens next; with neither it invites.</summary>

@@ -40,6 +40,7 @@ public abstract class PlayedGame : GameTest
     {
         base.Dispose();
         QuendrixController._LessonScene = null;
+        QuendrixController.soundControl = null;
         Lesson.Clear();
     }
 }

@@ -1,24 +1,8 @@
 namespace Quendrix.Tests;
 
 /// <summary>The start and the screens, seen from within.</summary>
-public sealed class StartTests : GameTest
+public sealed class StartTests : PlayedGame
 {
-    static Main Game => QuendrixController.mainScript;
-
-    void StartGame()
-    {
-        Camera.CreateMain();
-        Main.Begin();
-        DownloadTest.Until(() => Game.didMainStartCompletedWithHome);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Lesson.Clear();
-        QuendrixController.soundControl = null;
-    }
-
     IEnumerable<string> Told => Events.Select(e => e.Name == "loadScene" ? $"{e.Properties["scene"]}" : e.Name);
 
     [Fact]

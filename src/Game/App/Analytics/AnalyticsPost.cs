@@ -7,7 +7,7 @@ sealed class AnalyticsPost(string address, string key) : IAnalyticsClient
 {
     const int Longest = 500;
 
-    Json waiting = Json.Parse("[]");
+    Json waiting = Json.Array();
     Json user = new();
     bool isSending;
 
@@ -30,7 +30,7 @@ sealed class AnalyticsPost(string address, string key) : IAnalyticsClient
         if (isSending || waiting.Count == 0) return;
         isSending = true;
         var sent = waiting;
-        waiting = Json.Parse("[]");
+        waiting = Json.Array();
         var form = new WebForm().Add("key", key).Add("device", PlatformAPIs.DeviceId).Add("user", user.ToString()).Add("events", sent.ToString());
         WebRequest.Post(address, form).WhenDone(request =>
         {

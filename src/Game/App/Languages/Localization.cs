@@ -14,7 +14,7 @@ public static partial class Localization
     /// <summary>Shows the languages that are still in the making.</summary>
     public static bool isEnableDevLang;
 
-    static Language[] released = [], inTheMaking = [], all = [];
+    static Language[] released = [], all = [];
 
     public static bool IsLanguagesInit => released.Length > 0;
     public static string[] availableLangShortCodes => [.. released.Select(l => l.shortCode)];
@@ -89,8 +89,7 @@ public static partial class Localization
     public static void InstallLanguages(Language[] languages, bool isNeedCheckToDwnlFlags)
     {
         released = [.. languages.Where(l => l.IsAvailableFor(Language.Availability.Normal))];
-        inTheMaking = [.. languages.Where(l => l.IsAvailableFor(Language.Availability.Dev))];
-        all = [.. released, .. inTheMaking];
+        all = [.. released, .. languages.Where(l => l.IsAvailableFor(Language.Availability.Dev))];
         InstallFlags(isNeedCheckToDwnlFlags);
     }
 
