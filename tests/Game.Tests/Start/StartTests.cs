@@ -67,6 +67,17 @@ public sealed class StartTests : PlayedGame
     }
 
     [Fact]
+    public void A_lesson_that_was_bought_stays_open_after_a_new_start()
+    {
+        var dear = new Lesson { number = 77, price = 50 };
+        Lesson.AddPurchasedLesson(dear);
+        Lesson.purchasedLessons = [];
+        StartGame();
+        Assert.True(dear.IsPurchased);
+        Lesson.purchasedLessons = [];
+    }
+
+    [Fact]
     public void Whoever_comes_home_sees_the_pictures_of_the_lessons_at_once()
     {
         StartGame();

@@ -69,6 +69,7 @@ public partial class Main
         CheckStorage();
         if (!isFreshAppInstall && AppConfig.flavor == AppConfig.Flavor.QuenDrix) yield return Wait.For(MigrateData());
         if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
+        Lesson.LoadPurchasedLessons();
         yield return Aside.Do(() => Storage.UnpackPreloaded());
         isShowingWizard = !isWizardShown;
         yield return puppy;
