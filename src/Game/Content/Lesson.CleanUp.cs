@@ -54,7 +54,7 @@ public sealed partial class Lesson
         });
 
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
-        static string Megabytes(long bytes) => (bytes / 1048576.0).ToString("f2", CultureInfo.InvariantCulture);
+        static string Megabytes(long bytes) => Main.Fixed(bytes / 1048576.0, 2);
     }
 
     /// <summary>Deletes the music of groups in which no lesson has been begun and not finished. Gives the bytes.</summary>

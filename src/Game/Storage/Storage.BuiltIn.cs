@@ -30,7 +30,7 @@ public static partial class Storage
 
         long start = Stopwatch.GetTimestamp();
         var result = UnpackPreloadedJsonAndIcons();
-        if (result) result = UnpackLessons();
+        if (result) result = UnpackLessons(BuiltInLessons());
         if (result) result = UnpackAlphabet();
         if (result) result = UnpackPreloadedLanguagesFlags();
         if (!result)
@@ -86,8 +86,6 @@ public static partial class Storage
                     if (Lesson.CreateALessonFromJson(Settings.Language, entry, IconsFolder) is { } lesson) lessons.TryAdd(lesson.number, lesson);
         return [.. lessons.Values];
     }
-
-    static FileResult UnpackLessons() => UnpackLessons(BuiltInLessons());
 
     /// <summary>The list of lessons that are on the device grows by them.</summary>
     static FileResult UnpackLessons(List<Lesson> lessons)

@@ -21,7 +21,7 @@ public static partial class Storage
     public static string dnldServer { get; private set; } = "";
 
     public static string webclientHost => HostOf("webClient");
-    public static string[] productionHosts => [.. Installation.Settings["hosts.production"].Items.Select(host => host.AsText())];
+    public static string[] productionHosts => Installation.Settings["hosts.production"].EachText();
 
     public static bool isTempServerFromDeepLink() => tempServerFromDeepLink != "";
 

@@ -13,7 +13,7 @@ public static partial class Storage
         bool diskAsync = false, int priority = 0)
     {
         if (IsTexturePath(path) && !redownload) callback(GetTextureFromPath(path));
-        else if (!Settings.LoadAllFromWeb && !redownload && FileExists(path))
+        else if (!redownload && IsOnDevice(path))
         {
             if (diskAsync && !Features.HasFlag("disableGetTextureAsync")) ReadTextureFromFileAsync(path, callback);
             else callback(GetTextureFromByte(ReadBytes(path), path));

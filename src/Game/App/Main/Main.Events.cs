@@ -62,6 +62,6 @@ public partial class Main
         ["deviceUniqueId"] = PlatformAPIs.DeviceId,
     };
 
-    static string YesOrNo(bool value) => value ? "true" : "false";
-    static string Fixed(double value, int decimals) => value.ToString("f" + decimals, CultureInfo.InvariantCulture);
+    internal static string YesOrNo(bool value) => value ? "true" : "false";
+    internal static string Fixed(double value, int decimals) => value.ToString("f" + decimals, CultureInfo.InvariantCulture);
 }

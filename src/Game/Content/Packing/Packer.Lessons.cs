@@ -12,7 +12,7 @@ public sealed partial class Packer
     static readonly int[] iconSizes = [64, 128, 256, 512];
 
     /// <summary>A file that a lesson names, with its place in the data folder.</summary>
-    sealed record Medium(string Name, string Path, string Source, byte[] Content);
+    sealed record Medium(string Path, string Source, byte[] Content);
 
     [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|json))""")]
     private static partial Regex MediaName();
@@ -162,7 +162,7 @@ public sealed partial class Packer
             else
                 try
                 {
-                    found.Add(new(name, pathOf(name), source, media.Read(name, source)));
+                    found.Add(new(pathOf(name), source, media.Read(name, source)));
                 }
                 catch (InvalidDataException e)
                 {

@@ -42,10 +42,9 @@ public sealed partial class Packer
             var media = new MediaFiles([folder, .. SharedFolders(Json.Missing)], width);
             var path = $"/lessons/alphabets/images/raster/{width}/";
             var pictures = PackMedia(media, file, name => path + name);
-            var archive = Zip.Pack(pictures.Select(picture => (picture.Path.TrimStart('/'), picture.Content)));
             long ts = Newest(pictures.Select(picture => picture.Source).Append(file));
             int id = 0;
-            Add(path + $"alphabet-{language}.zip", archive);
+            int size = AddArchive(path + $"alphabet-{language}.zip", pictures);
             Add($"/api/v6/alphabets/alphabet-{language}.json", new Json
             {
                 ["multimedia"] = new Json
@@ -53,7 +52,7 @@ public sealed partial class Packer
                     ["images"] = new Json
                     {
                         ["zip_name"] = $"alphabet-{language}.zip",
-                        ["zip_sizes"] = new Json { [$"{width}"] = archive.Length },
+                        ["zip_sizes"] = new Json { [$"{width}"] = size },
                         ["zip"] = new Json { ["created_ts"] = new Json { [$"{width}"] = ts } },
                     },
                 },

@@ -16,7 +16,7 @@ public sealed class TaskMatch : TaskWithResult
         view = viewStr = o["additional_data"]["view"].AsText() is "puzzle" or "images" ? o["additional_data"]["view"].AsText()
             : data["view"].AsText();
         matchItems = data["items"].Each(item => new MatchItem(this, item));
-        matchItemsOrderedByPart2 = [.. data["items"].Each(item => new MatchItem(this, item)).OrderBy(item => item.part2Position)];
+        matchItemsOrderedByPart2 = [.. matchItems.OrderBy(item => item.part2Position)];
         AnswerStarsCount = matchItems.Count(item => item.part1Text != "" || view is "puzzle" or "images");
         isAnswersItemAlwaysCorrect = view == "puzzle";
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Quendrix;
 
@@ -50,14 +49,14 @@ public sealed partial class DownloadLessonAssetsController
         {
             ["lessonID"] = $"{lesson.number}",
             ["setLanguage"] = lesson.language,
-            ["isSystem"] = Text(lesson.isSystem),
+            ["isSystem"] = Main.YesOrNo(lesson.isSystem),
             ["status"] = status,
-            ["isBackground"] = Text(HomeScene.IsHidden || lesson.isSystem),
-            ["isUpdate"] = Text(isUpdate),
-            ["waitTime"] = Number(seconds, 1),
-            ["waitTimeInFocus"] = Number(Math.Max(0, seconds - timeSpentInPause), 1),
-            ["waitTimeForL1"] = Number(loadStart == 0 ? 0 : loadStart - startTime, 1),
-            ["diskFreeSpace"] = Number(Storage.FreeSpace / Megabyte, 2),
+            ["isBackground"] = Main.YesOrNo(HomeScene.IsHidden || lesson.isSystem),
+            ["isUpdate"] = Main.YesOrNo(isUpdate),
+            ["waitTime"] = Main.Fixed(seconds, 1),
+            ["waitTimeInFocus"] = Main.Fixed(Math.Max(0, seconds - timeSpentInPause), 1),
+            ["waitTimeForL1"] = Main.Fixed(loadStart == 0 ? 0 : loadStart - startTime, 1),
+            ["diskFreeSpace"] = Main.Fixed(Storage.FreeSpace / Megabyte, 2),
         };
         AddUnlessEmpty("partnerLessonID", lesson.GetPartnerIdString);
         AddUnlessEmpty("reason", reason);
@@ -74,14 +73,14 @@ public sealed partial class DownloadLessonAssetsController
 
     void AddStatistics(Dictionary<string, object> properties, double seconds)
     {
-        properties["progress"] = Number(Progress, 2);
-        properties["downloaded_MB"] = Number(totalDownloadedBytes / Megabyte, 3);
-        properties["downloadedImages_MB"] = Number(totalDownloadedImagesBytes / Megabyte, 3);
-        properties["downloadedAudioLoc_MB"] = Number(totalDownloadedAudioLocBytes / Megabyte, 3);
-        properties["downloadedFiles_MB"] = Number(totalDownloadedFilesBytes / Megabyte, 3);
-        properties["fps"] = seconds < 0.1 ? "" : Number(frames / seconds, 1);
-        properties["maxFrameTime_ms"] = Number(longestFrame * 1000, 0);
-        properties["rate_mbps"] = seconds < 0.1 ? "" : Number(totalDownloadedBytes * 8e-6 / seconds, 3);
+        properties["progress"] = Main.Fixed(Progress, 2);
+        properties["downloaded_MB"] = Main.Fixed(totalDownloadedBytes / Megabyte, 3);
+        properties["downloadedImages_MB"] = Main.Fixed(totalDownloadedImagesBytes / Megabyte, 3);
+        properties["downloadedAudioLoc_MB"] = Main.Fixed(totalDownloadedAudioLocBytes / Megabyte, 3);
+        properties["downloadedFiles_MB"] = Main.Fixed(totalDownloadedFilesBytes / Megabyte, 3);
+        properties["fps"] = seconds < 0.1 ? "" : Main.Fixed(frames / seconds, 1);
+        properties["maxFrameTime_ms"] = Main.Fixed(longestFrame * 1000, 0);
+        properties["rate_mbps"] = seconds < 0.1 ? "" : Main.Fixed(totalDownloadedBytes * 8e-6 / seconds, 3);
         properties["retries"] = attempt;
         properties["filesStarted"] = filesStartedCount;
         properties["filesFinished"] = filesFinishedCount;
@@ -95,7 +94,4 @@ public sealed partial class DownloadLessonAssetsController
         frames = 0;
         foreach (var (key, value) in DownloadScript.netStatsReportDict) properties.TryAdd(key, value);
     }
-
-    static string Text(bool value) => value ? "true" : "false";
-    static string Number(double value, int decimals) => value.ToString("f" + decimals, CultureInfo.InvariantCulture);
 }

@@ -154,10 +154,10 @@ sealed class ReachabilityProbe : Behaviour
     {
         var report = new Dictionary<string, object>
         {
-            ["inetReachable"] = Text(DownloadScript.IsInternetReachable),
-            ["srvReachable"] = Text(DownloadScript.IsServerReachable),
-            ["cfNotReachable"] = Text(DownloadScript.IsCFNotReachable),
-            ["onlyHttps"] = Text(answers.Where((_, candidate) => candidate % 2 == 0).All(time => time == 0) && DownloadScript.IsServerReachable),
+            ["inetReachable"] = Main.YesOrNo(DownloadScript.IsInternetReachable),
+            ["srvReachable"] = Main.YesOrNo(DownloadScript.IsServerReachable),
+            ["cfNotReachable"] = Main.YesOrNo(DownloadScript.IsCFNotReachable),
+            ["onlyHttps"] = Main.YesOrNo(answers.Where((_, candidate) => candidate % 2 == 0).All(time => time == 0) && DownloadScript.IsServerReachable),
         };
         var targets = PingTargets;
         for (int i = 0; i < pings.Length; i++) report[targets[i]] = pings[i].ToString(CultureInfo.InvariantCulture);
@@ -166,8 +166,6 @@ sealed class ReachabilityProbe : Behaviour
         DownloadScript.netStatsReportDict = report;
         Dbg.Log("Reachable: " + string.Join(", ", report.Select(entry => $"{entry.Key}={entry.Value}")));
         Main.SendEvent("netStats", report);
-
-        static string Text(bool value) => value ? "true" : "false";
     }
 
     protected override void OnDestroy()
