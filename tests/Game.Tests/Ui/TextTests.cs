@@ -114,6 +114,18 @@ public class TextTests : GameTest
     }
 
     [Fact]
+    public void OnlyATextWithOneLinkIsTouchedAnywhere()
+    {
+        var heard = new List<string>();
+        text.Init(new(200, 200), 30, Color.Black, "Read {Genesis} today");
+        text.LinkCtrl!.SubscribeOnLinkClick(heard.Add);
+        text.LinkCtrl.SetMouseDown();
+        text.text = "Read {Exodus} or {Job}";
+        text.LinkCtrl.SetMouseDown();
+        Assert.Equal(["Genesis"], heard);
+    }
+
+    [Fact]
     public void LinksTellTheirWordsWhereverTheyStand()
     {
         Camera.CreateMain();

@@ -16,7 +16,7 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
     public readonly List<TextLinkObj> textLinks = [];
 
     UiText text = null!;
-    string openTag = "", searchText = "", searchRef = "";
+    string openTag = "";
     bool isTouchedAnywhere;
 
     /// <summary>
@@ -57,7 +57,6 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
             textLinks.Add(o);
         }
         isTouchedAnywhere = words.Count == 1 && !notBoxColliderForAllText;
-        if (words.Count == 1) (searchText, searchRef) = ("", words[0]);
         PlaceLinks();
     }
 
@@ -95,7 +94,7 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
 
     protected override void OnMouseDownS()
     {
-        if (textLinks.Count > 0) LinkClick(searchText, searchRef);
+        if (textLinks is [var only]) LinkClick(only.SearchText, only.SearchRef);
     }
 
     [GeneratedRegex(@"\{.*?\}")]
