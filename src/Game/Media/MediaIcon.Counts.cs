@@ -29,7 +29,8 @@ public partial class MediaIcon
         SavePlaysCount();
     }
 
-    public static void SavePlaysCount()
+    /// <summary>False when they could not be written.</summary>
+    public static bool SavePlaysCount()
     {
         var bytes = new MemoryStream();
         var file = new BinaryWriter(bytes);
@@ -41,28 +42,20 @@ public partial class MediaIcon
             file.Write(count);
             file.Write((uint)(lastPlay.Ticks / TimeSpan.TicksPerMinute));
         }
-        Storage.WriteFetched(CountsFile, bytes.ToArray());
+        return Storage.WriteFetched(CountsFile, bytes.ToArray());
     }
 
     /// <summary>False when nothing was remembered.</summary>
     public static bool LoadPlaysCount()
     {
-        if (Storage.FileExists(FileWithoutTimes))
+        // The old file goes only when the new one is written: the disk may be full.
+        if (Storage.ReadBytes(FileWithoutTimes) is { } old)
         {
-            var old = Storage.ReadBytes(FileWithoutTimes);
-            if (old != null)
-            {
-                Read(old, hasTimes: false);
-                SavePlaysCount();
-            }
-            Storage.DeleteFile(FileWithoutTimes);
-            return old != null;
+            Read(old, hasTimes: false);
+            if (SavePlaysCount()) Storage.DeleteFile(FileWithoutTimes);
+            return true;
         }
-        if (Storage.ReadBytes(FormerPlace) is { } moved)
-        {
-            Storage.WriteBytes(CountsFile, moved);
-            Storage.DeleteFile(FormerPlace);
-        }
+        if (Storage.ReadBytes(FormerPlace) is { } moved && Storage.WriteBytes(CountsFile, moved)) Storage.DeleteFile(FormerPlace);
         if (Storage.ReadBytes(CountsFile) is not { } bytes) return false;
         Read(bytes, hasTimes: true);
         return true;

@@ -177,4 +177,21 @@ public class SoundChannelTests : SoundTest
         Assert.True(MediaIcon.LoadPlaysCount());
         Assert.Equal((3, 1), (MediaIcon.GetPlayCount("song.mp3"), MediaIcon.GetPlayCount("other.mp3")));
     }
+
+    [Fact]
+    public void OldCountsStayUntilTheNewFileIsWritten()
+    {
+        const string old = "/mediaPlaysCount.byte", file = "/lessons/mediaPlaysCount.bytes";
+        Storage.WriteBytes(old, [1, 0, (byte)'a', 7, 0, 0, 0]);
+        // A folder in its place: nothing can be written.
+        Storage.WriteString(file + "/x", "");
+        Assert.True(MediaIcon.LoadPlaysCount());
+        Assert.True(Storage.FileExists(old));
+
+        Installation.Data.Delete(file);
+        Assert.True(MediaIcon.LoadPlaysCount());
+        Assert.False(Storage.FileExists(old));
+        Assert.True(MediaIcon.LoadPlaysCount());
+        Assert.Equal(7, MediaIcon.GetPlayCount("a"));
+    }
 }
