@@ -95,7 +95,7 @@ public sealed partial class Lesson
     {
         if (!systemScene2LessonsMap.TryGetValue(QuendrixController.SystemLesson.MusicScene, out var music)) return 0;
         var old = Installation.Data.List($"/lessons/audios/{music.number}", deep: false)
-            .Where(path => MediaIcon.GetTimeSinceLastPlay(Path.GetFileName(path)).TotalHours > hoursTreshold).ToList();
+            .Where(path => PlayCounts.GetTimeSinceLastPlay(Path.GetFileName(path)).TotalHours > hoursTreshold).ToList();
         foreach (string path in old) Storage.DeleteFile(path);
         if (old.Count == 0) return 0;
         SetLessonSizeToDict(music.number, LessonAssetsSize(music.number));

@@ -166,16 +166,16 @@ public class SoundChannelTests : SoundTest
         backgroundAudio.PlayAudio(true);
         song.time = 85;
         Seconds(1);
-        Assert.Equal(0, MediaIcon.GetPlayCount("song.mp3"));
+        Assert.Equal(0, PlayCounts.GetPlayCount("song.mp3"));
         song.time = 70;
         Seconds(15);
-        Assert.Equal(3, MediaIcon.GetPlayCount("song.mp3"));
+        Assert.Equal(3, PlayCounts.GetPlayCount("song.mp3"));
         Assert.False(Installation.Preferences.Exists("song.mp3"));
 
         // The count survives the next start.
-        MediaIcon.SetPlayCount("other.mp3", 1);
-        Assert.True(MediaIcon.LoadPlaysCount());
-        Assert.Equal((3, 1), (MediaIcon.GetPlayCount("song.mp3"), MediaIcon.GetPlayCount("other.mp3")));
+        PlayCounts.SetPlayCount("other.mp3", 1);
+        Assert.True(PlayCounts.LoadPlaysCount());
+        Assert.Equal((3, 1), (PlayCounts.GetPlayCount("song.mp3"), PlayCounts.GetPlayCount("other.mp3")));
     }
 
     [Fact]
@@ -185,13 +185,13 @@ public class SoundChannelTests : SoundTest
         Storage.WriteBytes(old, [1, 0, (byte)'a', 7, 0, 0, 0]);
         // A folder in its place: nothing can be written.
         Storage.WriteString(file + "/x", "");
-        Assert.True(MediaIcon.LoadPlaysCount());
+        Assert.True(PlayCounts.LoadPlaysCount());
         Assert.True(Storage.FileExists(old));
 
         Installation.Data.Delete(file);
-        Assert.True(MediaIcon.LoadPlaysCount());
+        Assert.True(PlayCounts.LoadPlaysCount());
         Assert.False(Storage.FileExists(old));
-        Assert.True(MediaIcon.LoadPlaysCount());
-        Assert.Equal(7, MediaIcon.GetPlayCount("a"));
+        Assert.True(PlayCounts.LoadPlaysCount());
+        Assert.Equal(7, PlayCounts.GetPlayCount("a"));
     }
 }

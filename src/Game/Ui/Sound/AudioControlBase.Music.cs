@@ -42,13 +42,13 @@ public partial class AudioControlBase
     static void CountListening(string key)
     {
         int before = TakeOldCount(key);
-        if (before < 1) before = MediaIcon.GetPlayCount(key);
-        MediaIcon.SetPlayCount(key, before + 1);
+        if (before < 1) before = PlayCounts.GetPlayCount(key);
+        PlayCounts.SetPlayCount(key, before + 1);
         Dbg.Log($"{key} was listened to for the {before + 1}. time");
 
         bool isStory = ShopScene.storyListCurrent.Any(path => Storage.GetFileName(path) == key);
         var offered = isStory ? ShopScene.storyListCurrent : ShopScene.musicListCurrent;
-        int listened = offered.Count(path => MediaIcon.GetPlayCount(Storage.GetFileName(path)) > 0);
+        int listened = offered.Count(path => PlayCounts.GetPlayCount(Storage.GetFileName(path)) > 0);
         if (listened == 0 || achievementHandler is not { } achievements) return;
         if (listened == 5) achievements.UnlockAchievement(isStory ? AchievementsIds.GoodListener : AchievementsIds.GoodMusicList);
         else if (listened == 1) achievements.UnlockAchievement(isStory ? AchievementsIds.AnotherStory : AchievementsIds.AnotherSong);

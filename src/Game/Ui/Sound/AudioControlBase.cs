@@ -71,7 +71,7 @@ public partial class AudioControlBase : Behaviour
         bool goesOn = clip != null && clip == sound.clip && sound.isPlaying;
         if (clip != null) sound.clip = clip;
         if (IsMayPlay(kind) && !goesOn) sound.Play();
-        if (kind == AudioKind.Music && sound.isPlaying) MediaIcon.RefreshLastPlayTime(Storage.GetFileName(sound.Url ?? ""));
+        if (kind == AudioKind.Music && sound.isPlaying) PlayCounts.RefreshLastPlayTime(Storage.GetFileName(sound.Url ?? ""));
     }
 
     public void StopAudio()

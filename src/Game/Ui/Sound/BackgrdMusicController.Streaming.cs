@@ -235,7 +235,7 @@ public partial class BackgrdMusicController
         if (!Storage.WriteFetched(lastDownloadedPath, lastDownloadedBytes)) return;
         lastDownloadedBytes = null;
         // First of all, or it would be the oldest of those that make room.
-        MediaIcon.RefreshLastPlayTime(Storage.GetFileName(lastDownloadedPath));
+        PlayCounts.RefreshLastPlayTime(Storage.GetFileName(lastDownloadedPath));
         if (!Lesson.systemScene2LessonsMap.TryGetValue(SystemLesson.MusicScene, out var music)) return;
         Lesson.SetLessonSizeToDict(music.number, Lesson.LessonAssetsSize(music.number));
         Lesson.SaveLessonsSizesDict();

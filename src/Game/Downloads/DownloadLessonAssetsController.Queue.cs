@@ -39,7 +39,7 @@ public sealed partial class DownloadLessonAssetsController
     public static void CheckForDownload()
     {
         if (Clock.Frame % FramesBetweenIcons == 0) LessonIconController.CheckOptimIconsToDnld();
-        if (Clock.Frame % FramesBetweenReports == 0 && HomeScene.iconsQueueList.Count > LongIconQueue) SendDnldAnalytics();
+        if (Clock.Frame % FramesBetweenReports == 0 && IconStatistics.iconsQueueList.Count > LongIconQueue) SendDnldAnalytics();
 
         if (Clock.Frame % FramesBetweenLooks == 0) LookForUpdate();
         int[] starting = [.. lessonsNumToDnld];
@@ -81,33 +81,33 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>Reports how quickly icons and lessons come, if there is anything to tell.</summary>
     public static void SendDnldAnalytics()
     {
-        bool isQuiet = HomeScene.stayedGrayOnScroll + HomeScene.stayedGrayOnExit + HomeScene.gray2tex_b0_5 + HomeScene.gray2tex_b1_5
-            + HomeScene.icon_low_dn_b5 + HomeScene.icon_low_dn_b5plus + HomeScene.icons_dn == 0 && !HomeScene.icons_failed;
+        bool isQuiet = IconStatistics.stayedGrayOnScroll + IconStatistics.stayedGrayOnExit + IconStatistics.gray2tex_b0_5 + IconStatistics.gray2tex_b1_5
+            + IconStatistics.icon_low_dn_b5 + IconStatistics.icon_low_dn_b5plus + IconStatistics.icons_dn == 0 && !IconStatistics.icons_failed;
         if (isQuiet && lessonsForDnld.Count == 0 || Features.HasFlag("disableIconsDnldAnalytics")) return;
         int downloading = GetDownloadingLessons().Count;
         Main.SendEvent("dnld_progress", new()
         {
             ["server_dn"] = Storage.dnldServer,
             ["speed_dn"] = dnldSpeed,
-            ["total_icons"] = HomeScene.totalIcons,
-            ["gray2tex_b0.5"] = HomeScene.gray2tex_b0_5,
-            ["gray2tex_b1.5"] = HomeScene.gray2tex_b1_5,
-            ["gray2tex_b5"] = HomeScene.gray2tex_b5,
-            ["gray2tex_b_5plus"] = HomeScene.gray2tex_b5plus,
-            ["stayedGrayOnScoll"] = HomeScene.stayedGrayOnScroll,
-            ["stayedGrayOnScroll_maxVisibleTime"] = HomeScene.stayedGrayOnScroll_maxVisibleTime,
-            ["stayedGrayOnExit"] = HomeScene.stayedGrayOnExit,
-            ["stayedGrayOnExit_maxVisibleTime"] = HomeScene.stayedGrayOnExit_maxVisibleTime,
-            ["lowres_dn_b0.5"] = HomeScene.icon_low_dn_b0_5,
-            ["lowres_dn_b1.5"] = HomeScene.icon_low_dn_b1_5,
-            ["lowres_dn_b5"] = HomeScene.icon_low_dn_b5,
-            ["lowres_dn_b_5plus"] = HomeScene.icon_low_dn_b5plus,
-            ["fullres_dn_b0.5"] = HomeScene.icon_good_dn_b0_5,
-            ["fullres_dn_b1.5"] = HomeScene.icon_good_dn_b1_5,
-            ["fullres_dn_b5"] = HomeScene.icon_good_dn_b5,
-            ["fullres_dn_b_5plus"] = HomeScene.icon_good_dn_b5plus,
-            ["scroll_in_icons"] = HomeScene.scroll_in_icons,
-            ["stable_period_last"] = HomeScene.dn_stable_period_last,
+            ["total_icons"] = IconStatistics.totalIcons,
+            ["gray2tex_b0.5"] = IconStatistics.gray2tex_b0_5,
+            ["gray2tex_b1.5"] = IconStatistics.gray2tex_b1_5,
+            ["gray2tex_b5"] = IconStatistics.gray2tex_b5,
+            ["gray2tex_b_5plus"] = IconStatistics.gray2tex_b5plus,
+            ["stayedGrayOnScoll"] = IconStatistics.stayedGrayOnScroll,
+            ["stayedGrayOnScroll_maxVisibleTime"] = IconStatistics.stayedGrayOnScroll_maxVisibleTime,
+            ["stayedGrayOnExit"] = IconStatistics.stayedGrayOnExit,
+            ["stayedGrayOnExit_maxVisibleTime"] = IconStatistics.stayedGrayOnExit_maxVisibleTime,
+            ["lowres_dn_b0.5"] = IconStatistics.icon_low_dn_b0_5,
+            ["lowres_dn_b1.5"] = IconStatistics.icon_low_dn_b1_5,
+            ["lowres_dn_b5"] = IconStatistics.icon_low_dn_b5,
+            ["lowres_dn_b_5plus"] = IconStatistics.icon_low_dn_b5plus,
+            ["fullres_dn_b0.5"] = IconStatistics.icon_good_dn_b0_5,
+            ["fullres_dn_b1.5"] = IconStatistics.icon_good_dn_b1_5,
+            ["fullres_dn_b5"] = IconStatistics.icon_good_dn_b5,
+            ["fullres_dn_b_5plus"] = IconStatistics.icon_good_dn_b5plus,
+            ["scroll_in_icons"] = IconStatistics.scroll_in_icons,
+            ["stable_period_last"] = IconStatistics.dn_stable_period_last,
             ["lesson_dn"] = downloading,
             ["lessons_queue"] = lessonsForDnld.Count - downloading,
             ["lessons_finish"] = Lesson.DownloadedCount,

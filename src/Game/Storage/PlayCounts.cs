@@ -6,7 +6,7 @@ namespace Quendrix;
 /// How often each song, story and video was played, and when last. By the name of its file, whatever the address. The file
 /// is a row of: length of the name (2 bytes), name, count (4), minutes since the year 1 on the clock of the device (4).
 /// </summary>
-public partial class MediaIcon
+public static class PlayCounts
 {
     const string CountsFile = "/lessons/mediaPlaysCount.bytes", FormerPlace = "/mediaPlaysCount.bytes", FileWithoutTimes = "/mediaPlaysCount.byte";
 

@@ -81,9 +81,9 @@ public sealed partial class DownloadScript
 
     IEnumerator<Wait> FetchIcon(string url)
     {
-        if (Priority >= 0 && !MayStart && !HomeScene.iconsQueueList.Contains(lessonNum)) HomeScene.iconsQueueList.Add(lessonNum);
+        if (Priority >= 0 && !MayStart && !IconStatistics.iconsQueueList.Contains(lessonNum)) IconStatistics.iconsQueueList.Add(lessonNum);
         yield return Wait.For(WaitForTurn());
-        HomeScene.iconsQueueList.Remove(lessonNum);
+        IconStatistics.iconsQueueList.Remove(lessonNum);
 
         int resolution = isNeedLowRes ? LowIconResolution : LessonIconController.LessonIconOptimalResolution;
         if (!forceOptResIcon) url = ReplaceResolution(url, $"{resolution}", out _);
@@ -118,7 +118,7 @@ public sealed partial class DownloadScript
         var texture = request.Picture;
         if (request.Error != null || Storage.IsTextureNotValid(texture, "DoDownloadTexture", path, false))
         {
-            HomeScene.icons_failed = true;
+            IconStatistics.icons_failed = true;
             return null;
         }
         Storage.WriteFetched(path, request.Bytes);
@@ -128,7 +128,7 @@ public sealed partial class DownloadScript
     void LearnFrom(int resolution, double seconds)
     {
         bool isSmall = !forceOptResIcon && resolution == LowIconResolution;
-        HomeScene.CountIcon(isSmall, seconds);
+        IconStatistics.CountIcon(isSmall, seconds);
         if (!isSmall) DownloadLessonAssetsController.TakeSpeed(request!.BytesReceived, seconds);
         if (forceOptResIcon) return;
         if (seconds < iconTimes[resolution].Fast) isNeedLowRes = false;

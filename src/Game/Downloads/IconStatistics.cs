@@ -1,7 +1,7 @@
 namespace Quendrix;
 
 /// <summary>How long children look at grey icons: counted here, and reported by <see cref="DownloadLessonAssetsController.SendDnldAnalytics"/>.</summary>
-public partial class HomeScene
+public static class IconStatistics
 {
     /// <summary>Lessons whose icons wait for their turn; -1 for other pictures.</summary>
     public static readonly List<int> iconsQueueList = [];

@@ -109,7 +109,7 @@ public sealed partial class DownloadScript : Behaviour
         foreach (var child in Place.Children.ToArray())
             if (child.Get<DownloadScript>() is { } download) download.FinalizeDownload();
         LessonIconController.iconOptimResolutionDnld.Clear();
-        HomeScene.ResetDnldAnalyticsProp();
+        IconStatistics.ResetDnldAnalyticsProp();
         AllCancelled?.Invoke();
     }
 }
