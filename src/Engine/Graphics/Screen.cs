@@ -15,6 +15,19 @@ public static class Screen
     /// <summary>Real pixels of one unit; only drawing needs it.</summary>
     public static float Density { get; private set; } = 1;
 
+    /// <summary>The upright shape while the picture is turned.</summary>
+    static float? uprightAspect;
+
+    /// <summary>Swaps an upright picture's shape for landscape, or back. One that was wide from the start stays as it is.</summary>
+    public static void Turn(bool toLandscape)
+    {
+        if (toLandscape ? Aspect >= 1 : uprightAspect is null) return;
+        float aspect = toLandscape ? 1 / Aspect : uprightAspect!.Value;
+        uprightAspect = toLandscape ? Aspect : null;
+        Shape(aspect, Density);
+        Host.Current?.FollowShape();
+    }
+
     public static void Shape(float aspect, float density)
     {
         if (Height * aspect == Width && density == Density) return;

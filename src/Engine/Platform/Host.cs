@@ -59,6 +59,9 @@ public abstract class Host : IDisposable
     /// <summary>The picture as it was drawn last, at its real size, as a PNG file.</summary>
     public abstract void Capture(string file);
 
+    /// <summary>The picture was turned: see <see cref="Screen.Turn"/>.</summary>
+    internal virtual void FollowShape() { }
+
     public virtual bool IsFullscreen { get => false; set { } }
 
     public virtual string Clipboard { get; set; } = "";

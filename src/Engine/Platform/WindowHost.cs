@@ -19,7 +19,9 @@ sealed unsafe class WindowHost : Host
     readonly WindowSurface surface;
     readonly Renderer renderer = new();
     readonly FramePacer pacer = new(time => SDL_DelayNS((ulong)time.Ticks * 100));
-    readonly float aspect;
+    float aspect;
+    /// <summary>The window's size before the picture was turned.</summary>
+    (int Width, int Height)? uprightSize;
     PictureFrame frame;
     int width, height;
     ulong lastRelease;
@@ -252,6 +254,42 @@ sealed unsafe class WindowHost : Host
         frame = PictureFrame.Fit(width, height, aspect);
         Screen.Shape(aspect, frame.Height / Screen.Height);
         mustDraw = true;
+    }
+
+    /// <summary>A free window takes the picture's new shape; one that fills the display keeps its size.</summary>
+    internal override void FollowShape()
+    {
+        aspect = Screen.Aspect;
+        if (GameLoop.IsQuitting) return;
+        const SDL_WindowFlags filling = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        var before = uprightSize;
+        uprightSize = null;
+        if ((SDL_GetWindowFlags(window) & filling) == 0)
+        {
+            int w, h;
+            SDL_GetWindowSize(window, &w, &h);
+            if (aspect > 1) uprightSize = (w, h);
+            // The long side keeps its length, and so everything keeps its size on the display.
+            var turned = PictureFrame.Fit(Math.Max(w, h), Math.Max(w, h), aspect);
+            ResizeAroundMiddle(before ?? (turned.Width, turned.Height));
+        }
+        Measure();
+    }
+
+    /// <summary>Within the window's display.</summary>
+    void ResizeAroundMiddle((int Width, int Height) size)
+    {
+        int x, y, w, h;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &w, &h);
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = size.Width, h = size.Height };
+        float shrink = Math.Min(1, Math.Min((float)usable.w / size.Width, (float)usable.h / size.Height));
+        int newWidth = (int)(size.Width * shrink), newHeight = (int)(size.Height * shrink);
+        SDL_SetWindowSize(window, newWidth, newHeight);
+        SDL_SetWindowPosition(window,
+            Math.Clamp(x + (w - newWidth) / 2, usable.x, usable.x + usable.w - newWidth),
+            Math.Clamp(y + (h - newHeight) / 2, usable.y, usable.y + usable.h - newHeight));
     }
 
     static (int Width, int Height) SizeFor(float aspect)

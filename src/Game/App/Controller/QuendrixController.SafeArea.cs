@@ -25,6 +25,19 @@ public partial class QuendrixController
         CoverUnsafeArea("BottomOverlay", unsafeAreaBotHeight, (unsafeAreaBotHeight - ScreenHeightUnSafe) / 2);
     }
 
+    /// <summary>The last value given to <see cref="SetScreenAutoRotation"/>.</summary>
+    public static bool isAutoRotation;
+
+    /// <summary>
+    /// Nobody turns a desktop, so a screen that may rotate goes to landscape at once; (false, false) brings it back.
+    /// The <see cref="OrientationHandler"/> takes the new measures in its next frame.
+    /// </summary>
+    public static void SetScreenAutoRotation(bool value, bool forceLandscape)
+    {
+        isAutoRotation = value;
+        Screen.Turn(toLandscape: value || forceLandscape);
+    }
+
     static Rect SafeArea()
     {
         if (Settings.HasFlag(Settings.DisableSafeArea) || NotUseSafeScreenAreaOnly) return new(0, 0, 1, 1);
