@@ -1,3 +1,4 @@
+using Quendrix.Models.Results;
 using Quendrix.Models.Tasks;
 
 namespace Quendrix;

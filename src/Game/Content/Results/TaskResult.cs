@@ -1,7 +1,8 @@
-namespace Quendrix;
+namespace Quendrix.Models.Results;
 
 public partial class TaskResult
 {
-    /// <summary>0 opened, 1 seen to the end, 2 done.</summary>
-    public int status;
+    public enum Status { Opened, FullyViewed, Done }
+
+    public Status status;
 }
