@@ -52,7 +52,7 @@ public sealed class ContentServer : IDisposable
         lock (troubles) troubles.Insert(0, (pattern, trouble, times));
     }
 
-    /// <summary>Offers one lesson under many numbers, from 1001 on, for tests that need a long list of downloads.</summary>
+    /// <summary>Offers one lesson under many numbers, from 2001 on, for tests that need a long list of downloads.</summary>
     public void Repeat(int lesson, int times)
     {
         copies = new LessonCopies(lesson, times);

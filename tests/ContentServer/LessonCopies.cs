@@ -10,7 +10,7 @@ namespace Quendrix.Testing;
 /// </summary>
 sealed partial class LessonCopies(int lesson, int count)
 {
-    const int First = 1001;
+    const int First = 2001;
 
     public string OriginalOf(string path) => CopyMark().Replace(Renumber(path, NumberIn(path), lesson), "");
 

@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 /// <summary>Links to lessons that are not on the device yet.</summary>
 public class LinkDownloadTests : PlayedGame
 {
-    const int Missing = 1001;
+    const int Missing = 2001;
 
     readonly LessonServer lessons = new();
 

@@ -46,9 +46,9 @@ public sealed class ContentPageTests : GameTest
     static SortedDictionary<string, HashSet<(string Group, string Key)>> KeysByType()
     {
         var asked = new List<(Json Group, string Key)>();
+        string sampler = SamplerTests.BothLessons().ToString();
         Json.Asked += Note;
-        new Lesson { number = 1000, language = "gb" }
-            .UpdateFromJson(Assets.Text("Preloaded/lessons/json/en-gb/lesson-1000")!, Lesson.TaskParsing.FullTaskParsing);
+        new Lesson { number = 1000, language = "gb" }.UpdateFromJson(sampler, Lesson.TaskParsing.FullTaskParsing);
         Json.Asked -= Note;
 
         var places = new Dictionary<Json, (string Type, string Path)>();

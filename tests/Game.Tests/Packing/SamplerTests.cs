@@ -12,7 +12,17 @@ public sealed class SamplerTests : GameTest
     static readonly string[] kinds = ["type", "view", "unjumble"];
 
     readonly Lesson sampler = new() { number = 1000, language = "gb" };
-    readonly Json source = Json.Parse(Assets.Text("Preloaded/lessons/json/en-gb/lesson-1000")!);
+    readonly Json source = BothLessons();
+
+    /// <summary>Lesson 1000 with the tasks of lesson 1001 added.</summary>
+    public static Json BothLessons()
+    {
+        var both = Read(1000);
+        foreach (var task in Read(1001)["tasks"].Items) both["tasks"].Add(task);
+        return both;
+
+        static Json Read(int number) => Json.Parse(Assets.Text($"Preloaded/lessons/json/en-gb/lesson-{number}")!);
+    }
 
     public SamplerTests() => sampler.UpdateFromJson(source.ToString(), Lesson.TaskParsing.FullTaskParsing);
 

@@ -30,7 +30,7 @@ public sealed class DownloadsScene : UiScene
         Storage.GetStringFromWeb(Storage.GetLessonsJsonPath("gb", 1), 1, index =>
         {
             Lesson.InitializeLessonsFromJson(index ?? "", forceLessonRefresh: true);
-            var lessons = Lesson.lessons.Where(lesson => lesson.number > 1000).TakeLast(Count).ToList();
+            var lessons = Lesson.lessons.Where(lesson => lesson.number > 2000).TakeLast(Count).ToList();
             DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
             for (int i = 0; i < lessons.Count; i++)
                 new SceneObject(lessons[i].title, root) { LocalPosition = new((i % Columns - 2) * Step, 320 - i / Columns * Step) }.Add<Tile>().Show(lessons[i]);
@@ -94,7 +94,7 @@ public sealed class DownloadsScene : UiScene
             longest = Math.Max(longest, Clock.RealTime - last);
             last = Clock.RealTime;
             if (before == 0) return;
-            int here = Lesson.lessons.Count(lesson => lesson.number > 1000 && lesson.WasDownloaded);
+            int here = Lesson.lessons.Count(lesson => lesson.number > 2000 && lesson.WasDownloaded);
             Said.text = FormattableString.Invariant($"{here} lessons in {last - start:f1} s, longest frame {longest * 1000:f0} ms, before {before * 1000:f0} ms");
             isOver = DownloadLessonAssetsController.lessonsForDnld.Count == 0;
             if (isOver) Dbg.Log(Said.text);

@@ -63,7 +63,9 @@ public sealed partial class Packer
         if (!Directory.Exists(folder)) mistakes.Add(CatalogueFile, 1, $"There is no folder \"{entry["folder"].AsText()}\"");
         if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
 
-        var media = new MediaFiles([folder, .. SharedFolders(source["pictures_from"])], width);
+        // A lesson inside another lesson's folder shares its files.
+        string[] own = entry["folder"].AsText().Contains('/') ? [folder, Path.GetDirectoryName(folder)!] : [folder];
+        var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width);
         var icon = PackIcon(number, media, file);
         var multimedia = PackMedia(number, language, media, file, out var used);
         long ts = Newest([file, icon, .. used]);
