@@ -6,6 +6,14 @@ public partial class AchievementsHandler : QuendrixController
     /// <summary>Until there is a table to show.</summary>
     public bool panelIsShown => false;
 
+    public bool IsShown => panelIsShown;
+
+    public static AchievementsHandler InitAchievements() => new SceneObject("Achievements").Add<AchievementsHandler>();
+
+    public void TaskDone(Models.Tasks.Task task) { }
+
+    public void ShowAchievements() { }
+
     public void HideAndDestroyAchievementsTable() { }
 
     /// <param name="quiet">Without a word to the child.</param>
