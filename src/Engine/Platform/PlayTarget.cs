@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>What a play script means by a name: an object, or words on the screen.</summary>
-static class PlayTarget
+public static class PlayTarget
 {
     public static bool IsThere(string what) => Look(what) is not null;
 
@@ -10,7 +10,7 @@ static class PlayTarget
         Look(what) ?? throw new PlayException("there is no such object or text on the screen");
 
     /// <summary>By exact name, then by exact words, then by a part of the words; of several the nearest to the eye.</summary>
-    static Vec2? Look(string what)
+    public static Vec2? Look(string what)
     {
         var seen = Scene.All.Where(o => o.IsActive).ToArray();
         return Nearest(seen.Where(o => o.Name == what))

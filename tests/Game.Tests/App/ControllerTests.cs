@@ -10,13 +10,6 @@ public sealed class ControllerTests : GameTest
         InitBaseObjs();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        soundControl = null;
-        Screen.Shape(540 / 960f, 1);
-    }
-
     [Fact]
     public void The_measures_leave_notches_out()
     {

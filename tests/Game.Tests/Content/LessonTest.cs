@@ -34,12 +34,4 @@ public abstract class LessonTest : GameTest
     /// <summary>The model of one task entry, which may lack its id.</summary>
     protected static T Read<T>(string task) where T : Task =>
         Assert.IsType<T>(Read("""{"multimedia":{"images":{"raster":{"paths":{"1024":"/pic/"}}}},"tasks":[""" + task + "]}").tasks![0]);
-
-    public override void Dispose()
-    {
-        Lesson.Clear();
-        Lesson.purchasedLessons = [];
-        Lesson.stickersLessons = [];
-        base.Dispose();
-    }
 }

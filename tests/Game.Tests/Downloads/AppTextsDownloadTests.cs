@@ -19,7 +19,7 @@ public sealed class AppTextsDownloadTests : DownloadTest
         Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
         Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
         Assert.Equal(1, calls);
-        Until(() => calls == 2);
+        UntilReally(() => calls == 2);
         Assert.Equal("Hello all", Localization.Translate("Greeting"));
         int requests = Server.Requests.Count;
         Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
@@ -45,7 +45,7 @@ public sealed class AppTextsDownloadTests : DownloadTest
         bool came = false;
         Localization.FlagsCame += Note;
         Localization.UpdateLangugesJson("""{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb","flag":"flag-en-gb.png","flag_ts":7}]}]}""", true);
-        Until(() => came);
+        UntilReally(() => came);
         Localization.FlagsCame -= Note;
         Assert.Equal("a flag", Storage.ReadString("/lessons/flags/1024/flag-en-gb.png"));
         Assert.Equal("flag-en-gb.png?7;", Installation.Preferences.GetText("flags_file_names"));

@@ -25,7 +25,7 @@ public sealed class DownloadQueueTests : DownloadTest
         {
             answers.Clear();
             Text(path);
-            Until(() => answers.Count > 0);
+            UntilReally(() => answers.Count > 0);
             Assert.Equal([expected], answers);
         }
         Assert.Equal("/zipped.json.zip?file_ts=5", Server.Requests[0].Path + Server.Requests[0].Query);
@@ -38,7 +38,7 @@ public sealed class DownloadQueueTests : DownloadTest
     {
         Offer("/a.json", "A");
         Storage.GetStrings(["/a.json", "/none.json"], texts => answers.AddRange(texts));
-        Until(() => answers.Count > 0);
+        UntilReally(() => answers.Count > 0);
         Assert.Equal(["A", ""], answers);
         Assert.Equal("A", Storage.ReadString("/a.json"));
         Assert.False(Storage.FileExists("/none.json"));
@@ -55,9 +55,9 @@ public sealed class DownloadQueueTests : DownloadTest
         var urgent = Text("/0.json", 7);
         var patient = Text("/1.json", -9);
         Assert.Equal((5, true, -5, false), (urgent.Priority, urgent.Downloading, patient.Priority, patient.Downloading));
-        Until(() => waiting[3].Downloading);
+        UntilReally(() => waiting[3].Downloading);
         Assert.False(urgent || patient.Downloading);
-        Until(() => answers.Count == 6);
+        UntilReally(() => answers.Count == 6);
         Assert.False(patient);
     }
 
@@ -69,13 +69,13 @@ public sealed class DownloadQueueTests : DownloadTest
         var pictures = new List<Picture?>();
         Storage.GetTexture("/a.png", pictures.Add);
         Storage.GetTexture("/a.png", pictures.Add);
-        Until(() => pictures.Count == 2);
+        UntilReally(() => pictures.Count == 2);
         Assert.Same(pictures[0], pictures[1]);
         Assert.Single(Server.Requests);
         Assert.True(Storage.FileExists("/a.png"));
 
         Storage.GetTexture("/b.png", pictures.Add);
-        Until(() => pictures.Count == 3);
+        UntilReally(() => pictures.Count == 3);
         Assert.Equal(1, pictures[2]!.Size.X);
         Assert.False(Storage.FileExists("/b.png"));
     }
@@ -89,16 +89,16 @@ public sealed class DownloadQueueTests : DownloadTest
         var pictures = new List<Picture?>();
         Icon(pictures.Add);
         Icon(pictures.Add);
-        Until(() => pictures.Count == 2);
+        UntilReally(() => pictures.Count == 2);
         Assert.Equal([null, null], pictures);
         Assert.True(DownloadScript.isNeedLowRes);
 
         Icon(pictures.Add);
-        Until(() => pictures.Count == 3);
+        UntilReally(() => pictures.Count == 3);
         Assert.Equal(128, pictures[2]!.Size.X);
         Assert.Equal([$"{icons}/512/7.png"], LessonIconController.iconOptimResolutionDnld);
         LessonIconController.CheckOptimIconsToDnld();
-        Until(() => Storage.FileExists($"{icons}/512/7.png"));
+        UntilReally(() => Storage.FileExists($"{icons}/512/7.png"));
         DownloadScript.isNeedLowRes = false;
 
         static void Icon(Storage.TextureCallback callback)
@@ -121,12 +121,12 @@ public sealed class DownloadQueueTests : DownloadTest
         Assert.True(Assert.Single(sounds)!.isCanPlay);
 
         var download = Storage.GetAudioSource("/far.ogg", sounds.Add);
-        Until(() => sounds.Count == 2);
+        UntilReally(() => sounds.Count == 2);
         Assert.True(sounds[1]!.isCanPlay && download.Downloading);
-        Until(() => !download);
+        UntilReally(() => !download);
 
         Storage.GetAudioSource("/none.ogg", sounds.Add);
-        Until(() => sounds.Count == 3);
+        UntilReally(() => sounds.Count == 3);
         Assert.Null(sounds[2]);
     }
 
@@ -165,7 +165,7 @@ public sealed class DownloadQueueTests : DownloadTest
         Server.Fail("*", Trouble.NotFound);
         Text("/users/SECRET/usersNamesList.json");
         Text("/api/sessions/SECRET/autotest/x");
-        Until(() => answers.Count == 2);
+        UntilReally(() => answers.Count == 2);
         Assert.DoesNotContain(Lines, line => line.Text.Contains("SECRET"));
         Assert.DoesNotContain(Events.SelectMany(e => e.Properties.Values), value => value.ToString()!.Contains("SECRET"));
     }

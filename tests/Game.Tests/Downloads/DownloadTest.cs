@@ -10,8 +10,6 @@ public abstract class DownloadTest : GameTest
 
     protected DownloadTest()
     {
-        // Slow servers of other tests.
-        DownloadScript.isNeedLowRes = false;
         Server = new ContentServer(folder);
         Open($$"""{ "hosts": { "production": ["{{Server.Host}}"] } }""");
     }
@@ -28,7 +26,7 @@ public abstract class DownloadTest : GameTest
     protected void Offer(string path, string text) => Offer(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>Runs frames in real time; with longer steps, where nothing but silence is expected, in less.</summary>
-    internal static void Until(Func<bool> condition, double atMost = 20, float step = 1 / 60f)
+    internal static void UntilReally(Func<bool> condition, double atMost = 20, float step = 1 / 60f)
     {
         for (double start = Clock.RealTime; !condition(); Frames(1, step))
         {
@@ -40,7 +38,7 @@ public abstract class DownloadTest : GameTest
     internal static void RealSeconds(double seconds)
     {
         double end = Clock.RealTime + seconds;
-        Until(() => Clock.RealTime >= end, seconds + 1);
+        UntilReally(() => Clock.RealTime >= end, seconds + 1);
     }
 
     public override void Dispose()

@@ -32,7 +32,7 @@ public abstract class LessonDownloadTest : GameTest
     {
         int before = Ended.Count;
         Download(number, 0, isBackground);
-        DownloadTest.Until(() => Ended.Count > before, 60, 0.05f);
+        DownloadTest.UntilReally(() => Ended.Count > before, 60, 0.05f);
         return Ended[^1].IsSuccess;
     }
 
@@ -46,7 +46,6 @@ public abstract class LessonDownloadTest : GameTest
 
     public override void Dispose()
     {
-        Lesson.Clear();
         base.Dispose();
         Lessons.Dispose();
     }

@@ -20,7 +20,7 @@ public sealed class ServerTests : DownloadTest
         DownloadScript.DetectReachableHost(answers.Add, onlyFastest: true);
         DownloadScript.DetectReachableHost(answers.Add, onlyFastest: true);
         Assert.Equal([""], answers);
-        Until(() => answers.Count == 2 && Events.Exists(e => e.Name == "netStats"), 2);
+        UntilReally(() => answers.Count == 2 && Events.Exists(e => e.Name == "netStats"), 2);
         Assert.Equal(Features, answers[1]);
         Assert.Equal(Server.Host, Storage.ApiHost);
         Assert.Equal((true, true, true), (DownloadScript.IsServerReachable, DownloadScript.IsCFNotReachable, DownloadScript.IsRuServerReachable));
@@ -36,7 +36,7 @@ public sealed class ServerTests : DownloadTest
         double start = Clock.RealTime;
         string? answer = null;
         DownloadScript.DetectReachableHost(text => answer = text, onlyFastest: false);
-        Until(() => answer != null, step: trouble == Trouble.Silence ? 0.1f : 1 / 60f);
+        UntilReally(() => answer != null, step: trouble == Trouble.Silence ? 0.1f : 1 / 60f);
         Assert.Equal("", answer);
         Assert.InRange(Clock.RealTime - start, earliest, latest);
         Assert.False(DownloadScript.IsServerReachable);
@@ -77,7 +77,7 @@ public sealed class ServerTests : DownloadTest
         if (reply != null) Server.Reply("/api/results/a", _ => reply);
         bool? isSent = null;
         Backend.SendResultJson("""{"score":3}""", "/api/results/a", null, sent => isSent = sent);
-        Until(() => isSent != null);
+        UntilReally(() => isSent != null);
         Assert.Equal(expected, isSent);
         Assert.Equal("result=%7B%22score%22%3A3%7D", Server.Requests.Single().Text);
     }

@@ -116,7 +116,7 @@ public class FollowedLinkTests : PlayedGame
         DeviceInput.TextTyped(GateTests.Solve(sum));
         Frames(1);
         Tap("ButtonOk");
-        DownloadTest.Until(() => !Game.deepLinkCtrl.IsBusy);
+        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy);
         Frames(40);
         Assert.True(Sees("check the connection"));
         Assert.Equal(before, State);

@@ -17,21 +17,6 @@ public class GateTests : GameTest
         TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
     }
 
-    public override void Dispose()
-    {
-        PlatformAPIs.Outside = usual;
-        TextLinkObjsController.FollowLink = null;
-        base.Dispose();
-    }
-
-    static void Tap(string name)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(Scene.Find(name)!.Position));
-        DeviceInput.PointerPressed();
-        DeviceInput.PointerReleased();
-        Frames(4);
-    }
-
     static string Sum => Scene.Find("Question")!.Get<UiText>()!.text;
 
     internal static string Solve(string sum)
@@ -46,14 +31,14 @@ public class GateTests : GameTest
     {
         MessageBox.Show($"Read more on {{{Address}}} together.");
         Frames(60);
-        Tap("TextLink");
+        Tap("TextLink", then: 2);
         Frames(60);
 
         // A child presses this and that, and gets another sum each time.
         foreach (string keys in (string[])["", "7", ".1.1"])
         {
-            foreach (char key in keys) Tap("Key_" + key);
-            Tap("ButtonOk");
+            foreach (char key in keys) Tap("Key_" + key, then: 2);
+            Tap("ButtonOk", then: 2);
             Frames(30);
             Assert.EndsWith("?", Sum);
         }
@@ -61,13 +46,13 @@ public class GateTests : GameTest
 
         // A slip is mended, and the rest typed on the keyboard.
         string answer = Solve(Sum);
-        Tap("Key_" + answer[0]);
-        Tap("Key_5");
-        Tap("Key_<");
+        Tap("Key_" + answer[0], then: 2);
+        Tap("Key_5", then: 2);
+        Tap("Key_<", then: 2);
         DeviceInput.TextTyped(answer[1..]);
         Frames(1);
         Assert.EndsWith(" " + answer, Sum);
-        Tap("ButtonOk");
+        Tap("ButtonOk", then: 2);
         Assert.Equal([Address], outside.Opened);
         Frames(60);
         Assert.Null(Scene.Find("Captcha"));
@@ -83,7 +68,7 @@ public class GateTests : GameTest
         Captcha.AskBeforeLink(Address).callbackBack = () => isBack = true;
         Frames(60);
         if (byKey) BackController.DoBack();
-        else Tap("buttonBack");
+        else Tap("buttonBack", then: 2);
         Frames(60);
         Assert.True(isBack);
         Assert.Empty(outside.Opened);

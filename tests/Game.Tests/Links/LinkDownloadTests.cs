@@ -15,7 +15,7 @@ public class LinkDownloadTests : PlayedGame
         Open(lessons.Settings);
         StartGame();
         Game.CheckDeepLinkActivated($"#///{Missing}");
-        DownloadTest.Until(() => Sees("Go there"));
+        DownloadTest.UntilReally(() => Sees("Go there"));
         Frames(40);
     }
 
@@ -29,7 +29,7 @@ public class LinkDownloadTests : PlayedGame
     public void The_lesson_is_fetched_first()
     {
         Tap("Go there");
-        DownloadTest.Until(() => OpenLesson is not null);
+        DownloadTest.UntilReally(() => OpenLesson is not null);
         Assert.Equal(Missing, OpenLesson);
         Assert.True(Lesson.GetCurrent()!.IsDownloaded);
     }
@@ -40,7 +40,7 @@ public class LinkDownloadTests : PlayedGame
         Tap("Cancel");
         Frames(300);
         Game.CheckDeepLinkActivated($"#///N,{Missing + 30}");
-        DownloadTest.Until(() => Sees("New lessons"));
+        DownloadTest.UntilReally(() => Sees("New lessons"));
         Frames(40);
         Tap("Go there");
         var card = Scene.Find($"Lesson {Missing + 30}")!;
@@ -64,7 +64,7 @@ public class LinkDownloadTests : PlayedGame
         lessons.Server.Fail("/lessons/*", Trouble.NotFound);
         var before = State;
         Tap("Go there");
-        DownloadTest.Until(() => Sees("check the connection"), 60);
+        DownloadTest.UntilReally(() => Sees("check the connection"), 60);
         Frames(40);
         Assert.Equal(before, State);
         Assert.False(Game.deepLinkCtrl.IsBusy);

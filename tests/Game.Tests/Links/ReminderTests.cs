@@ -13,12 +13,6 @@ public class ReminderTests : PlayedGame
 
     const int NotChosen = Settings.UserNotifyTimeNotYetSet, Never = Settings.UserNotifyTimeSetToNever;
 
-    public override void Dispose()
-    {
-        PlatformAPIs.Reminders = new NoReminders();
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData("18:40", 19 * 60, "24 19:00", 24, 5)]
     [InlineData("18:50", 19 * 60, "25 19:00", 24, 5)]

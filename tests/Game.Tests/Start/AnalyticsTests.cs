@@ -17,11 +17,11 @@ public sealed class AnalyticsTests : DownloadTest
         Main.Analytics = AnalyticsPost.Create();
         Main.UpdateUserProps(all: true);
         Main.SendEvent("first", new() { ["level"] = 9, ["share"] = 0.5f });
-        Until(() => Server.Requests.Count > 0);
+        UntilReally(() => Server.Requests.Count > 0);
         RealSeconds(0.3);
         Main.SendEvent("second", []);
         Main.SendEvent("third", []);
-        Until(() => Server.Requests.Count > 2);
+        UntilReally(() => Server.Requests.Count > 2);
 
         var posts = Server.Requests.Skip(1).Select(request => HttpUtility.ParseQueryString(request.Text)).ToList();
         var events = posts.SelectMany(post => Json.Parse(post["events"]!).Items).ToList();

@@ -14,13 +14,6 @@ public sealed class BackStackTests : GameTest
         Lesson.AddLesson(new() { number = System, isSystem = true });
     }
 
-    public override void Dispose()
-    {
-        BackController.Clear();
-        Lesson.Clear();
-        base.Dispose();
-    }
-
     public static TheoryData<(Screen, int)[], SceneProp[], bool> Roads => new()
     {
         { [(Screen.Home, -1), (Screen.Home, -1)], [new(Screen.Home)], true },

@@ -19,8 +19,6 @@ public sealed class LessonIndexTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        HomeScene.ClearNewLessonsJson();
-        Lesson.Clear();
         lessons.Dispose();
     }
 
@@ -31,7 +29,7 @@ public sealed class LessonIndexTests : GameTest
     {
         bool? isTaken = null;
         main.TryToUpdateLessonsJson(force: force, jumpTs: jumpTs, callback: answer => isTaken = answer);
-        DownloadTest.Until(() => isTaken != null);
+        DownloadTest.UntilReally(() => isTaken != null);
         Frames(2);
         return isTaken!.Value;
     }

@@ -82,7 +82,7 @@ public sealed class StartTests : PlayedGame
     {
         StartGame();
         List<LessonCard> Cards() => HomeScene.isSceneObject!.GetAllBelow<LessonCard>();
-        DownloadTest.Until(() => Cards().All(card => card.Icon != null));
+        DownloadTest.UntilReally(() => Cards().All(card => card.Icon != null));
         HomeScene.DestroyInstance();
         HomeScene.HideScene(false);
         Assert.Equal(3, Cards().Count);

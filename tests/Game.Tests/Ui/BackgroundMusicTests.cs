@@ -24,12 +24,6 @@ public class BackgroundMusicTests : DownloadTest
         Music.SetBackgroundMusicForPlay(Chosen);
     }
 
-    public override void Dispose()
-    {
-        soundControl = null;
-        base.Dispose();
-    }
-
     static void Play(string path, bool isOpen = true, bool isStory = false) =>
         Music.PlayStreamAudio(path, isSetPause: false, isNewClip: true, isStory, isOpen, isLoop: false, notSetAsBackgrd: false, isFadeOut: false);
 
@@ -42,8 +36,8 @@ public class BackgroundMusicTests : DownloadTest
 
         Music.isAudioStory = true;
         Play(Next, isStory: true);
-        Until(() => Playing == "next.mp3");
-        Until(() => Playing == null);
+        UntilReally(() => Playing == "next.mp3");
+        UntilReally(() => Playing == null);
         Frames(30);
         Assert.Null(Playing);
         Music.isAudioStory = false;
@@ -54,8 +48,8 @@ public class BackgroundMusicTests : DownloadTest
 
         // It is played again and again, and still doesn't become the child's choice.
         Music.PlayBackgrdMusicByPath(OfLesson);
-        Until(() => Playing == "lesson.mp3");
-        Until(() => Music.PlayStreamAudioCo == null);
+        UntilReally(() => Playing == "lesson.mp3");
+        UntilReally(() => Music.PlayStreamAudioCo == null);
         Frames(300);
         Assert.Equal("lesson.mp3", Playing);
         Music.PlayBackgrdMusic();
@@ -80,7 +74,7 @@ public class BackgroundMusicTests : DownloadTest
 
         Settings.MusicOn = true;
         SwitchMusicPlayback(true, inLesson);
-        Until(() => Playing == (inLesson ? "lesson.mp3" : "chosen.mp3"));
+        UntilReally(() => Playing == (inLesson ? "lesson.mp3" : "chosen.mp3"));
 
         // And what plays is paused, and goes on.
         Frames(20);
@@ -101,11 +95,11 @@ public class BackgroundMusicTests : DownloadTest
         Offer(Next, Assets.Bytes("Sounds/mainTheme", AssetKind.Sound)!);
         Server.Fail("*/next.mp3", trouble, times: 1);
         Play(Next);
-        Until(() => Music.PlayStreamAudioCo == null);
+        UntilReally(() => Music.PlayStreamAudioCo == null);
         Frames(3000);
         Assert.Null(Playing);
         Music.PlayBackgrdMusic();
-        Until(() => Playing == "chosen.mp3");
+        UntilReally(() => Playing == "chosen.mp3");
         Assert.False(Storage.FileExists(Next));
     }
 
@@ -113,7 +107,7 @@ public class BackgroundMusicTests : DownloadTest
     public void OnlyWhatTheFamilyOwnsIsKept()
     {
         Play(Next, isOpen: false);
-        Until(() => Music.PlayStreamAudioCo == null);
+        UntilReally(() => Music.PlayStreamAudioCo == null);
         Assert.False(Storage.FileExists(Next));
         Assert.Equal(Chosen, Settings.BackgroundAudioPath);
         Music.SetMusicOpen();
@@ -121,7 +115,7 @@ public class BackgroundMusicTests : DownloadTest
         Assert.Equal(song, Storage.ReadBytes(Next));
 
         Play(OfLesson);
-        Until(() => Music.PlayStreamAudioCo == null);
+        UntilReally(() => Music.PlayStreamAudioCo == null);
         Assert.Equal((true, OfLesson), (Storage.FileExists(OfLesson), Settings.BackgroundAudioPath));
     }
 

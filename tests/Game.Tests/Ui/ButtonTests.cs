@@ -18,26 +18,10 @@ public class ButtonTests : GameTest
         Frames(1);
     }
 
-    static Vec2 Middle => new(Screen.Width / 2, Screen.Height / 2);
-
-    static void Press(Vec2? at = null)
-    {
-        DeviceInput.PointerMoved(at ?? Middle);
-        DeviceInput.PointerPressed();
-        Frames(1);
-    }
-
-    static void Release(Vec2? at = null)
-    {
-        DeviceInput.PointerMoved(at ?? Middle);
-        DeviceInput.PointerReleased();
-        Frames(1);
-    }
-
     [Fact]
     public void APressGrowsItAndAReleaseClicks()
     {
-        Press();
+        Press(ScreenMiddle);
         Frames(10);
         Assert.Equal(1.2f, button.Object.LocalScale.X, 0.001f);
         Assert.Empty(heard);
@@ -55,7 +39,7 @@ public class ButtonTests : GameTest
         button.Object.LocalScale = new(0.2f, 0.2f, 0.2f);
         button.Object.ScaleTo(0.8f, 0.3f);
         Frames(2);
-        Press();
+        Press(ScreenMiddle);
         Release();
         Frames(30);
         Assert.Equal(0.8f, button.Object.LocalScale.X, 0.001f);
@@ -64,7 +48,7 @@ public class ButtonTests : GameTest
     [Fact]
     public void ALongPressIsToldBeforeItsClick()
     {
-        Press();
+        Press(ScreenMiddle);
         Frames(35, 0.1f);
         Release();
         Assert.Equal(["long play", "click play"], heard);
@@ -78,43 +62,37 @@ public class ButtonTests : GameTest
     [InlineData(100, "swipe 100")] // let go beside it
     public void ADragIsASwipe(float way, params string[] expected)
     {
-        Press();
-        Release(Middle + new Vec2(way, 0));
+        Press(ScreenMiddle);
+        Release(ScreenMiddle + new Vec2(way, 0));
         Assert.Equal(expected, heard);
     }
 
     [Fact]
     public void TwoQuickTapsAreADoubleClickThreeAreNot()
     {
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         Assert.False(button.IsDoubleClick);
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         Assert.True(button.IsDoubleClick);
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         Assert.False(button.IsDoubleClick);
-    }
-
-    static void Tap()
-    {
-        Press();
-        Release();
     }
 
     [Fact]
     public void NothingClicksWhileItIsOffPausedOrTheScreenSettles()
     {
         button.Enabled = false;
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         button.Enabled = true;
         button.IsPaused = true;
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         button.IsPaused = false;
         ButtonS.allButtonsDisabled = true;
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         ButtonS.allButtonsDisabled = false;
         Assert.Empty(heard);
         Assert.False(button.IsUpCheckOnce);
-        Tap();
+        Tap(ScreenMiddle, then: 0);
         Assert.Single(heard);
     }
 
@@ -126,13 +104,13 @@ public class ButtonTests : GameTest
         InputS.IsSimulationMode = true;
         InputS.SetMousePosition(100, -50);
         InputS.SetMouseButton(0, true);
-        DeviceInput.PointerMoved(Middle);
+        DeviceInput.PointerMoved(ScreenMiddle);
         Frames(1);
         Assert.Equal(new Vec3(370, 430, 0), InputS.mousePosition);
         Assert.True(InputS.GetMouseButton(0));
 
-        Press();
-        Assert.Equal((Vec3)Middle, InputS.mousePosition);
+        Press(ScreenMiddle);
+        Assert.Equal((Vec3)ScreenMiddle, InputS.mousePosition);
         Assert.False(InputS.IsSimulationMode);
         Frames(5);
         Assert.Equal(1, interruptions);

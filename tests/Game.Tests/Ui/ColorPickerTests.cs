@@ -17,28 +17,15 @@ public class ColorPickerTests : GameTest
         Frames(70);
     }
 
-    static Vec2 At(string name) => Camera.Main.ToScreen(Scene.Find(name)!.Position);
-
-    static void Tap(Vec2 from, Vec2? to = null)
-    {
-        DeviceInput.PointerMoved(from);
-        DeviceInput.PointerPressed();
-        Frames(2);
-        DeviceInput.PointerMoved(to ?? from);
-        Frames(2);
-        DeviceInput.PointerReleased();
-        Frames(60);
-    }
-
     [Fact]
     public void TheWheelGivesHueAndSaturationTheLineBrightness()
     {
         Open(Color.White);
-        Tap(At("ColorWheel"), At("ColorWheel") + new Vec2(0, 400));
+        Drag(At("ColorWheel"), At("ColorWheel") + new Vec2(0, 400), then: 60);
         Assert.Equal(new Color(1, 0, 0), ColorPicker.SelectedColor);
-        Tap(At("GradientLine"));
+        Tap(At("GradientLine"), then: 60);
         Assert.Equal(new Color(0.5f, 0, 0), ColorPicker.SelectedColor);
-        Tap(At("okBtn"));
+        Tap(At("okBtn"), then: 60);
         Assert.Equal([new Color(0.5f, 0, 0)], chosen);
 
         Open();
@@ -53,7 +40,7 @@ public class ColorPickerTests : GameTest
     public void TheWheelShowsWhatItGives(float x, float y)
     {
         Open(Color.White);
-        Tap(At("ColorWheel") + new Vec2(x, y));
+        Tap(At("ColorWheel") + new Vec2(x, y), then: 60);
         var wheel = (Texture)Scene.Find("ColorWheel")!.Get<Sprite>()!.Picture!;
         Color shown = wheel.GetPixel((int)(wheel.Width / 2 + x), (int)(wheel.Height / 2 + y)), given = ColorPicker.SelectedColor;
         Assert.InRange(Math.Abs(shown.R - given.R) + Math.Abs(shown.G - given.G) + Math.Abs(shown.B - given.B), 0, 0.04f);
@@ -67,7 +54,7 @@ public class ColorPickerTests : GameTest
         ColorPicker.Show(QuendrixController.objectsTrf, Vec2.Zero);
         Frames(70);
         Assert.Single(Scene.All, o => o.Name == "ColorPicker");
-        Tap(At("closeBtn"));
+        Tap(At("closeBtn"), then: 60);
         Assert.Empty(QuendrixController.objectsTrf.Children);
         Assert.Empty(chosen);
     }

@@ -8,17 +8,6 @@ public class ControlTests : GameTest
         QuendrixController.InitBaseObjs();
     }
 
-    static void Drag(float from, float to)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(new(from, 0)));
-        DeviceInput.PointerPressed();
-        Frames(2);
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(new(to, 0)));
-        Frames(2);
-        DeviceInput.PointerReleased();
-        Frames(30);
-    }
-
     // 80 wide: the knob's middle stands at -20, 0 or 20, and must leave its end by 12.
     [Theory]
     [InlineData(ToggleS.States.Off, -20, -20, ToggleS.States.On)]     // a tap
@@ -35,7 +24,7 @@ public class ControlTests : GameTest
         var told = 0;
         toggle.SubscribeOnToggling(() => told++);
         Frames(2);
-        Drag(from, to);
+        Drag(ScreenMiddle + new Vec2(from, 0), ScreenMiddle + new Vec2(to, 0), frames: 1, rest: 1, then: 30);
         Assert.Equal((expected, state == expected ? 0 : 1, 20 * (int)expected), (toggle.State, told, (int)MathF.Round(toggle.Knob.LocalPosition.X)));
     }
 
@@ -59,7 +48,7 @@ public class ControlTests : GameTest
         var row = CheckBoxWithLabel.AddSomeCheckBox("voices", QuendrixController.objectsTrf, ref place);
         Assert.Equal((true, new Vec3(0, 0, 0)), (row.IsCkecked, place));
         Frames(1);
-        Drag(100, 100);
+        Drag(ScreenMiddle + new Vec2(100, 0), ScreenMiddle + new Vec2(100, 0), frames: 1, rest: 1, then: 30);
         Assert.False(row.IsCkecked || Settings.HasFlag("voices"));
     }
 

@@ -111,7 +111,7 @@ public class RandomTouchTests : GameTest
                     meanwhile(random);
                     break;
                 case 2 or 3:
-                    Drag(at, new(random.Next(540), random.Next(960)), random.Next(8));
+                    Drag(at, new(random.Next(540), random.Next(960)), random.Next(8), then: 0);
                     break;
                 default:
                     DeviceInput.PointerMoved(at);
@@ -121,20 +121,6 @@ public class RandomTouchTests : GameTest
             }
             Frames(random.Next(1, 12));
         }
-    }
-
-    /// <summary>In no frame at all, or slowly.</summary>
-    static void Drag(Vec2 from, Vec2 to, int frames)
-    {
-        DeviceInput.PointerMoved(from);
-        DeviceInput.PointerPressed();
-        for (var i = 1; i <= frames; i++)
-        {
-            Frames(1);
-            DeviceInput.PointerMoved(Vec2.Lerp(from, to, (float)i / frames));
-        }
-        DeviceInput.PointerMoved(to);
-        DeviceInput.PointerReleased();
     }
 
     static void IsStillClicked(ButtonS button)

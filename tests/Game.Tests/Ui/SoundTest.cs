@@ -5,14 +5,6 @@ public abstract class SoundTest : GameTest
 {
     protected SoundTest() => QuendrixController.InitSound();
 
-    public override void Dispose()
-    {
-        QuendrixController.soundControl = null;
-        base.Dispose();
-    }
-
-    protected static void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
-
     protected static StreamingAudioSourceInterop Give(AudioControlBase channel, double seconds, string url = "voice.mp3")
     {
         channel.StopAudio();

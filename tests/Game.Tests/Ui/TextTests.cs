@@ -132,25 +132,18 @@ public class TextTests : GameTest
         var heard = new List<string>();
         text.Init(new(200, 200), 30, Color.Black, "Noah's great ship: {Genesis 6} and {the ark}", TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         text.LinkCtrl!.SubscribeOnLinkClick(heard.Add);
-        Tap();
+        TapLinks();
         text.TextContainerSize = new(300, 300);
-        Tap();
+        TapLinks();
         Assert.Equal(["Genesis\u00A06", "the\u00A0ark", "Genesis\u00A06", "the\u00A0ark"], heard);
 
         text.text = "No link";
         Frames(1);
         Assert.Empty(Rays.All(new(0, 0, -100), new(0, 0, 1)));
 
-        void Tap()
+        void TapLinks()
         {
-            foreach (var link in text.LinkCtrl!.textLinks)
-            {
-                DeviceInput.PointerMoved(Camera.Main.ToScreen(link.Object.Position));
-                DeviceInput.PointerPressed();
-                Frames(1);
-                DeviceInput.PointerReleased();
-                Frames(1);
-            }
+            foreach (var link in text.LinkCtrl!.textLinks) Tap(link.Object, then: 0);
         }
     }
 }

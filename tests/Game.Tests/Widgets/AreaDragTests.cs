@@ -30,14 +30,11 @@ public class AreaDragTests : GameTest
 
     void Pull(float by, bool release = true)
     {
-        DeviceInput.PointerMoved(new(270, 480));
-        DeviceInput.PointerPressed();
-        Frames(1);
-        DeviceInput.PointerMoved(new(270 + by, 480));
-        Frames(1);
+        Press(ScreenMiddle);
+        MoveTo(ScreenMiddle + new Vec2(by, 0));
         if (!release) return;
-        DeviceInput.PointerReleased();
-        Frames(2);
+        Release();
+        Frames(1);
     }
 
     [Fact]

@@ -13,27 +13,6 @@ public class DialogTests : GameTest
         QuendrixController._LessonScene = new SceneObject("Lesson").Add<LessonScene>();
     }
 
-    public override void Dispose()
-    {
-        QuendrixController._LessonScene = null;
-        base.Dispose();
-    }
-
-    static void Tap(string name)
-    {
-        var o = Scene.Find(name);
-        Assert.True(o, $"{name} is not there");
-        Tap(o!.Position);
-    }
-
-    static void Tap(Vec3 place)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(place));
-        DeviceInput.PointerPressed();
-        DeviceInput.PointerReleased();
-        Frames(2);
-    }
-
     void Ask(string name, bool closes = true)
     {
         DialogM.Show("info", name, "Really?", ["Yes", "No"]);
@@ -56,7 +35,7 @@ public class DialogTests : GameTest
         Assert.Equal((true, 1, true), (DialogM.isShown(), Overlays, IsLessonPaused));
 
         var yes = Scene.Find("Button_0")!.Position;
-        for (int i = 0; i < 5; i++) Tap(yes);
+        for (int i = 0; i < 5; i++) Tap(At(yes), then: 0);
         Assert.Equal((false, false), (DialogM.isShown(), IsLessonPaused));
         Frames(60);
         Assert.Equal(["Clear 0"], heard);
@@ -71,7 +50,7 @@ public class DialogTests : GameTest
         // Its own code asks on, or somebody else does; who doesn't listen gets the usual: the first press closes.
         DialogM.Show("warning", "Second", "", ["OK"]);
         Frames(30);
-        Tap("Button_0");
+        Tap(Scene.Find("Button_0")!, then: 0);
         Assert.Empty(heard);
         Assert.Equal((0, -1), (DialogM.ButtonsUpdate(), DialogM.ButtonsUpdate()));
 
@@ -79,7 +58,7 @@ public class DialogTests : GameTest
         Ask("Third");
         Frames(60);
         Assert.Equal((true, 1), (DialogM.isShown(), Overlays));
-        Tap("Button_1");
+        Tap(Scene.Find("Button_1")!, then: 0);
         Assert.Equal(["Third 1"], heard);
     }
 
@@ -92,7 +71,7 @@ public class DialogTests : GameTest
         Ask("Really");
         Frames(60);
         Assert.Null(Scene.Find("CheckboxDialog"));
-        Tap("Button_0");
+        Tap(Scene.Find("Button_0")!, then: 0);
         Frames(60);
         Assert.Equal(["Really 0"], heard);
         Assert.Equal(0, Overlays);
@@ -103,11 +82,11 @@ public class DialogTests : GameTest
     {
         DialogM.CreateCheckBoxDialog(null, [new("a", "A", true), new("b", "B", false)], (on, id) => heard.Add($"{id} {on}"), _ => heard.Add("OK"));
         Frames(60);
-        Tap("aCheckbox");
-        Tap("bCheckbox");
+        Tap(Scene.Find("aCheckbox")!, then: 0);
+        Tap(Scene.Find("bCheckbox")!, then: 0);
         var ok = Scene.Find("Button_0")!.Position;
-        Tap(ok);
-        Tap(ok);
+        Tap(At(ok), then: 0);
+        Tap(At(ok), then: 0);
         Frames(60);
         Assert.Equal(["a False", "b True", "OK"], heard);
         Assert.Equal((false, 0, false), (DialogM.isShown(), Overlays, IsLessonPaused));
@@ -122,7 +101,7 @@ public class DialogTests : GameTest
     {
         DialogM.CreatePopup(null, new(300, 100), "The picture is saved", 2, all => heard.Add($"{all}"));
         Frames(60);
-        if (end == "tap") Tap("Popup");
+        if (end == "tap") Tap(Scene.Find("Popup")!, then: 0);
         if (end == "back key") DialogM.Destroy();
         if (end == "question") DialogM.Show("", "Next", "", ["OK"]);
         Frames(180);
@@ -154,7 +133,7 @@ public class DialogTests : GameTest
         Frames(60);
         Assert.True(DialogM.isShown());
         DialogM.isPreventDestroy = false;
-        Tap("Button_0");
+        Tap(Scene.Find("Button_0")!, then: 0);
         Assert.Equal(["Update 0"], heard);
     }
 
@@ -195,7 +174,7 @@ public class DialogTests : GameTest
         Assert.Equal(2, DialogM.SelectedItemNum);
         DialogM.SelectedItemNum = 1;
         Frames(60);
-        Tap("Button_0");
+        Tap(Scene.Find("Button_0")!, then: 0);
         Assert.Equal(["0 1"], heard);
     }
 
@@ -210,21 +189,21 @@ public class DialogTests : GameTest
         OpenCustom().SubscribeToOkButtonClick(() => heard.Add("second"));
         Frames(10);
         Assert.Equal((true, 1, true), (CustomDialog.isInstance, Overlays, IsLessonPaused));
-        Tap("ButtonOk");
+        Tap(Scene.Find("ButtonOk")!, then: 0);
         Assert.Equal(["first"], heard);
 
         // A question before it: the lesson waits for both.
         Ask("Sure");
         Frames(60);
-        Tap("Button_0");
+        Tap(Scene.Find("Button_0")!, then: 0);
         Frames(60);
         Assert.True(IsLessonPaused);
 
-        Tap("ButtonCancel");
+        Tap(Scene.Find("ButtonCancel")!, then: 0);
         OpenCustom("");
         Frames(90);
         Assert.Equal((true, 1, true), (CustomDialog.isInstance, Overlays, IsLessonPaused));
-        Tap("ButtonCancel");
+        Tap(Scene.Find("ButtonCancel")!, then: 0);
         Frames(60);
         Assert.Equal((false, 0, false), (CustomDialog.isInstance, Overlays, IsLessonPaused));
     }
@@ -250,7 +229,7 @@ public class DialogTests : GameTest
             Frames(30);
             Assert.Equal((isOpen, true), (ok.Position.Y > 50, ok.Position.Y > lowest));
         }
-        Tap("ButtonOk");
+        Tap(Scene.Find("ButtonOk")!, then: 0);
         Assert.Equal(["The dove"], heard);
     }
 }

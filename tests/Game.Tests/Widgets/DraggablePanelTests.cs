@@ -44,17 +44,9 @@ public class DraggablePanelTests : GameTest
     void Pull(float by, int frames = 10, bool release = true)
     {
         Vec2 from = new(270, 100);
-        DeviceInput.PointerMoved(from);
-        DeviceInput.PointerPressed();
-        Frames(1);
-        for (int i = 1; i <= frames; i++)
-        {
-            DeviceInput.PointerMoved(from + new Vec2(0, by * i / frames));
-            Frames(1);
-        }
-        if (!release) return;
-        DeviceInput.PointerReleased();
-        Frames(1);
+        Press(from);
+        MoveTo(from + new Vec2(0, by), frames);
+        if (release) Release();
     }
 
     [Fact]

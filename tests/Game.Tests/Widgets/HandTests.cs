@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 /// <summary>A screen with one button at (100, 200), and a hand that shows how to press it.</summary>
 public class HandTests : GameTest
 {
-    const string Press = "move1(0.2);down(0.2);move2(0.2);up(0.2)";
+    const string PressScript = "move1(0.2);down(0.2);move2(0.2);up(0.2)";
 
     static readonly Vec3 place = new(100, 200), away = new(-100, 200);
 
@@ -61,7 +61,7 @@ public class HandTests : GameTest
     [Fact]
     public void WhatIsPressedIsNotClickedElsewhereButLetGo()
     {
-        Play(Press);
+        Play(PressScript);
         Frames(60);
         Assert.Equal(1.2f, button.Object.LocalScale.X, 0.01f);
         Frames(60);
@@ -77,7 +77,7 @@ public class HandTests : GameTest
         InputS.SubscribeOnInterruptEvent(() => interrupted++);
         for (int frames = 0; frames < 100; frames += 3)
         {
-            Play(Press);
+            Play(PressScript);
             for (int i = 0; i < frames; i++)
             {
                 DeviceInput.PointerMoved(new(i, 100));
@@ -105,7 +105,7 @@ public class HandTests : GameTest
     [Fact]
     public void AQuestionEndsIt()
     {
-        Play(Press);
+        Play(PressScript);
         Frames(30);
         DialogM.Show("info", "Noah", "Did you like the story?", ["Yes"]);
         Assert.Equal((false, false), (HandHelper.isAnimation, InputS.IsSimulationMode));
@@ -135,7 +135,7 @@ public class HandTests : GameTest
     {
         int interrupted = 0;
         InputS.SubscribeOnInterruptEvent(() => interrupted++);
-        Play(Press);
+        Play(PressScript);
         Frames(40);
         objectsTrf.Destroy();
         Frames(2);
@@ -147,18 +147,11 @@ public class HandTests : GameTest
     public void SwitchedOffItLeavesTheChildAlone()
     {
         IsDisableHandHelper = true;
-        Play(Press);
+        Play(PressScript);
         HandHelper.Instance.AnimHelperPath([place, away]);
         IsDisableHandHelper = false;
         Frames(60);
         Assert.False(InputS.IsSimulationMode);
         Assert.Empty(watcher.Changes);
-    }
-
-    public override void Dispose()
-    {
-        HandHelper.DestroySceneObject();
-        InputS.InterruptSim();
-        base.Dispose();
     }
 }

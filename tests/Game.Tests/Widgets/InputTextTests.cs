@@ -33,32 +33,6 @@ public class InputTextTests : GameTest
         return field;
     }
 
-    static void Tap(float y, float x = 0)
-    {
-        DeviceInput.PointerMoved(new(Screen.Width / 2 + x, Screen.Height / 2 + y));
-        DeviceInput.PointerPressed();
-        Frames(1);
-        DeviceInput.PointerReleased();
-        Frames(2);
-    }
-
-    static void Type(string text)
-    {
-        foreach (char c in text)
-        {
-            if (c == '\n') Key("Return");
-            else DeviceInput.TextTyped(c.ToString());
-            Frames(1);
-        }
-    }
-
-    static void Key(string name)
-    {
-        DeviceInput.KeyPressed(name);
-        DeviceInput.KeyReleased(name);
-        Frames(2);
-    }
-
     static string Shown(QenInputText field) => field.Object.GetBelow<IQenText>()!.text;
 
     [Fact]
@@ -66,7 +40,7 @@ public class InputTextTests : GameTest
     {
         var field = Create(Flag.None);
         Type("x");
-        Tap(-50);
+        Tap(At(new Vec3(0, -50, 0)));
         Type("Noah\b\bel\n");
         Type("y");
         Assert.Equal("Noel", field.Text);
@@ -78,7 +52,7 @@ public class InputTextTests : GameTest
     public void SeveralLinesKeepTheirBreaksAndFollowTheCursor()
     {
         var field = Create(Flag.Multiline);
-        Tap(-50);
+        Tap(At(new Vec3(0, -50, 0)));
         Type("1\n2\n3\n4\n5\n6");
         Assert.Equal("1\n2\n3\n4\n5\n6", field.Text);
         var view = field.Object.Get<ScrollingHelper>()!;
@@ -93,7 +67,7 @@ public class InputTextTests : GameTest
     public void APasswordIsNeverShown()
     {
         var field = Create(Flag.Password);
-        Tap(-50);
+        Tap(At(new Vec3(0, -50, 0)));
         Type("abc");
         Assert.Equal(("abc", "***"), (field.Text, Shown(field)));
     }
@@ -104,7 +78,7 @@ public class InputTextTests : GameTest
         var field = Create(Flag.None);
         field.DummyText = "Your name";
         field.Text = "a";
-        Tap(-50);
+        Tap(At(new Vec3(0, -50, 0)));
         Type("\b");
         Assert.Equal(("", "Your name"), (field.Text, Shown(field)));
     }
@@ -115,7 +89,7 @@ public class InputTextTests : GameTest
         var field = Create(Flag.None);
         field.Text = "abcdef";
         field.CharCountMax = 8;
-        Tap(-50);
+        Tap(At(new Vec3(0, -50, 0)));
         Key("Home");
         DeviceInput.TextTyped("12345");
         Frames(2);
@@ -139,18 +113,18 @@ public class InputTextTests : GameTest
         QenInputText upper = Create(Flag.OutsideTap, 200), lower = Create(Flag.OutsideTap, -100);
         upper.SubscribeOnSelect(_ => lower.UnSelect());
         lower.SubscribeOnSelect(_ => upper.UnSelect());
-        Tap(150);
+        Tap(At(new Vec3(0, 150, 0)));
         Type("up");
-        Tap(-150);
+        Tap(At(new Vec3(0, -150, 0)));
         Type("low");
         Assert.Equal(("up", "low"), (upper.Text, lower.Text));
         Assert.False(upper.IsSelected);
 
-        Tap(0);
+        Tap(At(new Vec3(0, 0, 0)));
         Type("!"); // beside it was nothing to tap
         new SceneObject("other").Add<BoxCollider>().Size = new(50, 50, 1);
         Frames(1);
-        Tap(0);
+        Tap(At(new Vec3(0, 0, 0)));
         Type("?");
         Assert.Equal("low!", lower.Text);
     }
@@ -159,7 +133,7 @@ public class InputTextTests : GameTest
     public void ADestroyedFieldClosesTheKeyboard()
     {
         var field = Create(Flag.None);
-        Tap(-50);
+        Tap(At(new Vec3(0, -50, 0)));
         poller.Fields.Clear();
         field.Object.Destroy();
         Frames(1);
@@ -171,11 +145,11 @@ public class InputTextTests : GameTest
     {
         var field = Create(Flag.Multiline);
         field.Text = "abcdef";
-        Tap(-50);
-        Tap(-20, -140);
+        Tap(At(new Vec3(0, -50, 0)));
+        Tap(At(new Vec3(-140, -20, 0)));
         Type("1");
         field.Flags |= Flag.Insert;
-        Tap(-20, -140);
+        Tap(At(new Vec3(-140, -20, 0)));
         Type("2");
         Assert.Equal("2abcdef1", field.Text);
     }

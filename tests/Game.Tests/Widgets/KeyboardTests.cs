@@ -19,26 +19,8 @@ public class KeyboardTests : GameTest
     CustomKeyboard Listen(CustomKeyboard keyboard)
     {
         keyboard.SupscribeOnInputEvents(null, () => told.Add("<"), (letter, _) => told.Add(letter));
+        EachFrame = () => keyboard.UpdateThis(InputS.mousePosition);
         return keyboard;
-    }
-
-    void Step(CustomKeyboard keyboard, int frames = 1)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            Frames(1);
-            keyboard.UpdateThis(InputS.mousePosition);
-        }
-    }
-
-    void Tap(CustomKeyboard keyboard, Vec3 down, Vec3 up)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(down));
-        DeviceInput.PointerPressed();
-        Step(keyboard);
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(up));
-        DeviceInput.PointerReleased();
-        Step(keyboard);
     }
 
     [Theory]
@@ -76,10 +58,10 @@ public class KeyboardTests : GameTest
         for (int i = 0; i < 200; i++)
         {
             var place = keys[random.Next(keys.Length)].Position;
-            Tap(keyboard, place, place);
-            Step(keyboard, random.Next(20));
+            Drag(At(place), At(place), frames: 1, then: 0);
+            Frames(random.Next(20));
         }
-        Step(keyboard, 60);
+        Frames(60);
         Assert.InRange(told.Count, 100, 200);
         Assert.Equal("DEGILOSV", string.Concat(Letters(keyboard).Distinct().Order()));
         Assert.All(keys, key => Assert.Equal(keyboard.scaleColoredButton, key.LocalScale.X, 0.001f));
@@ -91,10 +73,10 @@ public class KeyboardTests : GameTest
     {
         var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.WoodenSquare, "ABC", isNewLetterRandom: false, new(500, 300)));
         var keys = keyboard.GetButtonsObjs();
-        Tap(keyboard, keys[0].Position, keys[1].Position);
-        Tap(keyboard, keys[1].Position, keys[1].Position);
+        Drag(At(keys[0].Position), At(keys[1].Position), frames: 1, then: 0);
+        Drag(At(keys[1].Position), At(keys[1].Position), frames: 1, then: 0);
         keyboard.Enable = false;
-        Tap(keyboard, keys[0].Position, keys[0].Position);
+        Drag(At(keys[0].Position), At(keys[0].Position), frames: 1, then: 0);
         Assert.Equal(["B"], told);
     }
 
@@ -105,9 +87,9 @@ public class KeyboardTests : GameTest
         foreach (var typed in new[] { "g", "o", "x", "'", "\b", "S" })
         {
             DeviceInput.TextTyped(typed);
-            Step(keyboard);
+            Frames(1);
         }
-        Step(keyboard, 20);
+        Frames(20);
         Assert.Equal(["G", "O", "\u02BC", "<", "S"], told);
     }
 
@@ -129,7 +111,7 @@ public class KeyboardTests : GameTest
         void Play(string gesture)
         {
             HandHelper.Instance.AnimHelper(key.Position, key.Position - new Vec3(0, 120), default, gesture);
-            Step(keyboard, 400);
+            Frames(400);
         }
     }
 }

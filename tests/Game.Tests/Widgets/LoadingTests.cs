@@ -8,12 +8,6 @@ public class LoadingTests : GameTest
         QuendrixController.InitBaseObjs();
     }
 
-    public override void Dispose()
-    {
-        QuendrixController.mainScript = null!;
-        base.Dispose();
-    }
-
     static LoadingProgress Loading => LoadingProgress.Instance;
 
     static string Picture => Scene.Find("Splash")?.GetBelow<PictureVisual>() is null ? "" : Scene.Find("Picture")!.Get<PictureVisual>()!.Picture!.Name;

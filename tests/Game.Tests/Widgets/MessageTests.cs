@@ -12,20 +12,6 @@ public class MessageTests : GameTest
         TextLinkObjsController.FollowLink = heard.Add;
     }
 
-    public override void Dispose()
-    {
-        TextLinkObjsController.FollowLink = null;
-        base.Dispose();
-    }
-
-    static void Tap(Vec3 place)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(place));
-        DeviceInput.PointerPressed();
-        DeviceInput.PointerReleased();
-        Frames(2);
-    }
-
     MessageBox Offer(string word, string button = "Buy")
     {
         var panel = MessageBox.ShowAsPanel("A hint?\n50#d#", new(0, -480), new(0, -400), modeStr: word, buttonName: button);
@@ -44,7 +30,7 @@ public class MessageTests : GameTest
         Assert.Contains(panel.Object.GetAllBelow<Label>(), label => label.Text == "50");
         Assert.DoesNotContain(panel.Object.GetAllBelow<Label>(), label => label.Text.Contains('#'));
         var ok = ButtonOf(panel);
-        for (int i = 0; i < 6; i++) Tap(ok);
+        for (int i = 0; i < 6; i++) Tap(At(ok), then: 0);
         Frames(60);
         Assert.Equal(["took FirstHelp", "closed FirstHelp"], heard);
         Assert.Equal((0, false), (MessageBox.isInstances(), (bool)panel));
@@ -70,11 +56,11 @@ public class MessageTests : GameTest
         var box = MessageBox.Show("The picture is saved");
         Frames(60);
         // On the message itself: neither it nor what lies behind it feels that.
-        Tap(ButtonOf(box) + new Vec3(0, 70, 0));
+        Tap(At(ButtonOf(box) + new Vec3(0, 70, 0)), then: 0);
         Assert.Equal((true, false), (box.IsShown, other.IsUpCheckOnce));
-        Tap(new(0, 400, 0));
+        Tap(At(new Vec3(0, 400, 0)), then: 0);
         Assert.True(box.IsShown);
-        Tap(new(0, 130, 0));
+        Tap(At(new Vec3(0, 130, 0)), then: 0);
         Assert.Equal((false, true), (box.IsShown, other.IsUpCheckOnce));
     }
 
@@ -102,7 +88,7 @@ public class MessageTests : GameTest
     {
         var box = MessageBox.Show("See {" + link + "}");
         Frames(60);
-        Tap(box.Object.GetBelow<TextLinkObj>()!.Object.Position);
+        Tap(At(box.Object.GetBelow<TextLinkObj>()!.Object.Position), then: 0);
         Assert.Equal(isFollowed ? [link] : [], heard);
     }
 
@@ -116,7 +102,7 @@ public class MessageTests : GameTest
         Frames(60);
         Assert.True(panel.Object.Position.Y > -400);
         // Without a button it goes when it is touched.
-        Tap(panel.Object.Position - new Vec3(0, 20, 0));
+        Tap(At(panel.Object.Position - new Vec3(0, 20, 0)), then: 0);
         Frames(60);
         Assert.Equal(0, MessageBox.isInstances());
     }

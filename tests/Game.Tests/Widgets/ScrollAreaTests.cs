@@ -46,7 +46,7 @@ public class ScrollAreaTests : GameTest
         Frames(2);
         Assert.Equal(height / 2, window.View!.ContentSize.Y, 0.1f);
         Assert.Single(window.View.Object.GetAllBelow<ScrollingHandler>());
-        Tap(new(Screen.Width / 2, 700));
+        Tap(new Vec2(Screen.Width / 2, 700));
         Assert.Equal(["Star"], window.Clicked);
     }
 
@@ -73,16 +73,7 @@ public class ScrollAreaTests : GameTest
     [Fact]
     public void ItsButtonsLieBeforeTheHiddenEndOfTheList()
     {
-        foreach (var button in window.Object.Children.Where(c => c.Get<ButtonS>()).ToArray()) Tap(Camera.Main.ToScreen(button.Position));
+        foreach (var button in window.Object.Children.Where(c => c.Get<ButtonS>()).ToArray()) Tap(button);
         Assert.Equal(["back", "home"], window.Clicked);
-    }
-
-    static void Tap(Vec2 at)
-    {
-        DeviceInput.PointerMoved(at);
-        DeviceInput.PointerPressed();
-        Frames(1);
-        DeviceInput.PointerReleased();
-        Frames(2);
     }
 }

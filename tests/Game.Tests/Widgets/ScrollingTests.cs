@@ -46,9 +46,7 @@ public class ScrollingTests : GameTest
         }
     }
 
-    static Vec2 Middle => new(Screen.Width / 2, Screen.Height / 2);
-
-    void Drag(Vec2 from, Vec2 by, int frames, int restFrames = 0, ScrollingHelper? of = null)
+    void Swipe(Vec2 from, Vec2 by, int frames, int restFrames = 0, ScrollingHelper? of = null)
     {
         DeviceInput.TouchBegan(7, from);
         Step(1, of);
@@ -62,18 +60,18 @@ public class ScrollingTests : GameTest
         Step(1, of);
     }
 
-    void Tap()
+    void Touch()
     {
-        DeviceInput.TouchBegan(7, Middle);
+        DeviceInput.TouchBegan(7, ScreenMiddle);
         Step(2);
-        DeviceInput.TouchEnded(7, Middle);
+        DeviceInput.TouchEnded(7, ScreenMiddle);
         Step(1);
     }
 
     [Fact]
     public void ItFollowsTheFingerAndStaysWhereItIsPut()
     {
-        Drag(Middle, new(0, 150), 30, restFrames: 5);
+        Swipe(ScreenMiddle, new(0, 150), 30, restFrames: 5);
         Assert.Equal(150, list.Position.Y, 0.01f);
         Step(60);
         Assert.Equal(150, list.Position.Y, 0.01f);
@@ -83,7 +81,7 @@ public class ScrollingTests : GameTest
     [Fact]
     public void ThrownItGlidesSlowerAndSlower()
     {
-        Drag(Middle, new(0, 60), 6);
+        Swipe(ScreenMiddle, new(0, 60), 6);
         places.Clear();
         Step(120);
         var steps = places.Zip(places.Skip(1), (a, b) => b - a).ToList();
@@ -96,7 +94,7 @@ public class ScrollingTests : GameTest
     public void ThrownAgainstItsEndItBouncesOnceAndComesBack()
     {
         list.Position = new(0, 500);
-        Drag(Middle, new(0, 180), 4);
+        Swipe(ScreenMiddle, new(0, 180), 4);
         places.Clear();
         Step(90);
         int peak = places.IndexOf(places.Max());
@@ -109,7 +107,7 @@ public class ScrollingTests : GameTest
     [Fact]
     public void PulledBeyondItsEndItResists()
     {
-        Drag(Middle, new(0, -180), 20, restFrames: 5);
+        Swipe(ScreenMiddle, new(0, -180), 20, restFrames: 5);
         Assert.InRange(places.Min(), -90, -50);
         Step(60);
         Assert.Equal(0, list.Position.Y, 0.01f);
@@ -118,46 +116,46 @@ public class ScrollingTests : GameTest
     [Fact]
     public void ATapRightAfterADragCounts()
     {
-        Drag(Middle, new(0, 130), 20, restFrames: 3);
+        Swipe(ScreenMiddle, new(0, 130), 20, restFrames: 3);
         Assert.True(list.IsScrolling); // the release is no tap for whoever asks in this frame
         Step(1);
-        Tap();
+        Touch();
         Assert.Equal(["3"], clicked);
     }
 
     [Fact]
     public void ATapWhileItSpringsBackCounts()
     {
-        Drag(Middle, new(0, -150), 20, restFrames: 3);
+        Swipe(ScreenMiddle, new(0, -150), 20, restFrames: 3);
         Step(2);
-        Tap();
+        Touch();
         Assert.Single(clicked);
     }
 
     [Fact]
     public void ATapOnAFlyingListOnlyStopsIt()
     {
-        Drag(Middle, new(0, 120), 4);
+        Swipe(ScreenMiddle, new(0, 120), 4);
         Step(3);
-        Tap();
+        Touch();
         Assert.Empty(clicked);
         float stopped = list.Position.Y;
         Step(30);
         Assert.Equal(stopped, list.Position.Y, 1);
-        Tap();
+        Touch();
         Assert.Single(clicked);
     }
 
     [Fact]
     public void ATremblingFingerStillTaps()
     {
-        DeviceInput.TouchBegan(7, Middle);
+        DeviceInput.TouchBegan(7, ScreenMiddle);
         for (int i = 0; i < 20; i++)
         {
-            DeviceInput.TouchMoved(7, Middle + new Vec2(0, i % 2 * 3));
+            DeviceInput.TouchMoved(7, ScreenMiddle + new Vec2(0, i % 2 * 3));
             Step(1);
         }
-        DeviceInput.TouchEnded(7, Middle);
+        DeviceInput.TouchEnded(7, ScreenMiddle);
         Step(2);
         Assert.Single(clicked);
     }
@@ -165,15 +163,15 @@ public class ScrollingTests : GameTest
     [Fact]
     public void AnotherFingerTakesOverWithoutAJump()
     {
-        DeviceInput.TouchBegan(1, Middle);
+        DeviceInput.TouchBegan(1, ScreenMiddle);
         Step(1);
-        DeviceInput.TouchMoved(1, Middle + new Vec2(0, 50));
-        DeviceInput.TouchBegan(2, Middle - new Vec2(0, 150));
+        DeviceInput.TouchMoved(1, ScreenMiddle + new Vec2(0, 50));
+        DeviceInput.TouchBegan(2, ScreenMiddle - new Vec2(0, 150));
         Step(4);
-        DeviceInput.TouchEnded(1, Middle + new Vec2(0, 50));
+        DeviceInput.TouchEnded(1, ScreenMiddle + new Vec2(0, 50));
         Step(4);
         Assert.Equal(50, list.Position.Y, 0.01f);
-        DeviceInput.TouchMoved(2, Middle - new Vec2(0, 120));
+        DeviceInput.TouchMoved(2, ScreenMiddle - new Vec2(0, 120));
         Step(4);
         Assert.Equal(80, list.Position.Y, 0.01f);
     }
@@ -184,14 +182,14 @@ public class ScrollingTests : GameTest
     [InlineData(200, 0, -200, 100, 0)] // from beside it
     public void AFingerBelongsToWhereItCameDown(float x, float y, float byX, float byY, float scrolled)
     {
-        Drag(Middle + new Vec2(x, y), new(byX, byY), 40, restFrames: 5);
+        Swipe(ScreenMiddle + new Vec2(x, y), new(byX, byY), 40, restFrames: 5);
         Assert.Equal(scrolled, list.Position.Y, 0.01f);
     }
 
     [Fact]
     public void TheWheelStopsAtTheEnd()
     {
-        DeviceInput.PointerMoved(Middle);
+        DeviceInput.PointerMoved(ScreenMiddle);
         DeviceInput.Wheel(-2);
         Step(30);
         Assert.Equal(100, list.Position.Y, 0.01f);
@@ -202,7 +200,7 @@ public class ScrollingTests : GameTest
         }
         Step(30);
         Assert.Equal(Overflow, places.Max(), 0.01f);
-        Tap();
+        Touch();
         Assert.Single(clicked);
     }
 
@@ -217,7 +215,7 @@ public class ScrollingTests : GameTest
         var flat = CreateList(DirectionMode.Horizontal, new(0, -350, -200), new(300, 100), i => new(i * 100, 0), step: 100);
         Step(1, flat);
         float start = flat.Position.X;
-        Drag(Middle - new Vec2(0, 310), new(way, 0), frames, restFrames, flat);
+        Swipe(ScreenMiddle - new Vec2(0, 310), new(way, 0), frames, restFrames, flat);
         Step(120, flat);
         Assert.Equal(place, flat.Position.X - start, 0.01f);
     }
@@ -228,7 +226,7 @@ public class ScrollingTests : GameTest
         var flat = CreateList(DirectionMode.Horizontal, new(0, -350, -200), new(300, 100), i => new(i * 180, 0), step: 180);
         Step(1, flat);
         float start = flat.Position.X;
-        DeviceInput.PointerMoved(Middle - new Vec2(0, 350));
+        DeviceInput.PointerMoved(ScreenMiddle - new Vec2(0, 350));
         DeviceInput.Wheel(-1);
         Step(60, flat);
         Assert.Equal(start - 180, flat.Position.X, 0.01f);
@@ -239,14 +237,14 @@ public class ScrollingTests : GameTest
     {
         list.AnimToPos(new(0, 500), 0.5f);
         Step(20);
-        Drag(Middle, new(0, 20), 4, restFrames: 4);
+        Swipe(ScreenMiddle, new(0, 20), 4, restFrames: 4);
         Step(60);
         Assert.InRange(list.Position.Y, 20, 300);
 
         int ends = 0;
         list.AnimToPos(new(0, 500), 0.5f, isScrollPrevent: true, () => ends++);
         Step(20);
-        Drag(Middle, new(0, 20), 4, restFrames: 4);
+        Swipe(ScreenMiddle, new(0, 20), 4, restFrames: 4);
         Step(60);
         Assert.Equal(500, list.Position.Y, 0.01f);
         Assert.Equal(1, ends);
@@ -258,10 +256,10 @@ public class ScrollingTests : GameTest
         var told = new List<bool>();
         list.UpdateContentSize(new(300, 3000));
         list.Handler!.SubscribeOnScrollToEdges(told.Add);
-        foreach (float place in (float[])[0, 300, 2600, 2590, 1500, 2600, 100]) MoveTo(place);
+        foreach (float place in (float[])[0, 300, 2600, 2590, 1500, 2600, 100]) PutAt(place);
         Assert.Equal([false, false, true], told);
 
-        void MoveTo(float place)
+        void PutAt(float place)
         {
             list.Position = new(0, place);
             Step(2);
@@ -271,11 +269,11 @@ public class ScrollingTests : GameTest
     [Fact]
     public void TheSliderCanBePulledToTheEnd()
     {
-        Drag(Middle, new(0, 30), 5, restFrames: 3);
+        Swipe(ScreenMiddle, new(0, 30), 5, restFrames: 3);
         Step(20);
         var slider = list.Object.Find("sliderBtn")!;
         Assert.True(slider.IsActive);
-        Drag(Camera.Main.ToScreen(slider.Position), new(0, -500), 20);
+        Swipe(Camera.Main.ToScreen(slider.Position), new(0, -500), 20);
         Assert.Equal(Overflow, list.Position.Y, 0.01f);
         Assert.Empty(clicked);
         Step(180);
@@ -294,7 +292,7 @@ public class ScrollingTests : GameTest
                 case 1: list.UpdateContentSize(new(300, random.Next(100, 2000))); break;
                 case 2: list.AnimToPos(new(0, random.Next(0, 600)), random.Next(2) * 0.3f, random.Next(2) == 0); break;
                 case 3: Frames(random.Next(20)); break; // nobody scrolls it for a while
-                default: Drag(new(random.Next(540), random.Next(960)), new(random.Next(-300, 300), random.Next(-400, 400)), random.Next(1, 12), random.Next(3)); break;
+                default: Swipe(new(random.Next(540), random.Next(960)), new(random.Next(-300, 300), random.Next(-400, 400)), random.Next(1, 12), random.Next(3)); break;
             }
             Step(random.Next(10));
         }
@@ -305,7 +303,7 @@ public class ScrollingTests : GameTest
         Step(5);
         Assert.Equal(picture, Scene.PictureVersion);
         clicked.Clear();
-        Tap();
+        Touch();
         Assert.Single(clicked);
     }
 }

@@ -19,17 +19,9 @@ public class TextViewerTests : GameTest
     TextViewer Show(string text, TextViewer.Flag flags = TextViewer.Flag.DefaultBible, SceneObject[]? items = null, string additionalData = "")
     {
         viewer = TextViewer.Create(objectsTrf, Vec3.Zero, new(500, 600), text, flags: flags, items: items, additionalData: additionalData);
-        Step(1);
+        EachFrame = () => viewer.UpdateTextViewer();
+        Frames(1);
         return viewer;
-    }
-
-    void Step(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            Frames(1);
-            viewer.UpdateTextViewer();
-        }
     }
 
     static void SpeakRussian()
@@ -108,10 +100,10 @@ public class TextViewerTests : GameTest
         lamb.Object.Name = "LAMB";
         Show("[Lamb]\nBaa", items: [lamb.Object], additionalData: "skel\nLAMB;idle;happy\nDOVE");
         Assert.Equal("idle", lamb.Tracks.Current(0)!.Animation.Name);
-        Press(lamb.Object.Get<BoxCollider2D>()!.Bounds.Center);
+        Press(At(lamb.Object.Get<BoxCollider2D>()!.Bounds.Center));
         Release();
         Assert.Equal("happy", lamb.Tracks.Current(0)!.Animation.Name);
-        Step(60 * 6);
+        Frames(60 * 6);
         Assert.Equal("idle", lamb.Tracks.Current(0)!.Animation.Name);
     }
 
@@ -119,15 +111,15 @@ public class TextViewerTests : GameTest
     public void HoldAndDragMarksWordsAndTakesThemBack()
     {
         Show(Verses);
-        Press(Word(3));
-        Step(20);
+        Press(At(Word(3)));
+        Frames(20);
         Release();
         Assert.Equal("", Marked());
 
         Hold(Word(3), Word(7));
         Assert.Equal("beginning God created the heaven", Marked(isForNow: true));
         Assert.Equal("", Marked());
-        MoveTo(Word(5));
+        MoveTo(At(Word(5)));
         Release();
         Assert.Equal("beginning God created", Marked());
 
@@ -146,14 +138,14 @@ public class TextViewerTests : GameTest
         Show(string.Join(' ', Enumerable.Repeat(Verses, 20)));
         Hold(Word(3), new(0, -295));
         float seen = viewer.ScrollPosition;
-        Step(60);
+        Frames(60);
         Assert.InRange(viewer.ScrollPosition - seen, 150, 300);
         int marked = Marked(isForNow: true).Length;
-        MoveTo(Vec2.Zero);
+        MoveTo(At(Vec2.Zero));
         Release();
         Assert.InRange(Marked().Length, 300, marked - 100);
         seen = viewer.ScrollPosition;
-        Step(30);
+        Frames(30);
         Assert.Equal(seen, viewer.ScrollPosition);
     }
 
@@ -165,14 +157,14 @@ public class TextViewerTests : GameTest
         MoveHand(Word(3));
         InputS.SetMouseButtonDown(0, true);
         InputS.SetMouseButton(0, true);
-        Step(1);
+        Frames(1);
         InputS.SetMouseButtonDown(0, false);
-        Step(40);
+        Frames(40);
         MoveHand(Word(5));
-        Step(1);
+        Frames(1);
         InputS.SetMouseButton(0, false);
         InputS.SetMouseButtonUp(0, true);
-        Step(1);
+        Frames(1);
         InputS.InterruptSim();
         Assert.Equal("beginning God created", Marked());
 
@@ -183,18 +175,18 @@ public class TextViewerTests : GameTest
     public void TwoTapsMarkTheVerse()
     {
         Show(Verses);
-        Tap(Word(16));
-        Tap(Word(17));
+        Tap(At(Word(16)), then: 3);
+        Tap(At(Word(17)), then: 3);
         Assert.StartsWith("² And the earth was", Marked());
         Assert.EndsWith("of the deep.", Marked());
-        Step(60);
-        Tap(Word(17));
-        Tap(Word(17));
+        Frames(60);
+        Tap(At(Word(17)), then: 3);
+        Tap(At(Word(17)), then: 3);
         Assert.Equal("", Marked());
 
         viewer.Flags |= TextViewer.Flag.DisableSelection;
-        Tap(Word(3));
-        Tap(Word(3));
+        Tap(At(Word(3)), then: 3);
+        Tap(At(Word(3)), then: 3);
         Hold(Word(3), Word(5));
         Release();
         Assert.Equal("", Marked());
@@ -206,11 +198,11 @@ public class TextViewerTests : GameTest
         Show(string.Join('\n', Enumerable.Repeat(Verses, 20)));
         for (int i = 0; i < 2; i++)
         {
-            Press(new(0, -50));
-            for (int step = 1; step < 6; step++) MoveTo(new(0, -50 + step * 30));
+            Press(At(new Vec2(0, -50)));
+            for (int step = 1; step < 6; step++) MoveTo(At(new Vec2(0, -50 + step * 30)));
             Release();
         }
-        Step(60);
+        Frames(60);
         Assert.InRange(viewer.ScrollPosition, 250, 5000);
         Assert.All(viewer.ParagraphsList, p => Assert.Empty(p.markSelections));
     }
@@ -220,7 +212,7 @@ public class TextViewerTests : GameTest
     {
         Show(string.Join('\n', Enumerable.Repeat(Verses, 20)));
         viewer.SetScrollPos = 400;
-        Step(1);
+        Frames(1);
         Hold(new(0, 320), new(100, 320));
         Release();
         var button = new SceneObject("button", objectsTrf) { LocalPosition = new(0, 0, -200) };
@@ -252,14 +244,14 @@ public class TextViewerTests : GameTest
     {
         Show(string.Join('\n', Enumerable.Repeat(Verses, 20)) + "\n##The end\nNoah opened the window\nand waited\n" + Verses + "\n" + Verses + "\n" + Verses);
         Assert.True(viewer.Search("window and waited"));
-        Step(60);
+        Frames(60);
         Assert.Equal("window", Marked(isForNow: true, paragraph: 20));
         Assert.Equal("and waited", Marked(isForNow: true, paragraph: 21));
         Assert.Equal(0, viewer.ParagraphsList[20].markSelections[0].markSprite.Object.Position.Y, 1);
 
         // At the beginning there is nothing to push down.
         Assert.True(viewer.Search("In the beginning"));
-        Step(60);
+        Frames(60);
         Assert.Equal(0, viewer.ScrollPosition);
     }
 
@@ -274,9 +266,9 @@ public class TextViewerTests : GameTest
                 _ = viewer.ContenSize;
                 foreach (var paragraph in viewer.ParagraphsList) viewer.SelectWords(paragraph, 0, paragraph.words.Count - 1, false);
                 viewer.Search("In the beginning");
-                Step(1);
+                Frames(1);
                 viewer.Resize(new(0, 0));
-                Step(1);
+                Frames(1);
                 viewer.Object.DestroyNow();
             }
         Assert.DoesNotContain(Lines, l => l.Kind is LogKind.Error or LogKind.Exception);
@@ -293,38 +285,11 @@ public class TextViewerTests : GameTest
 
     static int LineCount(TextViewer.Paragraph p, int from, int to) => p.words[from..(to + 1)].Select(w => w.boundsList[0].Center.Y).Distinct().Count();
 
-    void MoveTo(Vec2 at)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(at));
-        Step(1);
-    }
-
-    void Press(Vec2 at)
-    {
-        MoveTo(at);
-        DeviceInput.PointerPressed();
-        Step(1);
-    }
-
-    void Release()
-    {
-        DeviceInput.PointerReleased();
-        Step(1);
-    }
-
-    void Tap(Vec2 at)
-    {
-        Press(at);
-        Step(3);
-        Release();
-        Step(3);
-    }
-
     void Hold(Vec2 from, Vec2 to)
     {
-        Press(from);
-        Step(40);
-        MoveTo((from + to) / 2);
-        MoveTo(to);
+        Press(At(from));
+        Frames(40);
+        MoveTo(At((from + to) / 2));
+        MoveTo(At(to));
     }
 }

@@ -32,31 +32,6 @@ public class WheelTests : GameTest
         orderby isUpright ? point.Position.Y : point.Position.X
         select point.GetBelow<UiText>()!.text);
 
-    static void Drag(Vec2 by, int frames = 10, int rest = 6)
-    {
-        var start = new Vec2(Screen.Width, Screen.Height) / 2;
-        DeviceInput.PointerMoved(start);
-        DeviceInput.PointerPressed();
-        Frames(1);
-        for (int i = 1; i <= frames; i++)
-        {
-            DeviceInput.PointerMoved(start + by * i / frames);
-            Frames(1);
-        }
-        Frames(rest);
-        DeviceInput.PointerReleased();
-        Frames(60);
-    }
-
-    static void Tap(Vec2 at)
-    {
-        DeviceInput.PointerMoved(Camera.Main.ToScreen(at));
-        DeviceInput.PointerPressed();
-        Frames(3);
-        DeviceInput.PointerReleased();
-        Frames(60);
-    }
-
     /// <summary>Whatever its size, it stops with one entry exactly in front, and the next ones in order beside it.</summary>
     [Theory]
     [InlineData(4, 4, 90, "e1")]
@@ -71,14 +46,14 @@ public class WheelTests : GameTest
     {
         var wheel = Make(points, entries, tilt);
         // Three quarters of the way from one to the next.
-        Drag(new(0, -0.75f * (360f / points) / (148.5f / Diameter)));
+        Turn(new(0, -0.75f * (360f / points) / (148.5f / Diameter)));
         Assert.Equal((seen, "e1", 1), (Seen(wheel), wheel.strSelected, wheel.SelectedItemIndex));
         Assert.Equal([1], heard);
         Assert.Contains(wheel.Points, p => Vec3.Distance(p.Position, new(0, 0, -Diameter / 2 - 0.5f)) < 0.01f);
         Assert.False(wheel.isAnimating);
 
         // A quarter isn't enough.
-        Drag(new(0, 0.25f * (360f / points) / (148.5f / Diameter)));
+        Turn(new(0, 0.25f * (360f / points) / (148.5f / Diameter)));
         Assert.Equal("e1", wheel.strSelected);
     }
 
@@ -123,7 +98,7 @@ public class WheelTests : GameTest
     public void ATapFetchesWhatIsBesideIt()
     {
         var wheel = Make(8, 20);
-        Tap(new(0, Diameter / 2 * MathF.Sin(MathF.PI / 4)));
+        Tap(At(new Vec2(0, Diameter / 2 * MathF.Sin(MathF.PI / 4))), then: 60);
         Assert.Equal("e1", wheel.strSelected);
         DeviceInput.Wheel(-1);
         Frames(1);
@@ -131,10 +106,10 @@ public class WheelTests : GameTest
         Frames(60);
         Assert.Equal("e19", wheel.strSelected);
         // A quick flick is enough to go on by one.
-        Drag(new(0, 25), frames: 3, rest: 0);
+        Turn(new(0, 25), frames: 3, rest: 0);
         Assert.Equal("e18", wheel.strSelected);
         wheel.SetPauseWheel(true);
-        Drag(new(0, 80));
+        Turn(new(0, 80));
         Assert.Equal("e18", wheel.strSelected);
     }
 
@@ -144,9 +119,9 @@ public class WheelTests : GameTest
         var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, 90), wheelMat: Texture.Solid(Color.White));
         wheel.CreatePointsW(8, "ABCDEFGH".Select(c => $"{c}").ToArray(), Color.Black, 30, pointZoomFactor: 3, isClickablePoint: true);
         Assert.Equal(1.5f, wheel.Points[0].GetBelow<UiText>()!.Object.Parent!.LocalScale.X);
-        Tap(default);
+        Tap(At(Vec2.Zero), then: 60);
         Assert.Equal(["point_0"], wheel.PointButtons.Where(b => b.IsUpCheckOnce).Select(b => b.Object.Name));
-        Drag(new(0, -60));
+        Turn(new(0, -60));
         Assert.Equal("B", wheel.strSelected);
         Assert.DoesNotContain(wheel.PointButtons, b => b.IsUpCheckOnce);
         Assert.All(wheel.Points, p => Assert.Equal(1, p.LocalScale.X, 0.001f));
@@ -178,7 +153,7 @@ public class WheelTests : GameTest
         Frames(60);
         Assert.Equal(9, wheel.SelectedItemIndex);
         wheel.SetToItemIdx(0);
-        Tap(things[1].Object.Position);
+        Tap(At(things[1].Object.Position), then: 60);
         Assert.Equal(1, wheel.SelectedItemIndex);
     }
 
@@ -186,12 +161,12 @@ public class WheelTests : GameTest
     public void WithoutEntriesItStandsStill()
     {
         var wheel = Make(8, 0);
-        Drag(new(0, 80));
+        Turn(new(0, 80));
         wheel.NextPoint();
         wheel.SetPoint("");
         var ring = WheelAiming.CreateNewInstance("ring", objectsTrf, new(Diameter, 50, Diameter), isMeshCollider: true);
         Assert.Empty(ring.CreatePointsObjW(8, []));
-        Drag(new(80, 0));
+        Turn(new(80, 0));
         Assert.Equal((-1, ""), (wheel.SelectedItemIndex, wheel.strSelected));
         Assert.Empty(Warnings);
     }
@@ -205,4 +180,6 @@ public class WheelTests : GameTest
         Assert.True(heard.Count >= 4);
         Assert.Equal(("e0", false), (wheel.strSelected, HandHelper.isAnimation));
     }
+
+    static void Turn(Vec2 by, int frames = 10, int rest = 6) => Drag(ScreenMiddle, ScreenMiddle + by, frames, rest, then: 60);
 }

@@ -4,7 +4,7 @@ namespace Quendrix.Tests;
 /// A fresh installation in a folder of its own for each test: the partner edition, English, the texts that ship with the
 /// game. Notes the log and the analytics events.
 /// </summary>
-public abstract class GameTest : IDisposable
+public abstract partial class GameTest : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-test-").FullName;
 
@@ -14,13 +14,24 @@ public abstract class GameTest : IDisposable
     /// <param name="settings">The text of "quendrix.json".</param>
     protected GameTest(string settings = "{}")
     {
-        Clock.FollowSteps();
-        Scene.Reset();
-        GameLoop.Begin();
         Log.ToConsole = false;
         Log.Written += NoteLine;
-        Main.Analytics = new Notes(Events);
+        Screen.Shape(540 / 960f, 1);
+        NewProcess();
         Open(settings);
+    }
+
+    /// <summary>Called after every frame, for tests that check something all the time.</summary>
+    protected static Action? EachFrame { get; set; }
+
+    /// <summary>Empties the scene and restores all statics of the game.</summary>
+    protected void NewProcess()
+    {
+        Clock.FollowSteps();
+        Scene.Reset();
+        Statics.Restore();
+        GameLoop.Begin();
+        Main.Analytics = new Notes(Events);
     }
 
     protected string SettingsFile => Path.Combine(folder, "quendrix.json");
@@ -47,8 +58,14 @@ public abstract class GameTest : IDisposable
 
     protected static void Frames(int count, float seconds = 1 / 60f)
     {
-        for (var i = 0; i < count; i++) GameLoop.Step(seconds);
+        for (var i = 0; i < count; i++)
+        {
+            GameLoop.Step(seconds);
+            EachFrame?.Invoke();
+        }
     }
+
+    protected static void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
 
     protected IEnumerable<string> Warnings => from line in Lines where line.Kind != LogKind.Log select line.Text;
 
@@ -57,7 +74,8 @@ public abstract class GameTest : IDisposable
         Scene.Reset();
         Installation.Close();
         Log.Written -= NoteLine;
-        Main.Analytics = null;
+        EachFrame = null;
+        Statics.Restore();
         Log.ToConsole = true;
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);

@@ -1,0 +1,30 @@
+namespace Quendrix.Tests;
+
+/// <summary>The whole game, from its first frame on.</summary>
+public abstract class PlayedGame : GameTest
+{
+    protected static Main Game => QuendrixController.mainScript;
+
+    protected static void StartGame()
+    {
+        Camera.CreateMain();
+        Main.Begin();
+        DownloadTest.UntilReally(() => Game.didMainStartCompletedWithHome);
+        Frames(5);
+    }
+
+    /// <summary>Closes the window and starts the game again on the same folder: only what was stored is left.</summary>
+    protected void Restart()
+    {
+        GameLoop.TellQuit();
+        NewProcess();
+        Open(File.ReadAllText(SettingsFile));
+        StartGame();
+    }
+
+    /// <summary>What a link may change.</summary>
+    protected static (string, int, Settings.ApiServerEnum, string, int, bool) State =>
+        (Settings.Language, Settings.LevelOfDifficulty, Settings.ApiServer, Main.lastActiveScene, Lesson.DownloadedCount, HomeScene.IsHidden);
+
+    protected static int? OpenLesson => QuendrixController._LessonScene ? QuendrixController._LessonScene!.lesson?.number : null;
+}
