@@ -29,11 +29,13 @@ public sealed class SkeletonAsset
     /// A figure that ships with the program, like "figures/dog": a folder with a skeleton of the same name and its parts as
     /// vector pictures. Null and one line in the log when it is missing or wrong. It takes a tenth of a second: do it aside.
     /// </summary>
-    public static SkeletonAsset? Load(string path) => builtIn.GetOrAdd(path, static path => new(() =>
+    /// <param name="name">Of the skeleton, where several in the folder wear the same parts.</param>
+    public static SkeletonAsset? Load(string path, string? name = null)
     {
-        var name = path[(path.LastIndexOf('/') + 1)..];
-        return Assets.FileOf($"{path}/{name}", AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file));
-    })).Value;
+        name ??= path[(path.LastIndexOf('/') + 1)..];
+        return builtIn.GetOrAdd($"{path}/{name}", skeleton => new(() =>
+            Assets.FileOf(skeleton, AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file)))).Value;
+    }
 
     internal static SkeletonAsset LoadFrom(string name, string file)
     {

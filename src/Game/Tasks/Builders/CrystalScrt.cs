@@ -35,6 +35,8 @@ public class CrystalScrt : QuendrixController
 
     Action<int, float, int>? onClick;
     Sprite? picture;
+    /// <summary>A tap marker is a quad with a colour of its own.</summary>
+    MeshVisual? marker;
     Particles? sparkles;
     Sequence? blinking;
     bool isVisibleNow, isDoneNow, isPaused, isWithoutParticles;
@@ -44,6 +46,7 @@ public class CrystalScrt : QuendrixController
     protected override void OnCreate()
     {
         picture = Object.Get<Sprite>();
+        marker = Object.Get<MeshVisual>();
         sparkles = Object.GetBelow<Particles>(inactiveToo: true);
     }
 
@@ -175,6 +178,7 @@ public class CrystalScrt : QuendrixController
     void Show(bool value)
     {
         if (picture) picture.Color = Color.White.WithAlpha(value ? 1 : 0);
+        if (marker) marker.Enabled = value;
     }
 
     void Sparkle(bool value)
