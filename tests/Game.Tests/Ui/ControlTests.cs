@@ -112,7 +112,7 @@ public class ControlTests : GameTest
     [InlineData(30, true)]
     public void OnlyWhoHasTheDiamondsIsOfferedToBuy(int owned, bool isOffered)
     {
-        Scores.TotalAdditionalScores = owned;
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = owned;
         var bought = 0;
         PriceLabel.Init(null, new(100, 40), 30).BuyDialog(OnBuyCallback: () => bought++);
         Frames(60);

@@ -34,7 +34,7 @@ public sealed class BadgesScene : UiScene
         var price = PriceLabel.Init(root, new(160, 40), 30);
         price.Object.LocalPosition = new(-30, 140, 0);
         price.Object.Add<BoxCollider>().Size = new(160, 70, 0.1f);
-        Scores.TotalAdditionalScores = 100;
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 100;
         price.Object.Add<ButtonS>().SubscribeOnButtonClick((string _) => price.BuyDialog());
         PriceLabel.Init(root, new(160, 40), 1500, Color.White).Object.LocalPosition = new(160, 140, 0);
 
