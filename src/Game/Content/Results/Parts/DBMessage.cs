@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>One message of a chat, as the database and the result of a chat task keep it.</summary>
 public sealed class DBMessage(string charRoomId, string? messageId)
 {
-    public enum MessageType { Text }
+    public enum MessageType { Text, Sticker, Media, TaskMedia }
 
     public string? Id { get; } = string.IsNullOrEmpty(messageId) ? null : messageId;
 
