@@ -12,6 +12,8 @@ public partial class QuendrixController
         Settings.IfLangNotAcceptableSwitchToDefault();
         ColorUtils.UpdateColorTheme();
         InitMode();
+        Avatars.InitAvartarsList();
+        avatarStr = Avatars.Stored;
         TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
         ShopScene.UpdateMediaLists(loadFromDisk: true);
     }
