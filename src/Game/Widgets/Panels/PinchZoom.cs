@@ -25,6 +25,9 @@ public class PinchZoom : Behaviour
     // Of the first finger, before the second came; and how far apart they were then.
     float aloneWay, aloneSeconds, firstDistance;
 
+    /// <summary>From 1, the whole picture, to 3.</summary>
+    public float Factor => zoom;
+
     protected override void OnFirstFrame() => FindHome();
 
     /// <summary>Whoever made the picture has placed it by now.</summary>

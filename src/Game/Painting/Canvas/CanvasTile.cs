@@ -1,0 +1,94 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Quendrix.Painting;
+
+/// <summary>A square of a <see cref="CanvasView"/>, with its pixels averaged down to the size at which it is shown.</summary>
+sealed class CanvasTile(PixelRect area) : IDisposable
+{
+    /// <summary>The image has one pixel of the neighbours all around, so that the filter leaves no seams.</summary>
+    const int Apron = 1;
+    const uint EvenBytes = 0x00FF00FF;
+
+    SKImage? image, before;
+    int shrink, shrinkBefore;
+
+    public PixelRect Area => area;
+    public bool IsStale { get; set; }
+
+    /// <summary>Keeps the present look beside the next one, until <see cref="ForgetBefore"/>.</summary>
+    public void KeepAsBefore()
+    {
+        ForgetBefore();
+        (before, shrinkBefore, image) = (image, shrink, null);
+    }
+
+    public void ForgetBefore()
+    {
+        before?.Dispose();
+        before = null;
+    }
+
+    /// <param name="canvas">In pixels of the texture, y up.</param>
+    /// <param name="wantedShrink">1, 2 or 4 pixels of the texture a side make one of the image.</param>
+    public void Draw(SKCanvas canvas, Texture texture, int wantedShrink)
+    {
+        if (image is null || IsStale || shrink != wantedShrink)
+        {
+            image?.Dispose();
+            (image, shrink, IsStale) = (MakeImage(texture, wantedShrink), wantedShrink, false);
+        }
+        Draw(canvas, image, shrink);
+    }
+
+    public void DrawBefore(SKCanvas canvas)
+    {
+        if (before is not null) Draw(canvas, before, shrinkBefore);
+    }
+
+    void Draw(SKCanvas canvas, SKImage shown, float by) => canvas.DrawImage(shown,
+        SKRect.Create(Apron, Apron, (area.Right - area.Left) / by, (area.Top - area.Bottom) / by),
+        new SKRect(area.Left, area.Bottom, area.Right, area.Top), new SKSamplingOptions(SKFilterMode.Linear));
+
+    /// <summary>Alpha is left out: the paper is opaque, and older pictures keep their region numbers there.</summary>
+    SKImage MakeImage(Texture texture, int by)
+    {
+        int width = (area.Right - area.Left + by - 1) / by + 2 * Apron, height = (area.Top - area.Bottom + by - 1) / by + 2 * Apron;
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var from = MemoryMarshal.Cast<byte, uint>(texture.Argb);
+        var to = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        for (int row = 0; row < height; row++)
+        {
+            int y = Math.Clamp(area.Bottom + (row - Apron) * by, 0, texture.Height - by);
+            Average(from.Slice(y * texture.Width, by * texture.Width), texture.Width, area.Left - Apron * by, by, to.Slice(row * width, width));
+        }
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Average(ReadOnlySpan<uint> rows, int stride, int left, int by, Span<uint> to)
+    {
+        int shift = 2 * int.Log2(by);
+        for (int i = 0; i < to.Length; i++)
+        {
+            // Two channels are summed at once, each in a half of the number.
+            uint alphaGreen = 0, redBlue = 0;
+            for (int start = Math.Clamp(left + i * by, 0, stride - by); start < rows.Length; start += stride)
+                foreach (uint pixel in rows.Slice(start, by))
+                {
+                    alphaGreen += pixel & EvenBytes;
+                    redBlue += pixel >> 8 & EvenBytes;
+                }
+            to[i] = redBlue >> shift & EvenBytes | (alphaGreen >> shift & EvenBytes) >> 8 | 0xFF000000;
+        }
+    }
+
+    public void Dispose()
+    {
+        ForgetBefore();
+        image?.Dispose();
+        image = null;
+    }
+}
