@@ -144,9 +144,12 @@ public sealed partial class Texture : Picture, IOwned
     }
 
     /// <summary>A PNG file; exact when the pixels are kept, colours of transparent pixels included. Empty after it was freed.</summary>
-    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+    public byte[] ToPng() => Encode(pixmap => pixmap.Encode(SKEncodedImageFormat.Png, 100));
 
-    public byte[] ToJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality);
+    /// <summary>The same, several times quicker, for pictures of flat colours.</summary>
+    public byte[] ToFlatPng() => Encode(pixmap => pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 3)));
+
+    public byte[] ToJpeg(int quality = 90) => Encode(pixmap => pixmap.Encode(SKEncodedImageFormat.Jpeg, quality));
 
     public object CopyForClone() => IsOwned && IsAlive ? Copy() : this;
 
@@ -176,13 +179,13 @@ public sealed partial class Texture : Picture, IOwned
         return display.MakeImage();
     }
 
-    unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
+    unsafe byte[] Encode(Func<SKPixmap, SKData?> encode)
     {
         if (!IsAlive) return [];
         fixed (byte* rgba = pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width))
         {
             using var pixmap = new SKPixmap(new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)rgba);
-            using var data = pixmap.Encode(format, quality) ?? throw new InvalidOperationException($"{Width} × {Height} pixels can't be written as {format}");
+            using var data = encode(pixmap) ?? throw new InvalidOperationException($"{Width} × {Height} pixels can't be written as a file");
             return data.ToArray();
         }
     }

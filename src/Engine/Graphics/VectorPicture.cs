@@ -69,7 +69,7 @@ public sealed class VectorPicture : Picture
     internal override SKSamplingOptions Sampling(float shrink) => base.Sampling(1);
 
     /// <summary>As pixels, to be saved.</summary>
-    public Texture Draw(float pixelsPerUnit) => Texture.FromImage(images.Make(pixelsPerUnit), 1, keepPixels: false);
+    public Texture Draw(float pixelsPerUnit, bool keepPixels = false) => Texture.FromImage(images.Make(pixelsPerUnit), 1, keepPixels);
 
     private protected override void Release()
     {

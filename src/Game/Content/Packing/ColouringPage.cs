@@ -1,20 +1,97 @@
 using System.Globalization;
 using System.Xml.Linq;
+using Quendrix.Painting;
 
 namespace Quendrix.Packing;
 
 /// <summary>
-/// Turns a drawing in our style into a page to colour: shapes with a dark outline stay as white shapes with a black one,
-/// small dark ones such as eyes stay, and light, shade and patterns go. Arms and legs are thick lines over thicker dark
-/// ones: they turn white.
+/// Turns a drawing in our style into a page to colour: hard black lines, and between them flat areas in the drawing's
+/// colours. The game takes every colour as one region and shows it white, so no two areas get quite the same.
 /// </summary>
 static class ColouringPage
 {
     const float DarkBelow = 0.35f, ThickFrom = 4;
 
-    static readonly string[] shapes = ["path", "ellipse", "circle", "rect", "polygon", "polyline", "line"];
+    /// <summary>Shares of the page. Smaller areas are too small for a finger, and much smaller ones become part of the line.</summary>
+    const float SmallArea = 0.0004f, Speck = 0.00002f;
 
-    public static string From(string svg)
+    /// <summary>The drawing is looked at for its colours at a fraction of the page's size.</summary>
+    const int ColourStep = 4;
+
+    static readonly string[] shapes = ["path", "ellipse", "circle", "rect", "polygon", "polyline", "line"];
+    static readonly Color32 sky = Color32.Of(Color.Parse("CDEEFA"));
+
+    sealed record Area(PageRegions.Run[] Runs, int Size, Color32 Color);
+
+    /// <summary>A PNG with a longest side of so many pixels.</summary>
+    public static byte[] Draw(string svg, int side)
+    {
+        Texture page = Render(Outlines(svg), side), colours = Render(svg, side / ColourStep);
+        var pixels = Color32.Pixels(page.Argb);
+        var isLine = new bool[pixels.Length];
+        for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i].G < 128;
+        var areas = from runs in PageRegions.Find(isLine, page.Width)
+                    let size = runs.Sum(run => run.Length)
+                    where size > Speck * isLine.Length
+                    orderby size descending
+                    select new Area(runs, size, MainColour(runs, page.Width, colours));
+        pixels.Fill(Color32.Black);
+        var taken = new HashSet<Color32> { Color32.Black };
+        foreach (var region in Regions([.. areas], SmallArea * isLine.Length))
+        {
+            var color = region[0].Color;
+            for (int step = color.B < 128 ? 1 : -1; !taken.Add(color);) color = color with { B = (byte)(color.B + step) };
+            foreach (var run in region.SelectMany(area => area.Runs)) pixels.Slice(run.Start, run.Length).Fill(color);
+        }
+        byte[] png = page.ToFlatPng();
+        page.Free();
+        colours.Free();
+        return png;
+    }
+
+    /// <summary>Each area is a region. Small ones, and those beyond the limit, join the nearest of their colour.</summary>
+    static List<List<Area>> Regions(Area[] largestFirst, float small)
+    {
+        var regions = largestFirst.Select(area => new List<Area> { area }).ToList();
+        for (int i = regions.Count - 1; i > 0 && (regions.Count > ColorMap.MostRegions || largestFirst[i].Size < small); i--)
+        {
+            var area = largestFirst[i];
+            var alike = regions.Take(i).Where(region => region[0].Color == area.Color);
+            if (alike.MinBy(region => Math.Abs(region[0].Runs[0].Start - area.Runs[0].Start)) is not { } host) continue;
+            host.AddRange(regions[i]);
+            regions.RemoveAt(i);
+        }
+        return regions.Count <= ColorMap.MostRegions ? regions
+            : throw new InvalidDataException($"As a page to colour it has {regions.Count} colours; at most {ColorMap.MostRegions} are possible");
+    }
+
+    /// <summary>The colour that covers most of an area; sky where the drawing is transparent.</summary>
+    static Color32 MainColour(PageRegions.Run[] runs, int pageWidth, Texture colours)
+    {
+        var counts = new Dictionary<Color32, int>();
+        foreach (var run in runs)
+            for (int at = run.Start + Math.Min(run.Length / 2, 2 * ColourStep); at < run.Start + run.Length; at += 8 * ColourStep)
+            {
+                var seen = Color32.Of(colours.GetPixel(at % pageWidth / ColourStep, at / pageWidth / ColourStep));
+                var color = seen.A < 128 ? sky : seen with { A = 255 };
+                counts[color] = counts.GetValueOrDefault(color) + 1;
+            }
+        return counts.MaxBy(count => count.Value).Key;
+    }
+
+    static Texture Render(string svg, int side)
+    {
+        if (VectorPicture.Parse(svg) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
+        var pixels = picture.Draw(side / Math.Max(picture.Size.X, picture.Size.Y), keepPixels: true);
+        picture.Free();
+        return pixels;
+    }
+
+    /// <summary>
+    /// Shapes with a dark outline stay as white shapes with a black one, small dark ones such as eyes stay, and light, shade
+    /// and patterns go. Arms and legs are thick lines over thicker dark ones: they turn white.
+    /// </summary>
+    static string Outlines(string svg)
     {
         var page = XElement.Parse(svg);
         var ns = page.Name.Namespace;

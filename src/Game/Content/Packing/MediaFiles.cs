@@ -12,6 +12,9 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
     // Figures are drawn for a screen of half as many pixels as most have.
     const float PixelsPerUnit = 2, DrawnFor = 1024;
 
+    // Children zoom into pages to colour, whose lines have hard edges.
+    const int PageSide = 2048;
+
     // Many lessons show the same lamb.
     static readonly Dictionary<(string Name, string File, int Width), byte[]> drawn = [];
 
@@ -33,7 +36,7 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
         if (drawn.TryGetValue((name, file, width), out var known)) return known;
         var svg = File.ReadAllText(file);
         return drawn[(name, file, width)] = name.EndsWith(Lines)
-            ? Draw(ColouringPage.From(svg), size => width / Math.Max(size.X, size.Y))
+            ? ColouringPage.Draw(svg, PageSide)
             : Draw(svg, size => Math.Min(PixelsPerUnit * width / DrawnFor, width / Math.Max(size.X, size.Y)));
     }
 

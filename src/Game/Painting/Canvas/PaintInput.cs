@@ -1,0 +1,106 @@
+using static Quendrix.ColorUtils;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Painting;
+
+/// <summary>
+/// Hands the finger or the mouse on a picture to the painter, and shows and sounds what it paints. Two fingers zoom, and
+/// never paint.
+/// </summary>
+/// <param name="onChanged">Called after each fill, stroke and undo.</param>
+public sealed class PaintInput(mobilePainter painter, Action onChanged)
+{
+    /// <summary>The pen falls silent when it has rested this long.</summary>
+    const double RestSeconds = 0.15;
+
+    CanvasView view = null!;
+    bool canDraw = true, isScratching, hasChanged;
+    double beganAt, movedAt;
+
+    public void Bind(CanvasView shown, PaintPicture picture)
+    {
+        EndStroke();
+        view = shown;
+        painter.InitializePixels(picture);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        var touches = InputS.Touches;
+        if (touches.Count == 0)
+        {
+            canDraw = true;
+            EndStroke();
+            if (DeviceInput.KeyWentDown("U")) Undo();
+        }
+        else if (touches.Count > 1) GiveWayToPinch();
+        else if (canDraw) Follow(touches[0]);
+    }
+
+    public void Undo()
+    {
+        painter.DoUndo();
+        Show();
+        EndStroke();
+    }
+
+    /// <summary>Wherever the finger is by now.</summary>
+    public void EndStroke()
+    {
+        SetScratching(false);
+        if (painter.IsDrawing) painter.DrawEnd();
+        if (!hasChanged) return;
+        hasChanged = false;
+        onChanged();
+    }
+
+    void Follow(Touch touch)
+    {
+        var point = view.CoordinateAt(touch.Position);
+        if (touch.Phase == TouchPhase.Began) Begin(touch, point);
+        else if (painter.IsDrawing && touch.Movement != Vec2.Zero && touch.Phase != TouchPhase.Cancelled)
+        {
+            if (IsCalcBrushSize) painter.CalcBrushSize(touch.Movement.Length, touch.Seconds);
+            painter.DrawSmoothlyTo(point);
+            movedAt = Clock.Time;
+            Show();
+        }
+        SetScratching(painter.IsStroking && Clock.Time - movedAt < RestSeconds);
+        if (touch.IsOver) EndStroke();
+    }
+
+    void Begin(Touch touch, Vec2 point)
+    {
+        if (Rays.Seen(Camera.Main, touch.Position, RayDistance)?.Object != view.Object || !painter.DrawBegan(point)) return;
+        beganAt = Clock.Time;
+        bool pours = painter.drawMode is DrawMode.Wizard or DrawMode.Fill;
+        if (pours) soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+        painter.DrawContinue(point);
+        Show(pours ? painter.GetPixelUV(point) : null);
+    }
+
+    /// <summary>The first finger of a pinch comes a moment before the second: what it painted is taken back.</summary>
+    void GiveWayToPinch()
+    {
+        if (painter.IsDrawing && (Clock.Time - beganAt) * 1000 < Features.GetInt("undoZoomDelay_ms", 300)) painter.CancelStroke();
+        Show();
+        EndStroke();
+        canDraw = false;
+    }
+
+    void Show(Vec2? spreadFrom = null)
+    {
+        var changed = painter.TakeChanged();
+        hasChanged |= !changed.IsEmpty;
+        view.Refresh(changed, spreadFrom);
+    }
+
+    void SetScratching(bool value)
+    {
+        if (isScratching == value) return;
+        isScratching = value;
+        if (value) soundControl?.PlayAudio(soundControl.penScratch, loop: true, AudioControlBase.AudioKind.Sound);
+        else soundControl?.StopAudio();
+    }
+}
