@@ -135,6 +135,7 @@ public sealed class ContentServer : IDisposable
     async Task Answer(ReceivedRequest request, HttpListenerResponse response, Trouble trouble)
     {
         if (trouble == Trouble.Silence) await Task.Delay(Timeout.Infinite, closing.Token);
+        while (trouble == Trouble.Endless) await response.OutputStream.WriteAsync(new byte[1 << 16], closing.Token);
         var bytes = trouble is Trouble.NotFound or Trouble.GatewayTimeout ? null : Find(request);
         if (bytes == null)
         {

@@ -28,4 +28,7 @@ public enum Trouble
 
     /// <summary>The content takes about two seconds.</summary>
     Slow,
+
+    /// <summary>No length, and bytes without end.</summary>
+    Endless,
 }

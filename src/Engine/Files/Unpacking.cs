@@ -9,7 +9,7 @@ namespace Quendrix.Engine;
 public sealed class Unpacking : Wait
 {
     // An archive that unpacks to more than this is not one of ours.
-    const long MostBytes = 2L << 30;
+    const long MostBytes = 1L << 30;
     const int MostFiles = 100_000;
 
     /// <summary>Many archives at once must leave processors for the frames.</summary>
@@ -18,7 +18,11 @@ public sealed class Unpacking : Wait
     readonly List<string> files = [];
     volatile bool isDone;
 
-    Unpacking() { }
+    readonly long mostBytes;
+    readonly Predicate<string>? accepts;
+
+    Unpacking(long mostBytes = MostBytes, Predicate<string>? accepts = null) =>
+        (this.mostBytes, this.accepts) = (Math.Min(mostBytes, MostBytes), accepts);
 
     /// <summary>Everything else here counts only once this is true.</summary>
     public bool IsDone => isDone;
@@ -44,9 +48,12 @@ public sealed class Unpacking : Wait
         Start(new MemoryStream(archive, writable: false), data, folder, keepFolders);
 
     /// <param name="archive">In memory, such as a finished download.</param>
-    public static Unpacking Start(Stream archive, DataFolder data, string folder = "/", bool keepFolders = true)
+    /// <param name="mostBytes">An archive that holds more is refused before anything is written.</param>
+    /// <param name="accepts">Gets each path of the archive with a leading "/"; files that it refuses are left out.</param>
+    public static Unpacking Start(Stream archive, DataFolder data, string folder = "/", bool keepFolders = true,
+        long mostBytes = MostBytes, Predicate<string>? accepts = null)
     {
-        var unpacking = new Unpacking();
+        var unpacking = new Unpacking(mostBytes, accepts);
         BackgroundWork.Begin();
         new Thread(() =>
         {
@@ -71,10 +78,12 @@ public sealed class Unpacking : Wait
     {
         try
         {
-            Result = FileResult.Done;
-            foreach (var item in Zip.Read(archive))
+            var items = Zip.Read(archive).FindAll(item => !item.IsFolder);
+            if (items.Count > MostFiles || items.Sum(item => (double)item.Size) > mostBytes)
+                Result = new(FileProblem.Refused, "The archive holds too much");
+            else Result = FileResult.Done;
+            foreach (var item in Result ? items : [])
             {
-                if (item.IsFolder) continue;
                 files.Add(item.Path);
                 Result = WriteFile(item, data, folder.TrimEnd('/') + "/" + (keepFolders ? item.Path : item.FileName));
                 if (Result) continue;
@@ -93,11 +102,14 @@ public sealed class Unpacking : Wait
     {
         // One bad name must not cost the child the rest of a lesson. The refusal is in the log.
         if (data.FileOf(path) is null) return FileResult.Done;
+        if (accepts?.Invoke("/" + item.Path.TrimStart('/')) == false)
+        {
+            Log.Warning($"\"{item.Path}\" doesn't belong in this archive and is left out");
+            return FileResult.Done;
+        }
         try
         {
             var content = item.Read();
-            if (BytesWritten + content.Length > MostBytes || FilesWritten >= MostFiles)
-                return new(FileProblem.Refused, "The archive holds too much");
             var result = data.Write(path, content, toDisk: false);
             if (!result) return result;
             FilesWritten++;

@@ -6,6 +6,9 @@ namespace Quendrix.Engine;
 /// <summary>Archives in memory.</summary>
 public static class Zip
 {
+    /// <summary>A parsed text takes many times its size in memory.</summary>
+    public const long LargestText = 8 << 20;
+
     static readonly DateTimeOffset oldestTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
@@ -21,12 +24,13 @@ public static class Zip
         return [.. zip.Entries.Select(entry => new ZipItem(entry))];
     }
 
-    /// <summary>The text of the first file, as servers zip single texts; null when there is none or it is damaged.</summary>
+    /// <summary>The text of the first file, as servers zip single texts; null when there is none or it is damaged or too large.</summary>
     public static string? ReadText(byte[] archive)
     {
         try
         {
             if (Read(archive).FirstOrDefault() is not { IsFolder: false } item) return null;
+            if (item.Size > LargestText) throw new InvalidDataException($"\"{item.Path}\" is too large");
             using var reader = new StreamReader(new MemoryStream(item.Read()));
             return reader.ReadToEnd();
         }

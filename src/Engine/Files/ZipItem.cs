@@ -20,6 +20,9 @@ public sealed class ZipItem
     /// <summary>The part of the path behind the last folder; empty for a folder.</summary>
     public string FileName => Path[(Path.LastIndexOfAny(['/', '\\']) + 1)..];
 
+    /// <summary>Unpacked, as the archive states it. <see cref="Read"/> never gives more.</summary>
+    public long Size => entry.Length;
+
     public bool IsFolder => FileName.Length == 0;
 
     /// <summary>Throws <see cref="InvalidDataException"/> when the content is damaged.</summary>

@@ -95,6 +95,7 @@ public sealed partial class WebRequest
     {
         using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         expected = stream.Length;
+        mostBytes = long.MaxValue;
         headers = new(StringComparer.OrdinalIgnoreCase) { ["Last-Modified"] = File.GetLastWriteTimeUtc(file).ToString("R") };
         await Receive(stream).ConfigureAwait(false);
     }
@@ -108,6 +109,7 @@ public sealed partial class WebRequest
             silence.CancelAfter(longestSilence);
             var length = await body.ReadAsync(block, silence.Token).ConfigureAwait(false);
             if (length == 0 || isDone) return;
+            if (Math.Max(expected, Body.Length + length) > mostBytes) throw new InvalidDataException("The answer is too large");
             Body.Append(block.AsSpan(0, length));
         }
     }

@@ -10,11 +10,14 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed partial class WebRequest : Wait, IDisposable
 {
+    /// <summary>The most bytes that an answer may have unless the caller allows more. Answers are kept in memory.</summary>
+    public const long LargestAnswer = 16 << 20;
+
     readonly Lock access = new();
     readonly CancellationTokenSource cancel = new();
     readonly List<Action<WebRequest>> calls = [];
     Dictionary<string, string> headers = [];
-    long expected;
+    long expected, mostBytes = LargestAnswer;
     volatile bool isDone;
     bool isUnderWay, isEnding, wantsPicture;
 
@@ -24,6 +27,10 @@ public sealed partial class WebRequest : Wait, IDisposable
     /// <param name="sent">Headers by name.</param>
     public static WebRequest Get(string url, double timeLimit = 0, params IEnumerable<(string Name, string Value)> sent) =>
         new WebRequest(url).Start(HttpMethod.Get, null, timeLimit, sent);
+
+    /// <summary>The same with another limit for the size of the answer.</summary>
+    public static WebRequest GetUpTo(string url, long mostBytes) =>
+        new WebRequest(url) { mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
 
     /// <summary>The same for a picture, which is read beside the frames: see <see cref="Picture"/>.</summary>
     public static WebRequest GetPicture(string url) => new WebRequest(url) { wantsPicture = true }.Start(HttpMethod.Get, null, 0, []);

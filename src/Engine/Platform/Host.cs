@@ -13,6 +13,7 @@ public abstract class Host : IDisposable
     {
         try
         {
+            using var claim = Installation.Claim(options.Data);
             using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);
             return host.Play(options, begin);
         }

@@ -153,6 +153,8 @@ public static class Features
         var stored = Settings.PartnerSplashTs;
         if (newest == "" || newest == stored) return;
         Settings.PartnerSplashTs = newest;
-        if (stored != "") Settings.IsSplashTsNew = true;
+        if (stored == "") return;
+        Settings.IsSplashTsNew = true;
+        LoadingProgress.DwnlSplashNewTs();
     }
 }

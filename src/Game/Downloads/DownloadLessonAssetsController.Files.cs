@@ -9,12 +9,17 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>Archives are made and noted within so many seconds. A larger difference means that a cache sent an old one.</summary>
     const int DateTolerance = 12;
 
+    /// <summary>No archive is larger, whatever a lesson announces.</summary>
+    const long LargestArchive = 512 << 20;
+
     WebRequest? request;
     bool isAlphabetDownloading;
 
     /// <summary>Waits for the answer, which is in <see cref="request"/>. Gives way while more important lessons are under way.</summary>
+    /// <param name="size">As announced. A cache may hold another version, so twice as much is still taken.</param>
     IEnumerator<Wait> Get(string path, ulong ts, long size)
     {
+        long mostBytes = Math.Min(2 * size + Zip.LargestText, LargestArchive);
         string url = Storage.GetUrlFromPathWithFileTimestamp(path, ts);
         expected = size;
         while (true)
@@ -23,7 +28,7 @@ public sealed partial class DownloadLessonAssetsController
             Dbg.Log($"Downloading “{url}”.");
             filesStartedCount++;
             request?.Dispose();
-            request = WebRequest.Get(url);
+            request = WebRequest.GetUpTo(url, mostBytes);
             double pausedSince = -1;
             float before = 0;
             while (!request.IsDone)
@@ -61,7 +66,7 @@ public sealed partial class DownloadLessonAssetsController
         bool isOld = !HasDateOf(asset, type);
         mayNeedNewerJson |= isOld;
 
-        var unpacking = update.Unpack(request);
+        var unpacking = update.Unpack(request, asset.size);
         yield return unpacking;
         Unzipper.LogResult(unpacking);
         TakeResult(unpacking.Result, "Error unzipping " + asset.name);
@@ -138,7 +143,7 @@ public sealed partial class DownloadLessonAssetsController
             if (request.Error != null) FailWith("Error downloading the alphabet's pictures", request.Error);
             else
             {
-                var unpacking = Unzipper.UnzipAsync(request);
+                var unpacking = Unzipper.UnzipAsync(request, alphabet.imagesZipSize, file => LessonUpdate.IsIn(file, "/lessons/alphabets/"));
                 yield return unpacking;
                 Unzipper.LogResult(unpacking);
                 TakeResult(unpacking.Result, "Error unzipping the alphabet's pictures");

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Text;
+using System.Text.RegularExpressions;
 using AssetType = Quendrix.Lesson.AssetType;
 
 namespace Quendrix;
@@ -9,7 +10,7 @@ namespace Quendrix;
 /// Then they take their places. Whoever is killed before leaves files that the next download goes on with; whoever is
 /// killed in between leaves the plan, and the next start carries it out.
 /// </summary>
-sealed class LessonUpdate
+sealed partial class LessonUpdate
 {
     const string Folder = "/lessons/updates", Plans = Folder + "/plans";
 
@@ -48,7 +49,8 @@ sealed class LessonUpdate
         return Draft.UpdateFromJson(json, Lesson.TaskParsing.NoTaskParsing) && Storage.WriteFetched(path, Encoding.UTF8.GetBytes(json));
     }
 
-    public FileResult TakeFile(string path, byte[] content) => Storage.WriteFetched(place + path, content);
+    public FileResult TakeFile(string path, byte[] content) =>
+        Owns(path) ? Storage.WriteFetched(place + path, content) : new(FileProblem.Refused, "It is no file of this lesson");
 
     /// <summary>The path of a picture that has come, as the lesson will know it; null when it hasn't.</summary>
     public string? PathOfPicture(string name) =>
@@ -57,7 +59,25 @@ sealed class LessonUpdate
     /// <summary>For small children.</summary>
     public Aside ToneDown(string path) => Aside.Do(() => Storage.ToneDown(place + path));
 
-    public Unpacking Unpack(WebRequest archive) => unpackings[place] = Unzipper.UnzipAsync(archive, place);
+    public Unpacking Unpack(WebRequest archive, long announcedSize) =>
+        unpackings[place] = Unzipper.UnzipAsync(archive, announcedSize, Owns, place);
+
+    /// <summary>True for a file in a media folder with this lesson's number, or in one that it names and that has no number.</summary>
+    bool Owns(string path)
+    {
+        if (MediaPath().Match(path) is not { Success: true } match) return false;
+        string owner = match.Groups["owner"].Value;
+        if (char.IsAsciiDigit(owner[0])) return owner == $"{lesson.number}" && IsIn(path, match.Value);
+        return ((string[])[Draft.rasterImagesPath, Draft.vectorImagesPath, Draft.audiosPath])
+            .Any(folder => folder.StartsWith(match.Value, StringComparison.Ordinal) && IsIn(path, folder));
+    }
+
+    /// <summary>True when the path lies in the folder and has no way out of it.</summary>
+    public static bool IsIn(string path, string folder) =>
+        path.StartsWith(folder, StringComparison.Ordinal) && !path.Split('/', '\\').Contains("..");
+
+    [GeneratedRegex(@"^/lessons/(images/raster|images/vector|audios)/(?<owner>\w[\w-]*)/")]
+    private static partial Regex MediaPath();
 
     /// <summary>An archive of this version was unpacked, now or before the program ended.</summary>
     public bool Has(AssetType type) => Storage.ReadString($"{place}/{type}") == $"{Draft.Asset(type).remoteTs}";

@@ -11,6 +11,9 @@ public static partial class Storage
 {
     const string BuiltInFolder = "Preloaded", IconsFolder = "/lessons/icons/level1/raster/512/", UnpackedKey = "built-in-content";
 
+    /// <summary>The ending of a file beside a catalogue that came from the server. A file, since preferences can be lost on their own.</summary>
+    const string FetchedMark = ".fetched";
+
     static string? BuiltInText(string path) => HasBuiltIn(path) ? Assets.Text(BuiltInFolder + Local(path)) : null;
     static byte[]? BuiltInBytes(string path) => HasBuiltIn(path) ? Assets.Bytes(BuiltInFolder + Local(path)) : null;
     static bool HasBuiltIn(string path) => Assets.Exists(BuiltInFolder + Local(path));
@@ -48,9 +51,13 @@ public static partial class Storage
     public static FileResult UnpackPreloadedJsonAndIcons()
     {
         if (BuiltInText(CataloguePath) is not { } catalogue) return FileResult.Done;
-        Json.TryParse(ReadString(CataloguePath), out var stored);
-        if (stored["ts"].AsULong() < Json.Parse(catalogue)["ts"].AsULong() && WriteString(CataloguePath, catalogue) is { Problem: not FileProblem.None } failed)
-            return failed;
+        bool isSound = Lesson.VerifyLessonsJson(ReadString(CataloguePath) ?? "", out var stored);
+        // The server's catalogue lists the downloaded lessons, so it stays even when it is older than the game.
+        if (!isSound || !IsFetchedCatalogue(CataloguePath) && stored["ts"].AsULong() < Json.Parse(catalogue)["ts"].AsULong())
+        {
+            DeleteFile(CataloguePath + FetchedMark);
+            if (WriteString(CataloguePath, catalogue) is { Problem: not FileProblem.None } failed) return failed;
+        }
         foreach (var lesson in BuiltInLessons())
         {
             var icon = IconsFolder + lesson.number + ".png";
@@ -60,6 +67,14 @@ public static partial class Storage
         }
         Settings.IconsDownloaded = true;
         return FileResult.Done;
+    }
+
+    /// <summary>False while the built-in catalogue stands in for the server's.</summary>
+    public static bool IsFetchedCatalogue(string path) => FileExists(path + FetchedMark);
+
+    public static void NoteFetchedCatalogue(string path)
+    {
+        if (!IsFetchedCatalogue(path)) WriteFetched(path + FetchedMark, "1"u8.ToArray());
     }
 
     /// <summary>Brings back a built-in lesson whose files were cleared away.</summary>

@@ -46,10 +46,6 @@ public static partial class Storage
         return download;
     }
 
-    /// <summary>Fetches an archive and unpacks it into the data folder.</summary>
-    public static void GetArchive(string archivePath, BoolCallback callback) =>
-        GetBytesFromWeb(archivePath, bytes => callback(bytes != null && Unzipper.Unzip(bytes)));
-
     /// <summary>Fetches the pages that a task shows, and unpacks them into a folder of the data folder.</summary>
     public static void UnpackWebViewFiles(string zipUrl, string folder, BoolCallback callback) =>
         DownloadScript.InstantiateDownload(0).StartDownloadBytes(zipUrl + GetUrlSuffixForTimestamp(0, true), bytes => callback(bytes != null && Unzipper.Unzip(bytes, folder)));

@@ -30,6 +30,7 @@ public class LineBreakingTests
     [InlineData("", "x", "")]
     public void BreaksWhereItMay(string text, string asWideAs, string expected)
     {
+        Assert.SkipWhen(text.Any(c => c >= 0x2E80) && Font.Find("Noto Sans CJK SC") is null, "Noto Sans CJK is not installed");
         var width = TextMeasure.PreferredWidth(asWideAs, format);
         var layout = new TextLayout(text, format, new Vec2(width, 0));
         Assert.Equal(expected, Split(layout));

@@ -34,18 +34,20 @@ public sealed class TaskModelTests : LessonTest
     }
 
     [Theory]
-    // The key "choice" and its options; then the type, the fewest answers and the stars.
-    [InlineData("single", 0, 0, Task.AnswType.Single, -1, 1)]
-    [InlineData("", 0, 0, Task.AnswType.MultiOnlyCorrect, 0, 0)]
-    [InlineData("", 0, 5, Task.AnswType.MultiAnyCorrect, 0, 3)]
-    [InlineData("", 2, 2, Task.AnswType.MultiOnlyCorrect, 2, 2)]
-    [InlineData("", 0, 2, Task.AnswType.MultyLimitCorrect, 1, 2)]
-    public void A_quiz_knows_when_the_answers_are_enough(string choice, int min, int max, Task.AnswType type, int fewest, int stars)
+    // The key "choice" and its options; then the type, the fewest answers, the stars, and the seconds until the done panel.
+    [InlineData("single", 0, 0, Task.AnswType.Single, -1, 1, 3)]
+    [InlineData("", 0, 0, Task.AnswType.MultiOnlyCorrect, 0, 0, 3)]
+    [InlineData("", 0, 5, Task.AnswType.MultiAnyCorrect, 0, 3, 7)]
+    [InlineData("", 2, 2, Task.AnswType.MultiOnlyCorrect, 2, 2, 3)]
+    [InlineData("", 0, 2, Task.AnswType.MultyLimitCorrect, 1, 2, 10)]
+    public void A_quiz_knows_when_the_answers_are_enough(string choice, int min, int max, Task.AnswType type, int fewest, int stars, float delay)
     {
         var task = Read<TaskChooseAnswers>($$$"""
             {"type":"choose_answers","data":{"choice":"{{{choice}}}","choice_options":{"min_correct_answers":{{{min}}},"max_correct_answers":{{{max}}} },"answers":[{},{},{}]}}
             """);
         Assert.Equal((type, fewest, stars), (task.answType, task.minAnswerCount, task.AnswerStarsCount));
+        task.SetVisibilityAnswerItems();
+        Assert.Equal(delay, task.donePanelShowDelayDef);
     }
 
     [Fact]

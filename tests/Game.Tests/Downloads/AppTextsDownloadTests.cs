@@ -21,6 +21,9 @@ public sealed class AppTextsDownloadTests : DownloadTest
         Assert.Equal(1, calls);
         UntilReally(() => calls == 2);
         Assert.Equal("Hello all", Localization.Translate("Greeting"));
+        // What the new tables lack comes from the built-in ones, and what they have does not.
+        Assert.NotEqual("CheckNetworkHint", Localization.Translate("CheckNetworkHint"));
+        Assert.Equal("b", Localization.Translate("TaskHasChanged"));
         int requests = Server.Requests.Count;
         Localization.RefreshAppTextsFileMaybe("gb", () => calls++);
         Assert.Equal((3, requests), (calls, Server.Requests.Count));

@@ -29,6 +29,8 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     [InlineData("*images.zip", Trouble.CutOff)]
     [InlineData("*images.zip", Trouble.Damage)]
     [InlineData("*images.zip", Trouble.Stall)]
+    [InlineData("*images.zip", Trouble.Endless)]
+    [InlineData("*.json*", Trouble.Endless)]
     [InlineData("*sounds.zip", Trouble.Silence)]
     public void An_update_that_fails_leaves_the_lesson_as_it_was(string files, Trouble trouble)
     {
@@ -134,5 +136,45 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.Equal("a gentle fish", Storage.ReadString($"{folder}/1024/fish.png"));
         Assert.Equal(512, Texture.Decode(Storage.ReadBytes($"{folder}/1024/light.png")!).Height);
         Assert.False(Lesson.GetLessonByNumber(1)!.IsNeedDownloadForY7);
+    }
+
+    [Fact]
+    public void An_archive_that_holds_far_more_than_announced_is_refused_unwritten()
+    {
+        Lessons.ChangeArchive(1, files => files.Concat(
+            Enumerable.Range(0, 20).Select(i => ($"lessons/images/raster/1/1024/zeros{i}.png", new byte[8 << 20]))));
+        Assert.False(DownloadToEnd(1));
+        Assert.DoesNotContain(Installation.Data.List("/lessons"), path => path.Contains("zeros"));
+    }
+
+    [Fact]
+    public void An_archive_cannot_write_into_another_lesson()
+    {
+        Assert.True(DownloadToEnd(2));
+        string before = StateOf(2), picture = Installation.Data.List("/lessons/images/raster/2")[0];
+        string[] foreign = [picture, picture.Replace("raster/2", "raster/1/../2"), picture.Replace("raster/2", "raster/./2")];
+        Lessons.ChangeArchive(1, files => files.Concat(foreign.Select(path => (path[1..], new byte[3]))));
+        Assert.True(DownloadToEnd(1));
+        Assert.Equal(before, StateOf(2));
+    }
+
+    [Fact]
+    public void The_next_lesson_is_queued_ahead_unless_it_is_there()
+    {
+        Assert.True(Lesson.DownloadFirstAvailableLesson());
+        Assert.Contains(1, DownloadLessonAssetsController.lessonsForDnld);
+        Assert.True(DownloadToEnd(1));
+        Assert.False(Lesson.DownloadFirstAvailableLesson());
+    }
+
+    [Fact]
+    public void A_system_lesson_is_fetched_again_when_the_server_has_a_newer_one()
+    {
+        const int music = 901;
+        Assert.True(Storage.UnpackPreloaded());
+        Lessons.Renew(music);
+        ReadCatalogue();
+        Lesson.LoadSystemLessonsFromJson(doDownload: true);
+        DownloadTest.UntilReally(() => StateOf(music).StartsWith("New"));
     }
 }

@@ -62,8 +62,6 @@ public sealed class ServerTests : DownloadTest
             _ => "first",
         };
         Assert.Equal((taken, expected), (Storage.apiHostIdx, found));
-        Storage.apiHostIdx = 0;
-        DownloadScript.isNeedLowRes = DownloadScript.IsCFHttpsReachable = false;
     }
 
     [Theory]
@@ -91,5 +89,31 @@ public sealed class ServerTests : DownloadTest
         Backend.SendPostRequest("/api/session/start", new Dictionary<string, string> { ["a"] = "1" }, answers.Add);
         Assert.Equal(["", null], answers);
         Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void Pings_are_sent_and_one_that_cannot_be_sent_is_unanswered()
+    {
+        Open($$"""{ "hosts": { "production": ["{{Server.Host}}"], "pings": ["127.0.0.1", "0.0.0.0", ""] } }""");
+        DownloadScript.DetectReachableHost(null, onlyFastest: true);
+        UntilReally(() => DownloadScript.netStatsReportDict.Count > 0);
+        Assert.Equal("-1", DownloadScript.netStatsReportDict["0.0.0.0"]);
+        Assert.Equal(MayPing(), DownloadScript.IsInternetReachable);
+
+        static bool MayPing()
+        {
+            using var ping = new System.Net.NetworkInformation.Ping();
+            return Record.Exception(() => ping.Send("127.0.0.1")) is null;
+        }
+    }
+
+    [Fact]
+    public void A_partners_picture_is_fetched_again_when_its_time_stamp_changes()
+    {
+        (Settings.PartnerSplash, Settings.PartnerSplashTs) = ("ABCD", "10");
+        string path = LoadingProgress.GetPartnerSplashPath("ABCD");
+        Storage.WriteString(path, "old");
+        Quendrix.Features.Init("""{"splash_timestamps":{"ABCD":"11"}}""");
+        UntilReally(() => Server.Requests.Any(request => request.Path == path));
     }
 }

@@ -30,4 +30,25 @@ public sealed class AnalyticsTests : DownloadTest
         Assert.Equal((9, 0.5f, "gb"), (events[0]["properties"]["level"].AsInt(), events[0]["properties"]["share"].AsFloat(), events[0]["properties"]["setLanguage"].AsText()));
         Assert.Equal(("k1", "gb"), (posts[0]["key"], Json.Parse(posts[0]["user"]!)["setLanguage"].AsText()));
     }
+
+    [Fact]
+    public void The_users_properties_are_sent_again_only_after_a_change()
+    {
+        var client = new PropertyCounter();
+        Main.Analytics = client;
+        Main.SendEvent("first", []);
+        Main.SendEvent("second", []);
+        Assert.Equal(1, client.Count);
+        Main.LessonStarted(Lesson.CreateStubLesson(4, "gb"));
+        Main.SendEvent("third", []);
+        Assert.Equal(2, client.Count);
+    }
+
+    sealed class PropertyCounter : IAnalyticsClient
+    {
+        public int Count { get; private set; }
+
+        public void LogEvent(string name, Dictionary<string, object> properties) { }
+        public void SetUserProperties(Dictionary<string, object> properties) => Count++;
+    }
 }

@@ -72,4 +72,33 @@ public sealed class LessonIndexTests : GameTest
         lessons.Server.Fail("*", Trouble.None);
         Assert.True(Refresh(force: true));
     }
+
+    [Fact]
+    public void One_without_end_or_that_unpacks_to_a_huge_text_changes_nothing()
+    {
+        Storage.WriteString(Path, "old");
+        lessons.Server.Fail(Path + "*", Trouble.Endless);
+        Assert.False(Refresh(force: true));
+
+        lessons.Server.Fail(Path + ".zip", Trouble.None);
+        string padded = lessons.Catalogue + new string(' ', (int)Zip.LargestText);
+        lessons.Offer(Path + ".zip", Zip.Pack(("level1.json", System.Text.Encoding.UTF8.GetBytes(padded))));
+        Assert.False(Refresh(force: true));
+        Assert.Equal("old", Storage.ReadString(Path));
+    }
+
+    [Fact]
+    public void The_servers_outlives_a_newer_game_and_is_fetched_again_when_it_is_damaged()
+    {
+        lessons.Change(Path, catalogue => catalogue["ts"] = 1000);
+        Assert.True(Refresh());
+        Assert.True(Storage.UnpackPreloaded());
+        Assert.Equal(lessons.Catalogue, Storage.ReadString(Path));
+
+        Storage.WriteString(Path, lessons.Catalogue[..100]);
+        Assert.True(Storage.UnpackPreloadedJsonAndIcons());
+        Assert.True(Lesson.VerifyLessonsJson(Storage.ReadString(Path)!, out _));
+        Assert.True(Refresh());
+        Assert.Equal(lessons.Catalogue, Storage.ReadString(Path));
+    }
 }

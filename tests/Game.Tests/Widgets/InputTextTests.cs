@@ -111,8 +111,6 @@ public class InputTextTests : GameTest
     public void AnotherFieldTakesTheKeyboardOver()
     {
         QenInputText upper = Create(Flag.OutsideTap, 200), lower = Create(Flag.OutsideTap, -100);
-        upper.SubscribeOnSelect(_ => lower.UnSelect());
-        lower.SubscribeOnSelect(_ => upper.UnSelect());
         Tap(At(new Vec3(0, 150, 0)));
         Type("up");
         Tap(At(new Vec3(0, -150, 0)));
@@ -152,5 +150,15 @@ public class InputTextTests : GameTest
         Tap(At(new Vec3(-140, -20, 0)));
         Type("2");
         Assert.Equal("2abcdef1", field.Text);
+    }
+
+    [Fact]
+    public void AFieldCanGrowWithItsTextUpToALimit()
+    {
+        var field = Create(Flag.Multiline);
+        field.SubscribeOnTextHeight(height => field.Size = new(300, Math.Min(height, 150)));
+        field.Select();
+        Type(string.Concat(Enumerable.Repeat("many words ", 12)));
+        Assert.Equal(150, field.Size.Y);
     }
 }

@@ -47,8 +47,14 @@ public static partial class Localization
         string own = language == "" ? Settings.Language : language;
         if (own != DefaultLanguage) InitByLg(DefaultLanguage, "");
         bool isOwn = InitByLg(own, language == "" ? "" : remoteTexts);
+        if (isCommon)
+            foreach (var table in ((string[])["", DefaultLanguage, own]).Distinct())
+                if (remoteTexts != "" || Storage.FileExists(StoredCopy(table))) FillGaps(BuiltInTexts(table));
         return isCommon && isOwn;
     }
+
+    static string BuiltInTexts(string language) =>
+        Assets.Exists($"texts/app_texts.{FileCode(language)}") ? Assets.Text($"texts/app_texts.{FileCode(language)}") ?? "" : "";
 
     /// <summary>
     /// Reads the tables whatever happens. A broken copy is deleted on the way, so that the third attempt finds the texts
@@ -71,9 +77,8 @@ public static partial class Localization
     {
         if (remoteTexts != "") return remoteTexts;
         if (Storage.ReadString(StoredCopy(language)) is { Length: > 0 } stored) return stored;
-        var name = $"app_texts.{FileCode(language)}";
-        var builtIn = Assets.Text("texts/" + name) ?? "";
-        if (builtIn == "") Dbg.LogWarning($"No {name} preloaded app texts file !!!");
+        var builtIn = BuiltInTexts(language);
+        if (builtIn == "") Dbg.LogWarning($"No app_texts.{FileCode(language)} preloaded app texts file !!!");
         return builtIn;
     }
 

@@ -63,7 +63,7 @@ public static partial class Localization
     /// </summary>
     static bool TryAddTable(string tsv)
     {
-        var rows = tsv.Split('\n').Select(line => line.TrimEnd('\r').Split('\t')).ToArray();
+        var rows = RowsOf(tsv);
         var languages = rows[0][1..];
         if (rows[0][0] != "language_short_id") return false;
         foreach (var row in rows)
@@ -83,11 +83,26 @@ public static partial class Localization
         return true;
     }
 
-    static bool IsComment(string[] row) => row[0].Split('%')[0] is "" or "-";
+    /// <summary>Adds the rows of a built-in table whose keys are still unknown: a server's table may be older than the game.</summary>
+    static void FillGaps(string tsv)
+    {
+        var rows = RowsOf(tsv);
+        var languages = rows[0][1..];
+        if (languages.Length == 0 || !languages.All(translations!.ContainsKey)) return;
+        var known = translations[languages[0]].Keys.Concat(arrayTranslations![languages[0]].Keys).ToHashSet();
+        foreach (var row in rows)
+            if (!IsComment(row) && !known.Contains(KeyOf(row))) AddRow(languages, row);
+    }
+
+    static string[][] RowsOf(string tsv) => [.. tsv.Split('\n').Select(line => line.TrimEnd('\r').Split('\t'))];
+
+    static string KeyOf(string[] row) => row[0].Split('%')[0];
+
+    static bool IsComment(string[] row) => KeyOf(row) is "" or "-";
 
     static void AddRow(string[] languages, string[] row)
     {
-        var key = row[0].Split('%')[0];
+        var key = KeyOf(row);
         bool isList = listKeys.Contains(key);
         if (!isList && row[0].Split('%') is [_, var tag, ..]) keyTags.TryAdd(key, tag);
         for (int i = 0; i < languages.Length; i++)

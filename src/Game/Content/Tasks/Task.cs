@@ -97,7 +97,8 @@ public partial class Task
     }
 
     /// <summary>"2+" is 2.</summary>
-    static int LevelOf(string level) => int.TryParse(level.TrimEnd('+'), CultureInfo.InvariantCulture, out int number) ? number : 0;
+    static int LevelOf(string level) =>
+        !level.TrimEnd('+').Contains('+') && int.TryParse(level.TrimEnd('+'), CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     // Lessons name their files; the folders are the lesson's.
     public string PicturePath(string name) => name == "" ? "" : lesson.rasterImagesPath + name;

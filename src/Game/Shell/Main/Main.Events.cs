@@ -19,6 +19,9 @@ public partial class Main
     /// <summary>Adds who plays and for how long; what the caller says of that counts more.</summary>
     public static void SendEvent(string eventName, Dictionary<string, object> properties)
     {
+        // Both calls also store their value, which the offers and the clearing of lessons need without analytics, too.
+        double secondsPlayed = AppTimeSinceInstall();
+        int daysInstalled = DaysSinceInstall();
         if (Analytics is not { } client) return;
         UpdateUserProps(false);
         var all = new Dictionary<string, object>(properties);
@@ -27,8 +30,8 @@ public partial class Main
         all.TryAdd("testMode", Settings.isAutoTest ? "autoTest" : "no");
         all.TryAdd("appTimeActive", Fixed(Clock.RealTime, 1));
         all.TryAdd("appTimeInFocus", Fixed(AppTimeActive(), 1));
-        all.TryAdd("appTimeSinceInstall", Fixed(AppTimeSinceInstall(), 0));
-        all.TryAdd("daysSinceInstall", DaysSinceInstall());
+        all.TryAdd("appTimeSinceInstall", Fixed(secondsPlayed, 0));
+        all.TryAdd("daysSinceInstall", daysInstalled);
         if (AppConfig.EnableAnalytics) client.LogEvent(eventName, all);
     }
 

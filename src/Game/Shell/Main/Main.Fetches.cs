@@ -50,7 +50,7 @@ public partial class Main
         return true;
     }
 
-    IEnumerator<Wait> GetLanguagesJsonIe()
+    public IEnumerator<Wait> GetLanguagesJsonIe()
     {
         string current = Storage.ReadString(Storage.GetLanguagesJsonPath()) ?? "";
         if (current == "" && DownloadScript.IsServerReachable)

@@ -53,7 +53,7 @@ public partial class Main
             return;
         }
         int age = CurrentMinute() - Settings.IntValueForKey(AcceptedKey, language, -1);
-        bool isNeeded = force || missingOldJson || current == "" || Settings.DisableCache
+        bool isNeeded = force || missingOldJson || current == "" || !Storage.IsFetchedCatalogue(path) || Settings.DisableCache
             || age > MinutesFresh || Settings.isDeveloperMode && age >= MinutesFreshForDevelopers;
         if (!isNeeded || !updatingL1.Add(language))
         {
@@ -84,7 +84,7 @@ public partial class Main
         }
         Settings.IntValueForKey(AcceptedKey, language, CurrentMinute());
         bool isNew = json != current;
-        if (isNew) Storage.WriteString(path, json);
+        if (!isNew || Storage.WriteString(path, json)) Storage.NoteFetchedCatalogue(path);
         if (!isCurrentLanguage) return true;
         isLessonsJsonUpdated = true;
         if (isNew)

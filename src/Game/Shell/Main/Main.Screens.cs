@@ -13,7 +13,7 @@ public partial class Main
 
     static readonly Stack<string> scenesStack = new(["init"]);
 
-    Sprite? borderSpr;
+    public Sprite? borderSpr;
 
     /// <summary>The name of the current screen.</summary>
     public static string lastActiveScene

@@ -96,6 +96,7 @@ public partial class Main
     {
         LoadingProgress.Instance.LogarithmProgress = false;
         SetShowGamesServicePrompt();
+        if (AppConfig.EnableLocalNotification) PlatformAPIs.ClearAllDeliveredNotifications();
         didMainStartCompleted = true;
         backgrdMusicController.Init(isFreshAppUpdate, isGetAddDataJson && isGetLanguagesJson && isGetAppTextsAndInit);
         // A dialog that came up meanwhile stays.

@@ -37,12 +37,12 @@ public sealed partial class DownloadScript
             string? text = null;
             if (tryZip)
             {
-                yield return Wait.For(Fetch($"{url}.zip{suffix}"));
+                yield return Wait.For(Fetch($"{url}.zip{suffix}", mostBytes: Zip.LargestText));
                 text = Unzipper.UnzipOneFile(ReceivedBytes("strZip"));
             }
             if (text == null)
             {
-                yield return Wait.For(Fetch(url + suffix));
+                yield return Wait.For(Fetch(url + suffix, mostBytes: Zip.LargestText));
                 text = ReceivedBytes("str") != null ? request!.Text : request!.Error!.Contains("404") ? "" : null;
             }
             Answer(() => callback(text));

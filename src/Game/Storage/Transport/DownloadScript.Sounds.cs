@@ -26,7 +26,7 @@ public sealed partial class DownloadScript
     {
         yield return Wait.For(WaitForTurn());
         Dbg.Log($"Downloading {url} as a stream.");
-        request = WebRequest.Get(url);
+        request = WebRequest.GetUpTo(url, LargestSound);
         var clip = AudioClip.FromDownload(Storage.GetFileName(url), request.Body);
         yield return Wait.Until(() => clip.State != AudioClipState.Loading || request.Error != null, LongestWaitForSound);
         if (clip.State == AudioClipState.Loaded && request.Error == null)

@@ -9,6 +9,10 @@ namespace Quendrix;
 public sealed partial class DownloadScript : Behaviour
 {
     public const int maxConcurrentDownloads = 3;
+
+    /// <summary>The most bytes of a song or an audio story.</summary>
+    public const long LargestSound = 96 << 20;
+
     const int minPriority = -5, maxPriority = 5;
 
     /// <summary>Whoever waited so many seconds starts whatever else is under way.</summary>
@@ -77,12 +81,12 @@ public sealed partial class DownloadScript : Behaviour
     }
 
     /// <summary>Waits for the turn and then for the answer, which is in <see cref="request"/>.</summary>
-    IEnumerator<Wait> Fetch(string url, bool isPicture = false)
+    IEnumerator<Wait> Fetch(string url, bool isPicture = false, long mostBytes = WebRequest.LargestAnswer)
     {
         if (!Downloading) yield return Wait.For(WaitForTurn());
         Dbg.Log("Downloading " + Masked(url));
         request?.Dispose();
-        yield return request = isPicture ? WebRequest.GetPicture(url) : WebRequest.Get(url);
+        yield return request = isPicture ? WebRequest.GetPicture(url) : WebRequest.GetUpTo(url, mostBytes);
     }
 
     /// <summary>Makes room for the next one. Call it before the answer is told: that may start new downloads.</summary>

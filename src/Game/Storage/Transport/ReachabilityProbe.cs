@@ -143,8 +143,9 @@ sealed class ReachabilityProbe : Behaviour
             {
                 ping.SendAsync(targets[i], (int)(LongestPing * 1000), null);
             }
-            catch (Exception e) when (e is PingException or InvalidOperationException or PlatformNotSupportedException)
+            catch (Exception e) when (e is PingException or ArgumentException or InvalidOperationException or PlatformNotSupportedException)
             {
+                ping.Dispose();
                 Dbg.Log($"Can't ping {targets[i]}: {e.Message}");
             }
         }

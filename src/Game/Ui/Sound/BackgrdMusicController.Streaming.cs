@@ -160,7 +160,7 @@ public partial class BackgrdMusicController
             End();
             return false;
         }
-        download = WebRequest.Get(url);
+        download = WebRequest.GetUpTo(url, DownloadScript.LargestSound);
         return true;
     }
 

@@ -39,7 +39,7 @@ public partial class QenInputText
         ShowSelection();
         OnSelect?.Invoke(Id);
         ShowKeybord();
-        ShowCursor();
+        if (IsSelected) ShowCursor();
     }
 
     public void UnSelect()
@@ -59,6 +59,7 @@ public partial class QenInputText
             CloseKeyb();
             return;
         }
+        if (typing && typing != this) typing!.UnSelect();
         typing = this;
         TouchScreenKeyb.Open();
         TouchScreenKeyb.setText(allText1);

@@ -147,7 +147,8 @@ public partial class QenInputText : QuendrixController
                 scrollingHelper.ResizeView(value);
                 SizeMasks();
             }
-            Show();
+            // Listeners answer a new height by setting the size.
+            Show(tellHeight: false);
         }
     }
 
@@ -184,22 +185,22 @@ public partial class QenInputText : QuendrixController
         }
     }
 
-    void Show()
+    void Show(bool tellHeight = true)
     {
         bool isEmpty = allText1 == "";
         allTextMesh.text = isEmpty ? _dummyText : Has(Flag.Password) ? new('*', allText1.Length) : allText1;
         allTextMesh.color = _textColor.WithAlpha(isEmpty ? PlaceholderAlpha : _textColor.A);
-        if (scrollingHelper) FitLines(isEmpty ? Room.Y : Math.Max(Room.Y, allTextMesh.preferredHeight));
+        if (scrollingHelper) FitLines(isEmpty ? Room.Y : Math.Max(Room.Y, allTextMesh.preferredHeight), tellHeight);
         PlaceCursor();
     }
 
-    void FitLines(float height)
+    void FitLines(float height, bool tellHeight)
     {
         if (Math.Abs(height - allTextMesh.TextContainerSize.Y) < 0.5f) return;
         allTextMesh.TextContainerSize = new(Room.X, height);
         scrollingHelper!.UpdateContentSize(new(_size.X, height + 2 * Inset));
         SizeMasks();
-        OnTextHeightChange?.Invoke(Math.Max(_defaultSize.Y, height + 2 * Inset));
+        if (tellHeight) OnTextHeightChange?.Invoke(Math.Max(_defaultSize.Y, height + 2 * Inset));
     }
 
     /// <summary>A clear ground keeps the one that it had.</summary>

@@ -1,0 +1,29 @@
+namespace Quendrix.Tests;
+
+public sealed class PlayTimeTests : PlayedGame
+{
+    [Fact]
+    public void Time_and_the_first_day_are_kept_without_analytics_and_pauses_do_not_count()
+    {
+        Main.Analytics = null;
+        StartGame();
+        Assert.True(Installation.Preferences.Exists("app_installed_day"));
+        double before = Main.AppTimeSinceInstall();
+        Frames(20, 1);
+        Frames(5, 3);
+        GameLoop.TellPause(true);
+        Frames(10, 1);
+        GameLoop.TellPause(false);
+        Restart();
+        Assert.InRange(Main.AppTimeSinceInstall() - Main.AppTimeActive() - before, 19, 21);
+    }
+
+    [Fact]
+    public void A_second_game_on_the_same_folder_declines()
+    {
+        using var road = new Road();
+        using (Installation.Claim(road.Folder))
+            Assert.Contains("already running", Record.Exception(() => road.Play("first-start"))?.Message);
+        Installation.Claim(road.Folder)!.Dispose();
+    }
+}
