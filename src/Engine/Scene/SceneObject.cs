@@ -1,9 +1,6 @@
 namespace Quendrix.Engine;
 
-/// <summary>
-/// A thing in the scene: a name, a place, children in order, and behaviours that make it do something.
-/// Other files: its place (Transform), its children (Family), its behaviours (Behaviours), birth and end (Life).
-/// </summary>
+/// <summary>A thing in the scene: a name, a place, children in order, and behaviours that make it do something.</summary>
 public sealed partial class SceneObject : EngineObject
 {
     string name;

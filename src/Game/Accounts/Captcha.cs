@@ -1,8 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// The gate for grown-ups: a sum that small children can't solve yet, before whatever leads out of the game. Who opens it goes
-/// on only when it says that the answer was right. There is one at a time. The other file: what it looks like (Building).
+/// The gate for grown-ups: a sum that small children can't solve yet, before whatever leads out of the game. Who opens it goes on
+/// only when it says that the answer was right. There is one at a time.
 /// </summary>
 public sealed partial class Captcha : QuendrixController
 {

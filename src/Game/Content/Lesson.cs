@@ -3,11 +3,8 @@ using Quendrix.Models.Tasks;
 namespace Quendrix;
 
 /// <summary>
-/// One lesson, and through its statics the catalogue of all lessons of the child's language. The lesson index gives the
-/// record (Index), its own JSON the rest (Json) and the tasks (Tasks, Visibility). Other files: the catalogue (Catalogue)
-/// and the questions that screens ask about it (Queries, Next), the task that is played (Cursor), what is on the device
-/// (Assets, Files, Sizes, CleanUp) and what is fetched (Downloads, Draft), what the child did with a lesson (States), the
-/// app's own screens (System) and the developers' view (Synthetic).
+/// One lesson, and through its statics the catalogue of all lessons of the child's language. The lesson index gives the record
+/// (Index), its own JSON the rest (Json) and the tasks (Tasks, Visibility).
 /// </summary>
 public sealed partial class Lesson
 {

@@ -1,9 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// Makes room on the device. Lessons that ship with the game, results and scores always stay. The other file: the panel for
-/// parents (Panel).
-/// </summary>
+/// <summary>Makes room on the device. Lessons that ship with the game, results and scores always stay.</summary>
 public partial class ClearAssets
 {
     const string AutomaticFlag = "clear_cache_auto", AskedKey = "ask_about_clear_assets";

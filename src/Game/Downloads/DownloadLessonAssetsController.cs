@@ -1,11 +1,9 @@
 namespace Quendrix;
 
 /// <summary>
-/// The download of one lesson: its JSON, pictures and sounds. There is one at a time for each lesson and language, on an
-/// object of its own. Those of the highest priority run, the others pause. Up to three attempts; until one has everything,
-/// the lesson stays as it was. Whoever shows a lesson hears of <see cref="Changed"/> and reads <see cref="Progress"/>.
-/// Other files: what an attempt does (Steps, Files, Ages), how far it is (Progress), what families hear of a full device
-/// (Space) and analytics of it all (Events), and which lesson comes next (Queue, System, Updates).
+/// The download of one lesson: its JSON, pictures and sounds. There is one at a time for each lesson and language, on an object of
+/// its own. Those of the highest priority run, the others pause. Up to three attempts; until one has everything, the lesson stays
+/// as it was. Whoever shows a lesson hears of <see cref="Changed"/> and reads <see cref="Progress"/>.
 /// </summary>
 public sealed partial class DownloadLessonAssetsController : Behaviour
 {

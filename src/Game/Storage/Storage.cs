@@ -1,10 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// The files of the game. A storage path such as "/lessons/audios/1/a.mp3" names a file in the data folder, and the same
-/// file on the server. Other files: which paths there are (Paths), where the server is (Hosts), plain reading and
-/// writing (Files), reading what may have to be fetched first (Reading, Pictures), lists (Lists), and what ships with
-/// the game (BuiltIn).
+/// The files of the game. A storage path such as "/lessons/audios/1/a.mp3" names a file in the data folder, and the same file on
+/// the server.
 /// </summary>
 public static partial class Storage
 {

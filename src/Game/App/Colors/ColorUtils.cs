@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quendrix;
 
-/// <summary>Colours from texts and to texts, random ones and rainbows. The palettes are in the other file.</summary>
+/// <summary>Colours from texts and to texts, random ones and rainbows.</summary>
 public static partial class ColorUtils
 {
     /// <summary>What a touch does to the picture that is painted.</summary>

@@ -1,10 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// What all screens share, at hand for every behaviour that derives from it. Other files: the measures and depths
-/// (Layout), the safe area (SafeArea), the fonts (Fonts), the sound channels (Sound), switches and rewards (Features), the
-/// way to every screen (Screens), stars and rings (Effects), and the names of things (Enums).
-/// </summary>
+/// <summary>What all screens share, at hand for every behaviour that derives from it.</summary>
 public partial class QuendrixController : TouchBehaviourS
 {
     // The roots of everything that is built.

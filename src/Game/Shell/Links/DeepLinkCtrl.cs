@@ -1,9 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// Follows links, one at a time. Everything that a link needs is fetched first; the language, the level and the screen change
-/// when nothing can go wrong any more, and for a link from outside only after somebody agreed. Other files: what it asks and
-/// tells (Questions), how it gets there (Opening).
+/// Follows links, one at a time. Everything that a link needs is fetched first; the language, the level and the screen change when
+/// nothing can go wrong any more, and for a link from outside only after somebody agreed.
 /// </summary>
 public sealed partial class DeepLinkCtrl : QuendrixController
 {

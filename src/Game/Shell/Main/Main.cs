@@ -1,12 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// The game itself: there is one, from the first frame to the last. It begins with <see cref="Begin"/>. Other files: the
-/// start (Startup, LoadingBar, Versions, FirstScreen, Fetches), its frames (Frames, DeveloperKeys), which screen is open
-/// (Screens, Lessons, SystemScreens, Chat, Links), the index of lessons and their levels (LessonIndex, Levels), what it offers and
-/// says on its own account (Engagement, Answers, Visits, Welcome, Reminders), and what it counts and reports (Usage, Counters,
-/// EngagementCounters, Events, UserProperties, InstallReport).
-/// </summary>
+/// <summary>The game itself: there is one, from the first frame to the last. It begins with <see cref="Begin"/>.</summary>
 public partial class Main : AppStateController
 {
     /// <summary>The lesson and the task that were open last, and the lesson finished last; 0 before the first.</summary>

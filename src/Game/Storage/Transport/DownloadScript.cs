@@ -1,10 +1,9 @@
 namespace Quendrix;
 
 /// <summary>
-/// One download, on an object of its own that lives as long as it. Nothing starts while something of a higher priority is
-/// under way or waits, and of the same priority three run side by side. Every download answers once, unless it is cancelled; one
-/// that no server is set up for answers at once. Other files: what can be fetched (Kinds, Pictures, Sounds), the message
-/// to the family (Messages), and which server answers (Reachability).
+/// One download, on an object of its own that lives as long as it. Nothing starts while something of a higher priority is under way
+/// or waits, and of the same priority three run side by side. Every download answers once, unless it is cancelled; one that no
+/// server is set up for answers at once.
 /// </summary>
 public sealed partial class DownloadScript : Behaviour
 {

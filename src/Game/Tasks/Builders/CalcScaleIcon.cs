@@ -10,7 +10,7 @@ public static class CalcScaleIcon
 {
     const float SmallestScale = 0.02f, GridStep = 0.98f, FlowStep = 0.96f;
 
-    /// <summary>Items of one size in columns and rows; enough rows are added when there are more items.</summary>
+    /// <summary>The scale at which items of one size fit in columns and rows; rows are added when there are more items.</summary>
     /// <param name="startScale">The largest scale that is tried. Padding and spacing shrink with the items.</param>
     /// <param name="anchor">Left ones begin at the left edge, <see cref="Anchor.UpperCenter"/> at the top; else the grid is in the middle.</param>
     /// <param name="isParentAlignUP">The places are counted from the middle of the area's upper edge.</param>
@@ -35,14 +35,14 @@ public static class CalcScaleIcon
         return scale * startScale;
     }
 
-    /// <summary>The scale alone; here the padding grows with the start scale, too, and lies between the items as well.</summary>
+    /// <summary>Returns only the scale. The padding is multiplied by the start scale and also lies between the items.</summary>
     public static float GetObjsScaleToFitArea(Vec2 objSize, int countColumn, int rowCount, Vec2 objsPadding, Vec2 areaSize, float startScale = 1) =>
         startScale * GridScale(objSize * startScale, countColumn, rowCount, objsPadding * startScale, objsPadding * startScale, areaSize);
 
     public static float GetOneObjScaleToFitArea(Vec2 objSize, Vec2 objsPadding, Vec2 parentAreaSize, float startScale = 1) =>
         startScale * GridScale(objSize * startScale, 1, 1, objsPadding, objsPadding, parentAreaSize);
 
-    /// <summary>Items of any sizes in rows from left to right. Padding and spacing keep their size.</summary>
+    /// <summary>The scale at which items of any size fit in rows from left to right. Padding and spacing are not scaled.</summary>
     /// <param name="startScale">The largest scale that is tried. A single item never grows.</param>
     /// <param name="newLines">A row ends after these items and nowhere else: one that is too long makes all smaller.</param>
     /// <param name="isParentAlignUP">The places are counted from the middle of the area's upper edge.</param>
@@ -95,8 +95,8 @@ public static class CalcScaleIcon
     }
 
     /// <summary>
-    /// The letters of a text in lines, without another scale. Lines break at spaces; a word that is longer than a line is
-    /// broken at its end. The places are counted from the middle of the upper edge. Null when there is nothing to lay out.
+    /// Positions of the letters of a text, wrapped at spaces and not scaled; a word longer than a line is broken. Positions count
+    /// from the middle of the upper edge. Null when there is nothing to lay out.
     /// </summary>
     /// <param name="newLines">Letters after which a line ends in any case.</param>
     public static Vec2[]? GetObjsPosToFitWidth(Vec2[] objsSizes, bool[] isSpaceChar, bool[] newLines, Vec2 viewSize, Vec2 objSpacing, Vec2 objsPadding,

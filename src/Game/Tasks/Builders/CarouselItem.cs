@@ -14,13 +14,13 @@ public class CarouselItem : QenItemBase
 
     public QenItemBase? qenItem { get; private set; }
 
-    /// <summary>0 to 359.</summary>
+    /// <summary>Its angle on the ring, 0 to 359.</summary>
     public int Angle { get; private set; }
 
-    /// <summary>1 or -1: the way that it goes round.</summary>
+    /// <summary>The direction of rotation: 1 or -1.</summary>
     public int angleSign { get; set; } = 1;
 
-    /// <summary>On its way. Switched on, it goes on to <see cref="TargetLocalPosition"/>.</summary>
+    /// <summary>True while the item moves. Setting it starts the move to <see cref="TargetLocalPosition"/>.</summary>
     public bool animToCircle
     {
         get;
@@ -63,7 +63,7 @@ public class CarouselItem : QenItemBase
 
     public void ItemInit(QenItemBase item) => qenItem = item;
 
-    /// <summary>Puts it on a ring.</summary>
+    /// <summary>Places the item on a ring at the angle.</summary>
     public void setCircleMotion(int angle, CarouselRing ring)
     {
         this.ring = ring;
@@ -83,7 +83,7 @@ public class CarouselItem : QenItemBase
         animToCircle = true;
     }
 
-    /// <summary>Follows a finger.</summary>
+    /// <summary>Moves the item along the ring during a drag.</summary>
     /// <returns>How far it moved.</returns>
     public Vec2 DragAnimToAngle(int angleA, int iSign)
     {

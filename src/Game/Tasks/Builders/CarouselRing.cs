@@ -12,7 +12,7 @@ public sealed record CarouselRing(Vec2 Center, Vec2 Radii, int Shift, int StepAn
 {
     const float FrontScale = 1.2f, DepthPerDegree = 0.5f, FadedFrom = 95;
 
-    /// <summary>From the centre.</summary>
+    /// <summary>The position of an angle, relative to the ring's centre.</summary>
     public Vec2 PlaceOf(float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle - Shift));

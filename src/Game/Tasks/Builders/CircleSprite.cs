@@ -6,12 +6,12 @@ public class CircleSprite : Behaviour
     /// <summary>The frame lies between the two faces, so that each hides the other.</summary>
     const float FaceDepth = 1;
 
-    /// <summary>The light around the frame; the picture stands in its middle.</summary>
+    /// <summary>The highlight around the frame, centred on the picture.</summary>
     public SceneObject? conturSel;
 
     public bool isSelect;
 
-    /// <summary>A disc. Of a picture that isn't square it shows the lower part, or the middle of a wide one.</summary>
+    /// <summary>Shows the picture as a disc: the lower part of a tall picture, the middle of a wide one.</summary>
     /// <param name="pos">In the world; the middle of the frame when zero.</param>
     /// <param name="rotAngle">Half a turn about y makes it the back of a card.</param>
     public MeshVisual CreateTexture(float radius, Picture texIn, Vec3 pos = default, Vec3 rotAngle = default)

@@ -15,22 +15,22 @@ public class CrystalScrt : QuendrixController
     public int idx;
     public int CrystalScore { get; set; }
 
-    /// <summary>Seconds before it begins to blink; less than 0: it stays. It waits for them twice.</summary>
+    /// <summary>Seconds before the crystal starts to blink; negative for never. The delay is applied twice.</summary>
     public float blinking_delay = -1;
     public float blinking_time;
 
-    /// <summary>Two blinks a second; otherwise it just stays for that time.</summary>
+    /// <summary>When set, the crystal blinks twice a second; otherwise it stays visible for the blinking time.</summary>
     public bool isBlinkingStep = true;
 
     public bool isShowScoreOnClick = true;
 
-    /// <summary>Flies off when it is collected. Without it the listener does what is to be done, and may hear of it again.</summary>
+    /// <summary>When set, a collected crystal flies off. Otherwise only the listener is called, possibly more than once.</summary>
     public bool isDefEffectOnClick = true;
 
-    /// <summary>Belongs to an animation that holds its story.</summary>
+    /// <summary>True when the crystal belongs to an animation that pauses the story.</summary>
     public bool isClickAnim;
 
-    /// <summary>How bright it is while it can't be had.</summary>
+    /// <summary>The crystal's brightness while it can't be collected.</summary>
     public float darkenedValue = 0.6f;
 
     Action<int, float, int>? onClick;
@@ -50,7 +50,7 @@ public class CrystalScrt : QuendrixController
         sparkles = Object.GetBelow<Particles>(inactiveToo: true);
     }
 
-    /// <summary>The only listener: gets the score, the place from left to right, and the index.</summary>
+    /// <summary>Sets the only listener, which gets the score, the horizontal position and the index.</summary>
     public void SubscribeOnCristalClick(Action<int, float, int> onClick) => this.onClick = onClick;
 
     /// <summary>Setting it collects the crystal.</summary>
@@ -64,7 +64,7 @@ public class CrystalScrt : QuendrixController
         }
     }
 
-    /// <summary>Shown, it begins to blink if it has to.</summary>
+    /// <summary>Showing the crystal also starts its blinking, if it has any.</summary>
     public bool isVisible
     {
         get => isVisibleNow;
@@ -75,7 +75,7 @@ public class CrystalScrt : QuendrixController
         }
     }
 
-    /// <summary>Neither sparkles nor blinking.</summary>
+    /// <summary>Switches off sparkles and blinking.</summary>
     public bool DisableParticleEffect
     {
         set
@@ -105,7 +105,7 @@ public class CrystalScrt : QuendrixController
         if (picture) picture.SpriteName = spriteName;
     }
 
-    /// <summary>Stands still with its story.</summary>
+    /// <summary>Pauses or resumes the crystal's animations.</summary>
     public void SetPause(bool value)
     {
         isPaused = value;

@@ -29,7 +29,7 @@ public class Envelope : Behaviour
         return envelope;
     });
 
-    /// <summary>The picture goes in once more after each round.</summary>
+    /// <summary>While true, the animation of the picture sliding in repeats.</summary>
     public bool IsAnim { get; private set; }
 
     public SceneObject Transf => Object;
@@ -67,7 +67,7 @@ public class Envelope : Behaviour
 
     public void Open() => flap.Active = false;
 
-    /// <summary>The flap comes down.</summary>
+    /// <summary>Closes the flap.</summary>
     public void Close()
     {
         if (flap.Active) return;
@@ -104,10 +104,10 @@ public class Envelope : Behaviour
         filling = StartSequence(Fill());
     }
 
-    /// <summary>This round still ends.</summary>
+    /// <summary>Stops repeating after the current round.</summary>
     public void StopAnimation() => IsAnim = false;
 
-    /// <summary>The picture is sent: the envelope flies off.</summary>
+    /// <summary>Lets the envelope fly off, to show that the picture was sent.</summary>
     public Envelope FinishAnimation()
     {
         IsAnim = true;

@@ -12,7 +12,7 @@ public static partial class TaskUtils
     public static Vec2 PercentOfScreen(float width, float height, bool keepAspect = false) =>
         new Vec2((keepAspect ? ScreenHeight : ScreenWidth) * width, ScreenHeight * height) / 100;
 
-    /// <summary>A coloured area. It stands one unit left of the middle: other places count on that.</summary>
+    /// <summary>Creates a coloured area, one unit left of the centre; callers rely on that offset.</summary>
     /// <param name="instantArea">What it is a copy of.</param>
     /// <param name="AreaPosY_Top">Its upper edge, unless it has a start position.</param>
     public static SceneObject CreateArea(SceneObject instantArea, string nameArea, SceneObject? parentObj, float AreaPosY_Top, Vec2 areaSize, Color colorArea,
@@ -31,7 +31,7 @@ public static partial class TaskUtils
         return area;
     }
 
-    /// <summary>An area that isn't seen.</summary>
+    /// <summary>Creates an invisible area.</summary>
     /// <param name="animStartPos">The middle of its upper edge, or its own middle with <paramref name="bCentre"/>.</param>
     public static SceneObject CreateAreaUI(string nameArea, SceneObject? parentObj, Vec2 size, Vec3 animStartPos, Vec3 animTargetPos = default, bool bCentre = false)
     {
@@ -42,7 +42,7 @@ public static partial class TaskUtils
         return area;
     }
 
-    /// <summary>An area with a picture whose edge of 16 units keeps its size, or of one colour, or unseen without both.</summary>
+    /// <summary>Creates an area with a sliced picture (borders of 16 units) or a plain colour; invisible without either.</summary>
     /// <param name="anchor">Which of its edges lies at the position.</param>
     public static SceneObject CreateAreaUI(string nameArea, SceneObject? parentObj, Vec2 size, Vec3 localposition, Anchor anchor, Picture? texture, Color color = default)
     {
@@ -66,7 +66,7 @@ public static partial class TaskUtils
         return area;
     }
 
-    /// <summary>A strip behind a row of things, which are moved with it from now on, from one to the next.</summary>
+    /// <summary>Creates a draggable strip that carries a row of items and snaps from one to the next.</summary>
     /// <param name="exWidth">By how many of these things it is wider than their row.</param>
     public static SceneObject CreateDragArea(SceneObject instantArea, string nameArea, float gapWidth, Color colorArea, SceneObject[] childObjs, int exWidth = 0)
     {
@@ -140,7 +140,7 @@ public static partial class TaskUtils
         return new(side, mayBeHigher && cell.Y > highest * cell.X ? highest * side : side);
     }
 
-    /// <summary>Places for letters: unseen squares, row by row, in the middle of the width and at the top of the area.</summary>
+    /// <summary>Creates invisible square cells for letters, row by row, centred at the top of the area.</summary>
     /// <param name="areaPadding">The part of the area that is used.</param>
     public static SceneObject[] CreateObjsGrid(int rowCount, int colCount, SceneObject areaParent, Vec2 padding, float areaPadding = 1)
     {
@@ -191,7 +191,7 @@ public static partial class TaskUtils
         return cells;
     }
 
-    /// <summary>A column of equal places.</summary>
+    /// <summary>Creates a column of equal placeholders.</summary>
     /// <param name="itemsSize">A side of 0 follows from the parent's width and from the kind.</param>
     public static SceneObject[] CreateSquarePlaceholders(SceneObject itemsTemplate, int itemsCount, Vec2 itemsSize, SceneObject parentTrf, Vec2 parentSize,
         Vec2 itemsPadding, Vec2 itemsSpacing, Color areasColor, TaskChooseAnswers.ItemType itemType)

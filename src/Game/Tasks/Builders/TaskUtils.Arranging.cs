@@ -19,7 +19,7 @@ public static partial class TaskUtils
 
     static Vec2 GetAreaCenter(SceneObject area) => ((Engine.Anchor)GetAreaAnchor(area)).Place(GetAreaSize(area)).Center;
 
-    /// <summary>The scale at which things fit into an area, and their places in it.</summary>
+    /// <summary>The scale at which objects fit into an area, and their positions in it.</summary>
     /// <param name="columnCount">With columns or rows all things count as large as the first, and padding and spacing twice; without, they flow in rows.</param>
     /// <param name="parentAnchor">Of the area.</param>
     /// <param name="newLines">In a flow, rows end after these things only.</param>
@@ -42,7 +42,7 @@ public static partial class TaskUtils
         SetGridFitInArea(objsSizes, GetAreaSize(areaParent), objsCount, columnCount, rowCount, out objsPos, objsPadding, objsSpacing,
             anchorToArea, isParentAlignUP, newLines, GetAreaAnchor(areaParent));
 
-    /// <summary>Lays things out in rows and makes them items, named by their numbers.</summary>
+    /// <summary>Lays objects out in rows and makes them items, named by their indexes.</summary>
     /// <param name="idxColor">Of the palette of bubbles, for their texts; none when negative.</param>
     /// <param name="areaSize">That of the parent's collider when left out.</param>
     public static void SetObjsInArea(SceneObject[] objs, string objsBaseName, Vec2[] objsSizes, SceneObject areaParent, Vec2 objsSpacing, Vec2 objsPadding,

@@ -3,17 +3,17 @@ namespace Quendrix;
 /// <summary>Directions, and the shapes that touches and outlines make.</summary>
 public static partial class TaskUtils
 {
-    /// <summary>From a cell of a grid to its eight neighbours.</summary>
+    /// <summary>The offsets from a grid cell to its eight neighbours.</summary>
     public static readonly (int X, int Y)[] directions = [(-1, 0), (1, 0), (0, -1), (0, 1), (1, 1), (1, -1), (-1, -1), (-1, 1)];
 
-    /// <summary>The way from the last point to this one, in degrees.</summary>
+    /// <summary>The direction from the last point to this one, in degrees.</summary>
     public static float GetAngleFromVector(Vec3 posMouseWorld, Vec3 posMouseWorldLast)
     {
         var way = posMouseWorld - posMouseWorldLast;
         return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }
 
-    /// <summary>Anticlockwise, in degrees.</summary>
+    /// <summary>Rotates anticlockwise by an angle in degrees.</summary>
     public static Vec2 RotateVector(Vec2 v, float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
@@ -24,7 +24,7 @@ public static partial class TaskUtils
         ? Vec2.Zero
         : new(vertices.Max(v => v.X) - vertices.Min(v => v.X), vertices.Max(v => v.Y) - vertices.Min(v => v.Y));
 
-    /// <summary>The centre of its area; of an outline without one, the mean of its corners.</summary>
+    /// <summary>The centroid of the polygon, or the mean of its corners when it has no area.</summary>
     public static Vec2 GetCenterOfPolygon(Vec2[] vertices)
     {
         if (vertices.Length == 0) return Vec2.Zero;

@@ -87,7 +87,9 @@ public static partial class TaskUtils
     /// <summary>Left, centre or right, in the middle of the height.</summary>
     public static TextAlignment AnchorToTextAlignment(Anchor anchor) => (TextAlignment)((int)anchor % 3 + 3);
 
-    /// <summary>Where something stands at the edge of an area, from its centre. The place is named like a wind: "n", "se"; "c" is the middle.</summary>
+    /// <summary>
+    /// The position of an item at an edge of an area, relative to the area's centre. Anchors are compass points ("n", "se") or "c".
+    /// </summary>
     public static Vec2 PositionFromAnchor(string? anchor, Vec2 areaSize, Vec2 itemSize)
     {
         var way = anchor switch

@@ -7,12 +7,12 @@ public class Visibility : QuendrixController
 
     static readonly string[] touchAreas = ["button", "area", "box_"];
 
-    /// <summary>What a story does about a touched picture, and whether it does anything.</summary>
+    /// <summary>Handles a touch on a story's picture; returns true when it was handled.</summary>
     public delegate bool ClickVisibility(int itemIdx, string name);
 
     public static event ClickVisibility? OnClickVisibility;
 
-    /// <summary>Of the picture in its story.</summary>
+    /// <summary>The picture's index in its story.</summary>
     public int storyItemIdx = -1;
 
     Sequence? blinking;
@@ -23,10 +23,10 @@ public class Visibility : QuendrixController
 
     public bool isVisible { get; private set; }
 
-    /// <summary>The first of its figure's two movements was the last to start.</summary>
+    /// <summary>True when the first of the figure's two animations was started last.</summary>
     public bool isSelect { get; private set; }
 
-    /// <summary>The child has touched it. Setting it tells the story as a touch does.</summary>
+    /// <summary>True once the child has touched the picture. Setting it notifies the story as a touch does.</summary>
     public bool IsDone
     {
         get;
@@ -67,7 +67,7 @@ public class Visibility : QuendrixController
         SetVisible(false);
     }
 
-    /// <summary>With all that is drawn below it. Stars fly only around what has no text.</summary>
+    /// <summary>Shows or hides the picture with its children. Only pictures without text get flying stars.</summary>
     public void SetVisible(bool value)
     {
         isVisible = value;
@@ -79,7 +79,7 @@ public class Visibility : QuendrixController
         if (Object.Parent is { } parent && touchAreas.Any(parent.Name.Contains) && Object.Get<BoxCollider2D>() is { } collider) collider.Enabled = value;
     }
 
-    /// <summary>Effects stand still, and go on.</summary>
+    /// <summary>Pauses or resumes the effects.</summary>
     public void SetPause(bool value)
     {
         isPaused = value;
@@ -87,7 +87,7 @@ public class Visibility : QuendrixController
         else Object.ResumeTweens();
     }
 
-    /// <summary>Swings to and fro.</summary>
+    /// <summary>Rocks the picture back and forth.</summary>
     public void EffectRotation()
     {
         swing?.Kill();
@@ -95,7 +95,7 @@ public class Visibility : QuendrixController
             swing = Object.TurnTo(new(0, 0, SwingDegrees), 2 * HalfSwingSeconds).Ease(Ease.InOutQuad).Repeat(Loop.ThereAndBack));
     }
 
-    /// <summary>Goes and comes until it is touched or hidden.</summary>
+    /// <summary>Blinks until the picture is touched or hidden.</summary>
     /// <param name="delay">Half of the seconds before it begins.</param>
     /// <param name="frequency">Seconds from one change to the next.</param>
     public void EffectBlink(float delay, float frequency)
@@ -104,7 +104,7 @@ public class Visibility : QuendrixController
         blinking = StartSequence(Blink(2 * delay, frequency));
     }
 
-    /// <summary>A figure's two movements in turn.</summary>
+    /// <summary>Plays a figure's two animations alternately.</summary>
     public void EffectAnimSkel(string[] animNames, SkeletonFigure figure, int trackIdx)
     {
         if (animNames.Length == 0) return;

@@ -20,7 +20,7 @@ public class animInkpot : Behaviour
     public void animStart() => Show(Full);
     public void animNext() => Show(level > 1 ? level - 1 : Full);
 
-    /// <summary>After so many steps since it was full.</summary>
+    /// <summary>Shows the ink level after the given number of steps.</summary>
     public void animFrame(int iFrame) => Show(Full - iFrame % Full);
 
     void Show(int level)

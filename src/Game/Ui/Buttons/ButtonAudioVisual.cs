@@ -30,7 +30,7 @@ public class ButtonAudioVisual : QuendrixController
         return root;
     });
 
-    /// <summary>Whether it shows how loud it is.</summary>
+    /// <summary>Whether the button shows the loudness of the sound.</summary>
     public bool SoundOnVisual
     {
         get => isOn;
@@ -42,7 +42,7 @@ public class ButtonAudioVisual : QuendrixController
         }
     }
 
-    /// <summary>Shows or hides it.</summary>
+    /// <summary>Shows or hides the loudness display.</summary>
     public void InitVisual(bool active)
     {
         foreach (var wave in waves) wave.Color = Color.White.WithAlpha(active ? Faint : 0);
@@ -50,7 +50,7 @@ public class ButtonAudioVisual : QuendrixController
         Enabled = active;
     }
 
-    /// <summary>The waves rest while the button can't be pressed.</summary>
+    /// <summary>Stops the waves while the button is disabled.</summary>
     public void SetWaveDisable(bool value)
     {
         isPaused = value;

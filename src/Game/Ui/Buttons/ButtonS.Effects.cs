@@ -23,7 +23,7 @@ public partial class ButtonS
         SetScale(Object, RestScale(Object));
     }
 
-    /// <summary>Grows and shrinks, to be noticed; without an end when the count is below 1.</summary>
+    /// <summary>Pulses to draw attention; endlessly when the count is below 1.</summary>
     public void DoPingPong(float strength, int count, bool doIcon)
     {
         if (!Object || IsPulsing) return;
@@ -53,7 +53,7 @@ public partial class ButtonS
         else Object.CompleteTweens();
     }
 
-    /// <summary>A ring that keeps spreading from the button until it is switched off.</summary>
+    /// <summary>Switches a ring on or off that keeps spreading from the button.</summary>
     public QenSprite? Highlight(bool on)
     {
         if (!on)

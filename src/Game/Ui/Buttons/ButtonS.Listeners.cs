@@ -12,13 +12,13 @@ public partial class ButtonS
     public void SubscribeOnButtonClick(Action<string, ButtonTypes>? action) => (onClickType ??= new()).Add(action);
     public void SubscribeOnButtonClick(Action<int>? action) => (onClickId ??= new()).Add(action);
 
-    /// <summary>Held for more than 1.3 seconds. The click comes as well, after it.</summary>
+    /// <summary>Called when the button was held for more than 1.3 seconds; the normal click follows.</summary>
     public void SubscribeOnButtonLongClick(Action<string>? action) => (onLongClick ??= new()).Add(action);
 
     public void SubscribeOnSwipe(Action<Vec2>? action) => (onSwipe ??= new()).Add(action);
     public void SubscribeOnDown(Action<string>? action) => (onDown ??= new()).Add(action);
 
-    /// <summary>The type is that by which the listener hears of clicks: string, ButtonTypes or int.</summary>
+    /// <summary>Removes a click listener. The type is that of its argument: string, ButtonTypes or int.</summary>
     public void UnSubscribeOnButtonClick(object? subscriber, Type type)
     {
         if (type == typeof(string)) onClick?.Remove(subscriber);

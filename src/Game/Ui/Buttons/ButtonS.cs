@@ -1,14 +1,11 @@
 namespace Quendrix;
 
-/// <summary>
-/// A button on any object with a collider. It tells clicks to its listeners, and keeps flags for who asks each frame.
-/// Other files: pointer messages (Pointer), listeners (Listeners), movements that draw attention (Effects).
-/// </summary>
+/// <summary>A button on any object with a collider. It tells clicks to its listeners, and keeps flags for who asks each frame.</summary>
 public partial class ButtonS : QuendrixController
 {
     const float UnknownScale = -1000, ScaleBackSeconds = 0.05f;
 
-    /// <summary>While a screen settles: presses show, but no button clicks.</summary>
+    /// <summary>While set, buttons show presses but raise no clicks.</summary>
     public static bool allButtonsDisabled;
 
     protected ButtonTypes _currentType = ButtonTypes.NoIcon;
@@ -18,14 +15,14 @@ public partial class ButtonS : QuendrixController
     bool isPaused;
     float clickScale = 1.2f;
 
-    /// <summary>The number that its listeners get.</summary>
+    /// <summary>The number that is passed to the button's listeners.</summary>
     public new int Id { get; set; } = -1;
     public string CustomTag { get; set; } = "";
 
-    /// <summary>The scale at rest. While unknown it is the one the object has when it is first needed.</summary>
+    /// <summary>The scale when not pressed. By default the object's scale when it is first needed.</summary>
     public float ScaleDef { get; set; } = UnknownScale;
 
-    /// <summary>A click. Reading forgets it, like the next two.</summary>
+    /// <summary>True once after a click: reading resets it, as with the next two properties.</summary>
     public bool IsUpCheckOnce => Take(ref isUp);
     public bool IsDownCheckOnce => Take(ref isDown);
     public bool IsDoubleClick => Take(ref isDoubleClick);
@@ -49,7 +46,7 @@ public partial class ButtonS : QuendrixController
         }
     }
 
-    /// <summary>Hides everything of it. A hidden button can't be pressed, a shown one can.</summary>
+    /// <summary>Shows and enables the button, or hides and disables it.</summary>
     public bool isVisible
     {
         get => _enabled;
@@ -81,7 +78,7 @@ public partial class ButtonS : QuendrixController
         }
     }
 
-    /// <summary>True: a press doesn't enlarge it.</summary>
+    /// <summary>When true, a press doesn't enlarge the button.</summary>
     public bool SetNotScaleOnClick { get; set; }
 
     /// <summary>How much a press enlarges it, 1 to 1.2.</summary>

@@ -32,7 +32,7 @@ public partial class ButtonS_UI
         return root;
     });
 
-    /// <summary>Without a size it has the usual one of its type.</summary>
+    /// <summary>Creates a button; without a size it gets the default size of its type.</summary>
     public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, ButtonTypes type = ButtonTypes.NoIcon, Vec2 btnSize = default,
         ButtonColors btnColor = ButtonColors.Blue, string btnCaption = "", float borderWidth = 0, int fontMaxSize = 45, string spiteName = UsualShape)
     {
@@ -49,7 +49,7 @@ public partial class ButtonS_UI
     public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, ButtonTypes type, ButtonColors btnColor, string btnCaption = "", float borderWidth = 0) =>
         CreateButtonS(parent, lPos, type, default, btnColor, btnCaption, borderWidth);
 
-    /// <summary>With a picture in place of an icon; in its own size, or as large as the button.</summary>
+    /// <summary>Creates a button with a picture as its icon, in the picture's own size or as large as the button.</summary>
     public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, Picture? customIconTexture, bool fitCustomIconSize = false, Vec2 btnSize = default,
         Color customBtnColor = default, string btnCaption = "", float borderWidth = 0)
     {

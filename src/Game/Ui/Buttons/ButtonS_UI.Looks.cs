@@ -13,7 +13,7 @@ public partial class ButtonS_UI
     ButtonColors buttonColor;
     Tween? colorFade, iconFade, captionFade;
 
-    /// <summary>Makes it work or not, and look like it.</summary>
+    /// <summary>Enables or disables the button and changes its look to match.</summary>
     public void EnableButtonUI(bool enable, Action? callback = null)
     {
         if (!Object) return;
@@ -22,7 +22,7 @@ public partial class ButtonS_UI
         EnableButtonEffect(enable, callback);
     }
 
-    /// <summary>Only the look. The callback comes when a colour has changed.</summary>
+    /// <summary>Changes only the enabled or disabled look. The callback comes when the colour has changed.</summary>
     public void EnableButtonEffect(bool enable, Action? callback = null)
     {
         Object.Get<ButtonAudioVisual>()?.SetWaveDisable(!enable);
@@ -67,7 +67,7 @@ public partial class ButtonS_UI
             if (visual && visual.Color.WithAlpha(1) == from) visual.ColorTo(to.WithAlpha(visual.Alpha), seconds);
     }
 
-    /// <summary>What it stands for is switched off, like the music. The button goes on working.</summary>
+    /// <summary>Shows that the button's feature, such as the music, is off. The button keeps working.</summary>
     public void SetButtonOff(bool disabled = false) => ShowSwitched(false);
 
     public void SetButtonOn(bool enabled = true) => ShowSwitched(true);

@@ -6,7 +6,7 @@ public partial class ButtonS_UI
 
     public bool IsTimerRun => Timer is { IsTimerRun: true };
 
-    /// <summary>From now on a ring can count the seconds until it works again.</summary>
+    /// <summary>Adds a ring that counts down the seconds until the button works again.</summary>
     public CircleTimerScript AttachTimer(float parentScale = 1, float radiusMaxShift = 16, QuendrixColors color = QuendrixColors.Red, float radiusMinShift = 35)
     {
         var timer = Object.GetOrAdd<CircleTimerScript>();

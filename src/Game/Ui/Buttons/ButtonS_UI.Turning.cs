@@ -2,7 +2,7 @@ namespace Quendrix;
 
 public partial class ButtonS_UI
 {
-    /// <summary>From now on the icon can turn between two positions.</summary>
+    /// <summary>Lets the icon rotate between two angles.</summary>
     public RotateHandler SetRotateble(Vec3 firstPos, Vec3 secondPos, Ease easeType = Ease.InOutSine)
     {
         var handler = Object.GetOrAdd<RotateHandler>();

@@ -1,9 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// The button of the whole game: a rounded shape with an icon, a caption, or both. Other files: how they are made (Create),
-/// the icons (Icons) and how they turn (Turning), on and off with their colours (Looks), a ring that counts (Timer).
-/// </summary>
+/// <summary>The button of the whole game: a rounded shape with an icon, a caption, or both.</summary>
 public partial class ButtonS_UI : ButtonS
 {
     const float IconSeconds = 0.2f;
@@ -17,7 +14,7 @@ public partial class ButtonS_UI : ButtonS
     public Sprite ButtonSprite { get; private set; } = null!;
     public Sprite? IconSprite { get; private set; }
 
-    /// <summary>Crosses out what the button switches off.</summary>
+    /// <summary>The line that crosses out the icon while the feature is off.</summary>
     public SceneObject? OfflineTrfm { get; set; }
 
     protected override void OnCreate()
@@ -27,7 +24,7 @@ public partial class ButtonS_UI : ButtonS
         OfflineTrfm ??= Object.Find("offLine");
     }
 
-    /// <summary>The icon changes with a small movement, not while it draws attention.</summary>
+    /// <summary>Setting it changes the icon, with a short animation unless the button is pulsing.</summary>
     public ButtonTypes ButtonType
     {
         get => _currentType;
@@ -134,7 +131,7 @@ public partial class ButtonS_UI : ButtonS
 
     public Vec2 Size => ButtonSprite.ShownSize;
 
-    /// <summary>Icon and caption move with the ends.</summary>
+    /// <summary>Setting it also moves the icon and the caption.</summary>
     public float ButtonWidth
     {
         get => Size.X;

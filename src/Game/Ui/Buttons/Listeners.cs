@@ -6,7 +6,7 @@ sealed class Listeners<T> where T : Delegate
 {
     readonly Dictionary<object, T> first = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>All of them, in the order in which they came; null without any.</summary>
+    /// <summary>All listeners combined, in the order of subscription; null when there are none.</summary>
     public T? Call { get; private set; }
 
     public void Add(T? action)

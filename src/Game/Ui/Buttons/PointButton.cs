@@ -23,7 +23,7 @@ public class PointButton : QuendrixController
         }
     }
 
-    /// <summary>Back to rest without a click.</summary>
+    /// <summary>Releases the button without a click.</summary>
     public void ResetDown()
     {
         if (!wasDown) return;

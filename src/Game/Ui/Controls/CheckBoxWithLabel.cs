@@ -21,8 +21,8 @@ public class CheckBoxWithLabel : Behaviour
     }
 
     /// <summary>
-    /// One of several rows, each a little below the last place, which moves on. It switches the setting of that name, unless
-    /// it gets an action of its own.
+    /// Adds a row below the given position and moves that position on. The box switches the named setting unless it gets its own
+    /// action.
     /// </summary>
     public static CheckBoxWithLabel AddSomeCheckBox(string flag, SceneObject actionsObj, ref Vec3 lpos, Action<bool>? action = null,
         Vec2 cbSize = default, Color bgColor = default, string? labelText = null)
@@ -43,7 +43,7 @@ public class CheckBoxWithLabel : Behaviour
         if (flag == Settings.NaviDarkTheme) ColorUtils.UpdateColorTheme();
     }
 
-    /// <summary>There is one listener; the last one counts.</summary>
+    /// <summary>Sets the only listener.</summary>
     public void SubscribeToToggleCheck(Action<bool> action) => toggled = action;
 
     public void SubscribeToToggleCheck(Action<bool, string> action, string flag) => toggled = isChecked => action(isChecked, flag);

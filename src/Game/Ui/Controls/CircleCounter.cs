@@ -73,7 +73,7 @@ public class CircleCounter : Behaviour
 
     public Color CounterColor { set => disc.Color = value; }
 
-    /// <summary>With the border.</summary>
+    /// <summary>The size including the border.</summary>
     public Vec2 Size
     {
         get => (border ?? disc).Size;

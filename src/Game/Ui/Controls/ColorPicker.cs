@@ -17,7 +17,7 @@ public partial class ColorPicker : QuendrixController
     bool isReady, isClosing;
     Sprite? dragged;
 
-    /// <summary>Open and not on its way in.</summary>
+    /// <summary>True when the picker is open and has finished flying in.</summary>
     public static bool IsShown => picker && picker.isReady;
 
     public static Color SelectedColor => ColorUtils.FromHsv(hue, sature, value);
@@ -39,7 +39,7 @@ public partial class ColorPicker : QuendrixController
         picker.Open();
     }
 
-    /// <summary>Closes it; the chosen colour counts only if asked for.</summary>
+    /// <summary>Closes the picker, and reports the chosen colour only when asked to.</summary>
     public void DestroyPanel(bool doInvoke = true)
     {
         if (isClosing || !isReady) return;

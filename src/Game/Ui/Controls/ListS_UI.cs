@@ -13,13 +13,13 @@ public class ListS_UI : QuendrixController
     public List<ListItem> List { get; set; } = [];
     public int Count => List.Count;
 
-    /// <summary>Of all rows with the gaps behind them.</summary>
+    /// <summary>The height of all rows including their gaps.</summary>
     public float ContentHeight { get; private set; }
 
     public static ListS_UI CreateListS(float width, Action<string> onItemClick, Action<string>? onItemDoubleClick = null) =>
         CreateListS(new(width, 0), Flag.ShowIcons, onItemClick, onItemDoubleClick);
 
-    /// <summary>Whoever asks for it places it. The height follows from the rows.</summary>
+    /// <summary>Creates a list, which the caller positions. Its height follows from the rows.</summary>
     public static ListS_UI CreateListS(Vec2 size, Flag config, Action<string> onItemClick, Action<string>? onItemDoubleClick = null)
     {
         var list = new SceneObject("ListS").Add<ListS_UI>();

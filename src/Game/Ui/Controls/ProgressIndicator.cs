@@ -24,7 +24,7 @@ public class ProgressIndicator : Behaviour
         }
     }
 
-    /// <summary>The simple one has no frame around its filling, and shines.</summary>
+    /// <summary>Creates a progress bar. The simple form shines and has no frame around its filling.</summary>
     public static ProgressIndicator CreateNewObj(SceneObject? parentTrf, Vec2 size, Vec3 lPos, Color indColor, Color brdColor, bool simpleMode = false)
     {
         var bar = new SceneObject("ProgressIndicator", parentTrf) { LocalPosition = lPos == Vec3.Zero ? new(0, -2, -2) : lPos }.Add<ProgressIndicator>();
@@ -37,7 +37,7 @@ public class ProgressIndicator : Behaviour
         return bar;
     }
 
-    /// <summary>0 to 100.</summary>
+    /// <summary>Sets the progress in percent.</summary>
     public void SetProgress(float iPercent, bool withAnim = true)
     {
         change?.Kill();
@@ -46,7 +46,7 @@ public class ProgressIndicator : Behaviour
         else Show(percent);
     }
 
-    /// <summary>So many of all parts are done.</summary>
+    /// <summary>Sets the progress as the number of finished parts.</summary>
     public void SetProgressInPart(int part, bool withAnim = true) => SetProgress(100 * part / Math.Max(SetPartsCount, 1), withAnim);
 
     Sprite AddPart(string name, string picture, float height, Color color, float z)

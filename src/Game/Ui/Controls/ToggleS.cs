@@ -30,7 +30,7 @@ public class ToggleS : QuendrixController
     public SceneObject Knob => knob.Object;
     public Color StateColor => stateColors[(int)State + 1];
 
-    /// <summary>Seconds from one end to the other.</summary>
+    /// <summary>Seconds that the knob takes from one end to the other.</summary>
     public float TogglingDuration { set => duration = Math.Abs(value); }
 
     /// <summary>How far the knob's middle gets from the switch's.</summary>
@@ -49,7 +49,7 @@ public class ToggleS : QuendrixController
     public void SubscribeOnToggling(Action action) => onToggling = action;
     public void SubscribeOnToggling(Action<int> action) => onTogglingId = action;
 
-    /// <summary>The last two stay as they are when they are left out.</summary>
+    /// <summary>Sets the colours; omitted ones stay as they are.</summary>
     public void DefineColors(Color offColor, Color onColor, Color unknownColor = default, Color knobColor = default)
     {
         (stateColors[0], stateColors[2]) = (offColor, onColor);
@@ -59,7 +59,7 @@ public class ToggleS : QuendrixController
         if (knobColor != default) knob.Color = knobColor;
     }
 
-    /// <summary>Listeners hear of it when the knob has arrived.</summary>
+    /// <summary>Moves the knob; listeners are called when it has arrived.</summary>
     public void SetState(States newState, float dur = -1, Action? callback = null, bool NoCallback = false)
     {
         if (newState == State) return;

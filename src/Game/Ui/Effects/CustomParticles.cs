@@ -7,7 +7,7 @@ public class CustomParticles : Behaviour
 {
     Particles particles = null!;
 
-    /// <summary>Falling stars, or another picture.</summary>
+    /// <summary>Creates an emitter of falling stars, or of another picture.</summary>
     public static CustomParticles CreateInstance(SceneObject? parentTrf, string particleTexture = "Textures/star")
     {
         var emitter = new SceneObject("ParticleEmitter", parentTrf).Add<CustomParticles>();
@@ -38,7 +38,7 @@ public class CustomParticles : Behaviour
         particles.Rate = rateOverTime;
     }
 
-    /// <summary>Over their life; one colour for all of it when the second is clear.</summary>
+    /// <summary>Sets the particles' colours over their lifetime; a transparent end colour keeps the start colour.</summary>
     public void SetColors(Color startColor, Color endColor = default) =>
         particles.ColorsOverLife = endColor == Color.Clear ? [startColor] : [startColor, endColor];
 

@@ -11,10 +11,10 @@ public partial class ItemAnim
     float grownBy = 1, scaleBefore = 1;
     Action? onEndEffect;
 
-    /// <summary>A way there and back has ended.</summary>
+    /// <summary>True when <see cref="DoEffectYoYo"/> has ended.</summary>
     public bool IsYoYoComplete { get; private set; }
 
-    /// <summary>To a multiple of its scale at rest, in steps of a fiftieth of a second; in no step at once.</summary>
+    /// <summary>Scales to a multiple of the default scale in the given number of fixed steps; with 0 at once.</summary>
     public void ScaleObjDefaultTo(float To, int iStep)
     {
         ScaleRow(To / grownBy);
@@ -28,7 +28,7 @@ public partial class ItemAnim
         else ScaleObjDefaultTo(1, iStep);
     }
 
-    /// <summary>To a multiple of the scale it has now, which <see cref="ScaleObjToCurrentDef"/> brings back.</summary>
+    /// <summary>Scales to a multiple of the current scale, which <see cref="ScaleObjToCurrentDef"/> restores.</summary>
     public void ScaleObjCurrentTo(float To, int iStep)
     {
         scaleBefore = Object.LocalScale.X;
@@ -69,7 +69,7 @@ public partial class ItemAnim
         Object.Destroy();
     }
 
-    /// <summary>There and back; see <see cref="IsYoYoComplete"/>.</summary>
+    /// <summary>Moves to the position and back; see <see cref="IsYoYoComplete"/>.</summary>
     public Tween DoEffectYoYo(Vec3 endPos, float duration)
     {
         IsYoYoComplete = false;

@@ -10,18 +10,20 @@ public partial class ItemAnim
     Vec3 destination;
     Action? onEndAnim;
 
-    /// <summary>A glide that slows down on its way runs.</summary>
+    /// <summary>True while a move that slows towards its end is running.</summary>
     public bool animLerp { get; private set; }
 
-    /// <summary>A walk in a straight line runs.</summary>
+    /// <summary>True while a move at constant speed is running.</summary>
     public bool animLine { get; private set; }
 
-    /// <summary>Turns to <see cref="targetRotation"/>.</summary>
+    /// <summary>True while the item rotates to <see cref="targetRotation"/>.</summary>
     public bool animToRotation { get; set; }
 
     public Rotation targetRotation { get; set; } = Rotation.None;
 
-    /// <summary>How much of the way a glide makes in a second, in units a second for a line, and for a turn like a glide.</summary>
+    /// <summary>
+    /// The share of the remaining way or rotation that is covered per second; for a move at constant speed, units per second.
+    /// </summary>
     public float anim_speedLerp = 7, anim_speedLine = 850, anim_speedRot = 2.5f;
 
     public bool animToStart { get => animLerp; set => animLerp = Head(startPosition, value); }
@@ -36,10 +38,10 @@ public partial class ItemAnim
         animToTarget = true;
     }
 
-    /// <summary>Called once, when the item has come to the end of its next line.</summary>
+    /// <summary>Called once, at the end of the next move at constant speed.</summary>
     public void OnEndAnim(Action callback) => onEndAnim += callback;
 
-    /// <summary>Jumps there, and can move again.</summary>
+    /// <summary>Jumps to the start position and allows moves again.</summary>
     public Vec3 setToStartPos()
     {
         freeze = false;

@@ -13,12 +13,15 @@ public partial class ItemAnim
 
     static readonly Color lettersGlow = Color.White.WithAlpha(0.33f);
 
-    /// <summary>The colour that it goes back to.</summary>
+    /// <summary>The palette index of the item's default colour.</summary>
     public int idxColorDef;
 
     public static Color GetColorPalette8(int i, ScoreObjType type) => (type == ScoreObjType.Bubble ? bubbles : gems)[i];
 
-    /// <summary>Colour, score and picture of the palette, and the text on it in the same colour. Beyond the palette it has no colour.</summary>
+    /// <summary>
+    /// Applies a palette entry's colour, score and picture, and colours the text alike. An index outside the palette gives no
+    /// colour.
+    /// </summary>
     /// <param name="scoreText">Replaces the text, unless it is empty.</param>
     public void SetColorScore_8(int i, ScoreObjType type, bool setColorDef = false, string scoreText = "")
     {
@@ -36,7 +39,7 @@ public partial class ItemAnim
         if (setColorDef) idxColorDef = i;
     }
 
-    /// <summary>A clear colour keeps the one it has.</summary>
+    /// <summary>Sets the score text. A transparent colour keeps the current one.</summary>
     public void SetTextScore_8(string text, Color color = default)
     {
         if (text == "" || Object.GetBelow<IQenText>(inactiveToo: true) is not { } label) return;
@@ -44,7 +47,7 @@ public partial class ItemAnim
         if (color != Color.Clear) label.color = color;
     }
 
-    /// <summary>One of twelve bright colours; beyond them it is the first.</summary>
+    /// <summary>Applies one of twelve bright colours; an index outside them gives the first.</summary>
     public Color SetColorPallete12(int i) => itemColor = bright[i >= 0 && i < bright.Length ? i : 0];
 
     static Color[] Read(string colors) => [.. colors.Split(' ').Select(c => Color.Parse(c))];

@@ -3,7 +3,7 @@ namespace Quendrix;
 // A strip of slides under the finger: it has one place for each slide, and moves from one to the next.
 public partial class ItemAnim
 {
-    /// <summary>Where the strip stands for each slide, in its parent. Null: it is no strip.</summary>
+    /// <summary>The strip's local position for each slide; null when the item is no strip.</summary>
     public Vec2[]? itemsDragPos;
 
     int LastSlide => (itemsDragPos?.Length ?? 0) - 1;
@@ -14,7 +14,7 @@ public partial class ItemAnim
     /// <returns>The new slide, or -1 at the last one.</returns>
     public int animToNextItemDrag() => selItem >= LastSlide ? -1 : StepTo(selItem + 1);
 
-    /// <summary>After a drag: to the slide that is nearest now.</summary>
+    /// <summary>Snaps to the nearest slide after a drag.</summary>
     /// <returns>-1 when there is nothing to choose from.</returns>
     public int animToNearestItemDrag()
     {
@@ -29,7 +29,7 @@ public partial class ItemAnim
         return selItem;
     }
 
-    /// <summary>Jumps to the end of its way.</summary>
+    /// <summary>Finishes the running move at once.</summary>
     public void CompleteAnimItemDrag()
     {
         if (animLine) Object.LocalPosition = destination;

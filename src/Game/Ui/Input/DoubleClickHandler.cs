@@ -8,7 +8,7 @@ public class DoubleClickHandler : Behaviour
     double? firstClick;
     bool doubleClick;
 
-    /// <summary>True once for each, and only just after it.</summary>
+    /// <summary>True once, during the frame after a double click.</summary>
     public bool DoubleClicked()
     {
         var was = doubleClick;

@@ -20,7 +20,7 @@ public class InputS : Behaviour
 
     public static bool IsSimulationMode { get; set; }
 
-    /// <summary>In units of the screen from its lower left corner.</summary>
+    /// <summary>The pointer's position in screen units from the lower left corner.</summary>
     public static Vec3 mousePosition
     {
         get
@@ -32,7 +32,7 @@ public class InputS : Behaviour
         }
     }
 
-    /// <summary>All fingers on the screen; the helping hand has one.</summary>
+    /// <summary>All touches, including the one that the animated hand simulates.</summary>
     public static IReadOnlyList<Touch> Touches
     {
         get
@@ -46,10 +46,10 @@ public class InputS : Behaviour
         }
     }
 
-    /// <summary>What has the front-most flat collider under the pointer, or the solid one where there is none.</summary>
+    /// <summary>The object with the front-most 2D collider under the pointer, or else with the front-most 3D collider.</summary>
     public static SceneObject? Ground => IsSimulationMode ? PointerMessages.At(position).LastOrDefault() : PointerMessages.Ground;
 
-    /// <summary>Typed in this frame.</summary>
+    /// <summary>The text typed in this frame.</summary>
     public static string inputString
     {
         get
@@ -59,7 +59,7 @@ public class InputS : Behaviour
         }
     }
 
-    /// <summary>Went down in this frame. 0 is the left button or a finger, 1 the right one.</summary>
+    /// <summary>True in the frame in which the button went down. 0 is the left button or a finger, 1 the right button.</summary>
     public static bool GetMouseButtonDown(int button)
     {
         CheckOnSimulation();
@@ -70,7 +70,7 @@ public class InputS : Behaviour
     public static bool GetMouseButton(int button) => IsSimulationMode ? held[button] : DeviceInput.IsHeld(button);
     public static bool GetMouseButtonUp(int button) => IsSimulationMode ? up[button] : DeviceInput.WentUp(button);
 
-    /// <summary>The second of two quick presses. Asked every frame; only the device counts.</summary>
+    /// <summary>True at the second of two quick presses. Call it every frame; simulated input doesn't count.</summary>
     public static bool DoubleClick(int button)
     {
         if (DeviceInput.WentDown(button) && ++clicks == 1) firstClick = Clock.Time;
@@ -110,7 +110,7 @@ public class InputS : Behaviour
         if (IsSimulationMode) InputS.text = text;
     }
 
-    /// <summary>A place in the world.</summary>
+    /// <summary>Moves the simulated pointer to a position in the world.</summary>
     public static void SetMousePosition(float x, float y)
     {
         if (!IsSimulationMode) return;
@@ -118,7 +118,7 @@ public class InputS : Behaviour
         position = Camera.Main.ToScreen(new(x, y, 0));
     }
 
-    /// <summary>There is one listener at a time: the task that runs.</summary>
+    /// <summary>Sets the only listener, which is called when real input interrupts the simulation.</summary>
     public static void SubscribeOnInterruptEvent(Action action) => interrupted = action;
 
     public static void UnsubscribeOnInterruptEvent() => interrupted = null;

@@ -15,7 +15,7 @@ public partial class AudioControlBase
 
     protected override void OnFirstFrame() => ListenedThreshold = Features.GetInt("audioContentListenedThreshold", 75);
 
-    /// <summary>From 1 at the start; it begins anew just before the end.</summary>
+    /// <summary>The progress of the playing track, counted from 1; it restarts just before the end.</summary>
     public int playProgress { get; private set; }
 
     public float FixedDur => audioSource?.duration ?? 0;

@@ -5,7 +5,7 @@ public partial class AudioControlBase
 {
     public const float staticSoundVolume = 0.2f;
 
-    /// <summary>Its short sounds lower the music and the other voices meanwhile.</summary>
+    /// <summary>When set, this channel's short sounds lower the music and other voices while they play.</summary>
     public bool isSendForDuck;
 
     readonly List<int> sourcesPlayedOnce = [];
@@ -28,7 +28,7 @@ public partial class AudioControlBase
         sound.Play();
     }
 
-    /// <summary>A sound that its caller holds, on the given object or the channel's own. It goes on until it is stopped.</summary>
+    /// <summary>Starts a sound on the given object or the channel's own. It plays until the caller stops it.</summary>
     /// <param name="autoDestruct">It plays once and leaves.</param>
     public AudioSource PlayNewAudio(AudioClip? clip, float volume, bool autoDestruct, SceneObject? parent = null)
     {
@@ -46,7 +46,7 @@ public partial class AudioControlBase
     public AudioSource PlayNewAudio(AudioClip? clip, bool autoDestruct) => PlayNewAudio(clip, soundVolume_, autoDestruct);
     public AudioSource PlayNewAudioLoop(AudioClip? clip) => PlayNewAudio(clip, soundVolume_, true);
 
-    /// <summary>Never the same twice in a row.</summary>
+    /// <summary>Plays a random clip, never the same twice in a row.</summary>
     /// <param name="name">Of the built-in sounds, without their number.</param>
     public void PlayRandomAudio(AudioClip?[] audioClips, string name, float volume = UsualVolume)
     {
@@ -58,7 +58,7 @@ public partial class AudioControlBase
         PlayNewAudioOnce(audioClips[next], volume == UsualVolume ? bellVolume_ : volume);
     }
 
-    /// <summary>Fills an empty set.</summary>
+    /// <summary>Loads the named clips when the array is still empty.</summary>
     public static AudioClip?[] LoadAudioArray(AudioClip?[] audioClips, string name)
     {
         if (audioClips[0] == null)
@@ -66,7 +66,7 @@ public partial class AudioControlBase
         return audioClips;
     }
 
-    /// <summary>A long sound beside the channel's own, whatever the settings say. Its maker destroys it.</summary>
+    /// <summary>Plays a long sound beside the channel's own, regardless of the settings. The caller destroys it.</summary>
     /// <returns>Its number.</returns>
     public int PlayNewAudioSourceOnce(StreamingAudioSourceInterop sound, float volume = UsualVolume)
     {
@@ -86,7 +86,7 @@ public partial class AudioControlBase
         }
     }
 
-    /// <summary>The channel forgets them; their makers destroy them.</summary>
+    /// <summary>Forgets the extra long sounds without destroying them.</summary>
     public void DestroyAllAudioSrsOncePlay()
     {
         StopSequences();

@@ -8,7 +8,7 @@ public partial class AudioControlBase
 
     public float PlayKeyAudio(IReadOnlyList<storyFrame>? frames, string key) => PlayKeyAudio(frames, [key]);
 
-    /// <summary>Plays the first sentence that is one of these.</summary>
+    /// <summary>Plays the first of the story's frames that matches one of the keys.</summary>
     /// <returns>Its seconds; 0 when there is none, and -1 without frames.</returns>
     public float PlayKeyAudio(IReadOnlyList<storyFrame>? frames, IReadOnlyCollection<string> keys, bool testMode = false)
     {

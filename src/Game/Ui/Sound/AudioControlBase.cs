@@ -1,25 +1,24 @@
 namespace Quendrix;
 
 /// <summary>
-/// A channel of the game's sound. It has one long sound at most, a voice or music, and any number of short ones beside it;
-/// the family's settings decide what is heard. Channels live as long as the game, their sounds don't. Other files: short
-/// sounds (OneShots), the sentences of a story (Phrases), what music does at its end and who listened to it (Music).
+/// A channel of the game's sound. It has one long sound at most, a voice or music, and any number of short ones beside it; the
+/// family's settings decide what is heard. Channels live as long as the game, their sounds don't.
 /// </summary>
 public partial class AudioControlBase : Behaviour
 {
     public enum AudioKind { Voiceover, Sound, Music, Bell }
 
-    /// <summary>In place of a volume: the usual one of the kind.</summary>
+    /// <summary>Passed as a volume, it selects the default volume of the sound's kind.</summary>
     public const float UsualVolume = -1;
 
     public float musicVolume_ = 0.8f, soundVolume_ = 0.1f, bellVolume_ = 0.1f, voiceoverVolume_ = 1;
 
-    /// <summary>Its long sound is made anew each time, and goes when it stops.</summary>
+    /// <summary>When set, the long sound is created for each play and destroyed when it stops.</summary>
     protected bool streamMode = true;
 
     StreamingAudioSourceInterop? source;
 
-    /// <summary>The long sound. Who gives the channel a new one destroys the old one first.</summary>
+    /// <summary>The channel's long sound. Destroy the old one before setting a new one.</summary>
     public StreamingAudioSourceInterop? audioSource
     {
         get => source is { IsValid: true } ? source : null;
@@ -29,7 +28,7 @@ public partial class AudioControlBase : Behaviour
     public AudioKind audioKind { get; set; }
     public bool isMuteAll { get; private set; }
 
-    /// <summary>Gets the address of a voice that came to its end, once; or the next piece, each time that music ended.</summary>
+    /// <summary>Called once with the address of a voice that ended, or with the next track each time the music ends.</summary>
     public Action<string>? OnEndPlay;
 
     public void SubscribeOnEndPlay(Action<string> callback) => OnEndPlay = callback;
@@ -46,7 +45,7 @@ public partial class AudioControlBase : Behaviour
 
     float VolumeOr(float volume, AudioKind kind) => volume == UsualVolume ? GetVolume(kind) : volume;
 
-    /// <summary>Voices are always heard.</summary>
+    /// <summary>Whether the settings allow this kind of sound; voices are always allowed.</summary>
     public static bool IsMayPlay(AudioKind kind) => kind switch
     {
         AudioKind.Voiceover => true,
@@ -60,7 +59,7 @@ public partial class AudioControlBase : Behaviour
 
     public void PlayAudio(bool loop, float volume = UsualVolume) => PlayAudio(null, loop, audioKind, volume);
 
-    /// <summary>Plays on the channel's long sound. One that plays this very clip already goes on.</summary>
+    /// <summary>Plays the clip as the channel's long sound; the same clip, if playing, is not restarted.</summary>
     public void PlayAudio(AudioClip? clip, bool loop, AudioKind kind, float volume = UsualVolume)
     {
         if (audioSource is not { } sound) return;
@@ -89,7 +88,7 @@ public partial class AudioControlBase : Behaviour
         }
     }
 
-    /// <summary>With a fade it calls back when it is silent; without one it pauses at once and calls nobody.</summary>
+    /// <summary>Pauses the long sound. The callback is only called after a fade.</summary>
     public void PauseAudio(float fadeDur = 0, Action? callback = null)
     {
         if (!IsPlaying()) return;
@@ -102,7 +101,7 @@ public partial class AudioControlBase : Behaviour
         if (audioSource is { } sound && IsMayPlay(audioKind) && (sound.isPausing || sound.IsFadingOut)) sound.UnPause();
     }
 
-    /// <summary>A sound that doesn't play now takes it when it starts.</summary>
+    /// <summary>Mutes or unmutes the channel, including sounds that start later.</summary>
     public void MuteAll(bool mute)
     {
         isMuteAll = mute;

@@ -7,7 +7,7 @@ public class AudioVisual : Behaviour
 
     Vec3 startScale;
 
-    /// <summary>The sum of the last samples, whichever way they swing.</summary>
+    /// <summary>The sum of the absolute values of the latest samples.</summary>
     public static float Loudness
     {
         get

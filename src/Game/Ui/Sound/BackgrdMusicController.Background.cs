@@ -31,7 +31,7 @@ public partial class BackgrdMusicController
         isPlayingNativeMusic = true;
     }
 
-    /// <summary>The system's player stopped and gives the music back.</summary>
+    /// <summary>Called when the system's background player has stopped, so that the game's own music resumes.</summary>
     /// <param name="report">Its milliseconds, and whether it was playing: "83500;true".</param>
     public void OnStopPlayBgrAudio(string report)
     {

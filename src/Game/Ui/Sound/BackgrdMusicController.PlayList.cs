@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Which piece follows.</summary>
 public partial class BackgrdMusicController
 {
-    /// <summary>The same again, the list in its order, or in any.</summary>
+    /// <summary>Repeat the track, play the list in order, or shuffle it.</summary>
     public enum PlayMode { One, All, Shuffle }
 
     // A track that ended by itself is heard to here at least; a download that broke off is not.

@@ -13,7 +13,7 @@ public partial class BackgrdMusicController
 
     const int ShortestPath = 10;
 
-    /// <summary>Where the next piece begins, in seconds. Set by the music screen.</summary>
+    /// <summary>The time in seconds at which the next track starts. Set by the music screen.</summary>
     public float playTime;
 
     /// <summary>What is on the device is out of date.</summary>
@@ -29,7 +29,7 @@ public partial class BackgrdMusicController
     /// <summary>A piece is on its way and can't be heard yet.</summary>
     bool IsAboutToPlay => PlayStreamAudioCo != null && isAboutToPlay;
 
-    /// <summary>Null while nothing is on its way.</summary>
+    /// <summary>The sequence that fetches a track; null when none runs.</summary>
     public Sequence? PlayStreamAudioCo { get; private set; }
 
     sealed record Request(string Path, bool IsSetPause, bool IsNewClip, bool IsStory, bool IsOpen, bool IsLoop, bool IsChosen, bool FadesIn)
@@ -42,7 +42,7 @@ public partial class BackgrdMusicController
     Action? ForPause, OnSetIconPlayStay, musicButtonSetEnable;
     Action<float>? OnLoadProgress;
 
-    /// <summary>One screen at a time listens; null for what it doesn't need.</summary>
+    /// <summary>Sets the only listeners; pass null for events that are not needed.</summary>
     /// <param name="forPlay">A new piece began, from the device or not.</param>
     /// <param name="forPause">It is to be paused at once.</param>
     /// <param name="onSetIconPlayStay">What played before goes on.</param>
@@ -58,7 +58,7 @@ public partial class BackgrdMusicController
         (OnLoadProgress, OnPlayProgress, this.clipIsLoaded, this.isSetStop) = (onLoadProgress, onPlayProgress, clipIsLoaded, isSetStop);
     }
 
-    /// <summary>Switches music on. One piece at a time: the last call counts.</summary>
+    /// <summary>Switches music on and plays the track, replacing an earlier request.</summary>
     /// <param name="isSetPause">The listening screen pauses it where it begins.</param>
     /// <param name="isNewClip">False: if it is this one that plays now, it goes on.</param>
     /// <param name="isMusicOpen">The family owns it.</param>
@@ -77,7 +77,7 @@ public partial class BackgrdMusicController
         return PlayStreamAudioCo = steps.IsRunning ? steps : null;
     }
 
-    /// <summary>What was fetched of the piece plays to its end.</summary>
+    /// <summary>Stops fetching the track; what has arrived plays to its end.</summary>
     public void StopPlayStreamAudioIe()
     {
         if (PlayStreamAudioCo == null) return;
@@ -228,7 +228,7 @@ public partial class BackgrdMusicController
 
     public void SetMusicOpen() => isOpen = true;
 
-    /// <summary>Keeps the piece that was fetched last, which the family owns now.</summary>
+    /// <summary>Stores the track that was fetched last, after it was bought.</summary>
     public void StoreWWWBytesIntoFile()
     {
         if (lastDownloadedBytes == null) return;

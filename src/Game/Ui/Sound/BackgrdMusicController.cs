@@ -1,22 +1,21 @@
 namespace Quendrix;
 
 /// <summary>
-/// Keeps one piece of music playing from screen to screen and from start to start. Lessons and the media screens may put
-/// another one in its place for a while. Other files: how a piece is played while it is fetched (Streaming), which one
-/// follows (PlayList), and what happens when the game is put aside (Background).
+/// Keeps one piece of music playing from screen to screen and from start to start. Lessons and the media screens may put another
+/// one in its place for a while.
 /// </summary>
 public partial class BackgrdMusicController : QuendrixController
 {
     const float SecondsToFadeIn = 2;
 
-    /// <summary>What everybody hears who has not chosen anything.</summary>
+    /// <summary>The track that plays until another is chosen.</summary>
     public static string DEFAULT_MUSIC_PATH = "";
 
     /// <summary>The chosen piece, by its path in the data folder; "" before there is any.</summary>
     public string backgrdAudioPath = "";
     public string backgrdAudioPathPrev = "";
 
-    /// <summary>The channel plays audio stories now, which nothing follows.</summary>
+    /// <summary>True while the channel plays an audio story; no track follows a story.</summary>
     public bool isAudioStory;
 
     // The music of a lesson: what was started last, and what waits for the music to be switched on.
@@ -24,7 +23,7 @@ public partial class BackgrdMusicController : QuendrixController
 
     static bool IsTrack(string path) => path.Contains("." + CommonUtils.GetAudioFormatExtension(), StringComparison.Ordinal);
 
-    /// <summary>Called once, at the end of the start. It doesn't play yet: the home screen does.</summary>
+    /// <summary>Called once at the end of the start. Music begins only with the home screen.</summary>
     /// <param name="isImportantJsonDownloaded">What the server tells about this version is known.</param>
     public void Init(bool isFreshAppUpdate, bool isImportantJsonDownloaded)
     {
@@ -81,7 +80,7 @@ public partial class BackgrdMusicController : QuendrixController
         if (isUpdate) PlayBackgrdMusic();
     }
 
-    /// <summary>Chooses a piece, for the next starts too. What is no music gives the default.</summary>
+    /// <summary>Chooses a track and stores the choice. An invalid path selects the default.</summary>
     public void SetBackgroundMusicForPlay(string path, bool loop = true)
     {
         if (!IsTrack(path))
@@ -153,10 +152,10 @@ public partial class BackgrdMusicController : QuendrixController
         lastBackgrdMusicByPath = path;
     }
 
-    /// <summary>The music of a lesson that was asked for while music was off won't come any more.</summary>
+    /// <summary>Drops a lesson's music that was requested while music was off.</summary>
     public void ClearMusicByPath() => lastPlayedOnPause = "";
 
-    /// <summary>The setting itself is the caller's: on before this, off after it.</summary>
+    /// <summary>Switches playback on or off. The caller changes the setting: before switching on, after switching off.</summary>
     /// <param name="fromLesson">The music of the lesson may play.</param>
     public void SwitchPlayback(bool isSwOn, bool fromLesson)
     {
@@ -177,7 +176,7 @@ public partial class BackgrdMusicController : QuendrixController
         backgroundAudio.PauseAudio();
     }
 
-    /// <summary>Music that the game switched off, not the child, comes back.</summary>
+    /// <summary>Switches music back on when the game, not the child, had switched it off.</summary>
     public void FixMusicOnState()
     {
         if (!Settings.isMusicForceOff) return;

@@ -36,14 +36,14 @@ public sealed class StreamingAudioSourceInterop
     /// <summary>Paused, and not played, resumed or stopped since.</summary>
     public bool isPausing { get; private set; }
 
-    /// <summary>It came to its end by itself, or to the end of its slice, and nobody took note of it yet.</summary>
+    /// <summary>True when the clip or its slice has played to the end and that was not handled yet.</summary>
     public bool HasEnded { get; private set; }
     internal void ForgetEnd() => HasEnded = false;
 
-    /// <summary>It still plays, but it will be paused in a moment.</summary>
+    /// <summary>True during the fade before a pause.</summary>
     public bool IsFadingOut => volumeAfterPause != null;
 
-    /// <summary>A new one stops what was playing.</summary>
+    /// <summary>Setting another clip stops playback.</summary>
     public AudioClip? clip { get => IsValid ? source.Clip : null; set => source.Clip = value; }
     public bool loop { get => source.Loop; set => source.Loop = value; }
     public bool mute { set => source.Mute = value; }
@@ -66,10 +66,12 @@ public sealed class StreamingAudioSourceInterop
     /// <summary>In seconds; 0 without a clip, and while a download hasn't told it yet.</summary>
     public float duration => clip?.Length is > 0 and var length ? length : 0;
 
-    /// <summary>Told once, when it is destroyed.</summary>
+    /// <summary>Raised once, when the source is destroyed.</summary>
     public event Action<StreamingAudioSourceInterop>? invalidated;
 
-    /// <summary>Plays a part, however often it is paused on the way; a negative end is open, and so is one beyond the clip.</summary>
+    /// <summary>
+    /// Plays a slice of the clip, which survives pauses. An end that is negative or beyond the clip means the clip's end.
+    /// </summary>
     public void Play(double fromSec = -1, double toSec = -1)
     {
         if (!IsValid) return;
@@ -95,7 +97,7 @@ public sealed class StreamingAudioSourceInterop
         isPausing = true;
     }
 
-    /// <summary>Fades out first. Whatever starts it meanwhile brings its volume back, and it goes on.</summary>
+    /// <summary>Fades out and pauses. Playing during the fade cancels it and restores the volume.</summary>
     public void Pause(float fadeSeconds, Action? done)
     {
         if (!IsValid) return;
@@ -152,7 +154,7 @@ public sealed class StreamingAudioSourceInterop
         told?.Invoke(this);
     }
 
-    /// <summary>For a sound that nobody stops: it goes when it has ended, not while it is paused.</summary>
+    /// <summary>Destroys the source when it has played to its end; a pause doesn't count as the end.</summary>
     public void DestroyAudioWhenFinished(Behaviour component, Action? callback = null)
     {
         component.StartSequence(Steps());
@@ -172,7 +174,7 @@ public sealed class StreamingAudioSourceInterop
 
     public static int GetAudioSorceCount => sources.Count;
 
-    /// <summary>Into the log: who keeps sounds that nobody needs any more?</summary>
+    /// <summary>Logs all living sources, to find leaks.</summary>
     public static void ShowAudioSourceDictList()
     {
         foreach (var (id, known) in sources) Dbg.LogWarning($"Sound {id}: {Storage.GetFileName(known.Url ?? "")}");

@@ -8,7 +8,7 @@ public class AreaHelper : Behaviour
         if (Object.Get<Sprite>() is { } sprite) sprite.Stretch(size);
     }
 
-    /// <summary>Shows or hides it, to highlight the area.</summary>
+    /// <summary>Shows or hides the area's highlight.</summary>
     public void SelectEffect(bool enabled)
     {
         if (Object.Get<Sprite>() is { } sprite) sprite.Enabled = enabled;

@@ -8,7 +8,7 @@ public class QenItemBase : Behaviour
 {
     public int itemId;
 
-    /// <summary>Of the task it stands for.</summary>
+    /// <summary>The index of the task that the item stands for.</summary>
     public int taskIdx;
 
     /// <summary>The group that it was marked for.</summary>
@@ -32,6 +32,6 @@ public class QenItemBase : Behaviour
 
     public virtual void EffectOnSelect(bool isSelect) { }
 
-    /// <summary>0 at its own place in a row, and more the nearer it comes to the front.</summary>
+    /// <summary>Called with how near the item is to the front of a row; 0 at its own place.</summary>
     public virtual void EffectOnPosition(float value) { }
 }

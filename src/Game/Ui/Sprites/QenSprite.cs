@@ -13,13 +13,13 @@ public class QenSprite : QenItemBase
 
     public BoxCollider? Collider3d { get; private set; }
 
-    /// <summary>On a child when there is a solid one too, so that a tap is told to the sprite once.</summary>
+    /// <summary>The 2D collider. It sits on a child when there is also a 3D one, so that a tap is reported only once.</summary>
     public BoxCollider2D? Collider2d { get; private set; }
 
-    /// <summary>Whatever draws it.</summary>
+    /// <summary>The visual that draws the sprite.</summary>
     public PictureVisual SprRenderer => picture ??= Object.Get<PictureVisual>()!;
 
-    /// <summary>Null when it is a quad.</summary>
+    /// <summary>The sliced sprite; null when the sprite is a plain quad.</summary>
     public Sprite? slicedSprite => SprRenderer as Sprite;
 
     MeshVisual? Quad => SprRenderer as MeshVisual;
@@ -78,7 +78,7 @@ public class QenSprite : QenItemBase
         bool isCollider3d = false, bool isCollider2d = false, float roundEdges = 0) =>
         OnQuad<QenSprite>(name, parentTrf, size, Load(textureResurcePath), isCollider3d, isCollider2d, roundEdges);
 
-    /// <summary>Another one of its collection.</summary>
+    /// <summary>Shows another sprite of the same collection.</summary>
     public void SetSprite(string name)
     {
         if (slicedSprite is { } sprite) sprite.SpriteName = name;
@@ -96,7 +96,7 @@ public class QenSprite : QenItemBase
         if (texture && Quad is { } quad) quad.Picture = texture;
     }
 
-    /// <summary>Repeats a square picture, so many times in a row.</summary>
+    /// <summary>Tiles a square picture the given number of times across.</summary>
     public void SetTilingTexture(Picture tex, float scale)
     {
         if (Quad is not { } quad) return;
@@ -107,7 +107,7 @@ public class QenSprite : QenItemBase
 
     public override void SetColorEffect(Color color) => Color = color;
 
-    /// <summary>To an alpha from 0 to 1. A fade that still runs ends at once, with its callback.</summary>
+    /// <summary>Fades to an alpha from 0 to 1. A running fade is completed first, with its callback.</summary>
     /// <returns>Null when it took no time.</returns>
     public Tween? DoFade(float value, float duration = 0.2f, Action? callback = null)
     {

@@ -37,7 +37,7 @@ public static partial class TaskUtils
     /// <summary>Four pixels of one colour.</summary>
     public static Texture CreateTexture2x2(Color color) => Texture.Solid(color);
 
-    /// <summary>Frees what an object shows, if it was made while the game runs.</summary>
+    /// <summary>Frees an object's texture if it was created at run time.</summary>
     public static void RemoveTexture(SceneObject? go)
     {
         if (go?.Get<PictureVisual>()?.Picture is Texture { KeepsPixels: true } texture) texture.Free();

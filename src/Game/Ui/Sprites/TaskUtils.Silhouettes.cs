@@ -7,7 +7,7 @@ public static partial class TaskUtils
 
     static readonly Color silhouetteColor = new(0.99f, 0.99f, 0.99f, 0.4f);
 
-    /// <summary>Pale wherever the picture is solid.</summary>
+    /// <summary>Creates a pale silhouette of the picture's opaque pixels.</summary>
     public static Texture GenerateSilhouette(Picture tex)
     {
         var silhouette = Texture.Of(tex, keepPixels: true);

@@ -40,7 +40,7 @@ public static partial class TaskUtils
         return sprite;
     }
 
-    /// <summary>By its name, with or without the folder.</summary>
+    /// <summary>Finds a collection by its name, with or without the folder.</summary>
     public static SpriteCollection? FindCollection(string name)
     {
         if (name == "") name = DefaultCollection;
@@ -112,7 +112,7 @@ public static partial class TaskUtils
         return overlay;
     }
 
-    /// <summary>The callback comes when it is gone; without an overlay nothing happens.</summary>
+    /// <summary>Fades the overlay out and calls back when it is destroyed; does nothing without an overlay.</summary>
     public static void OverlayFadeOut(QenSprite? overlaySprite, float duration, Action? callback = null)
     {
         if (!overlaySprite) return;
@@ -123,7 +123,7 @@ public static partial class TaskUtils
         });
     }
 
-    /// <summary>Changes the alpha alone.</summary>
+    /// <summary>Fades the alpha and leaves the colour.</summary>
     /// <returns>Null when it took no time: then the callback was called already.</returns>
     public static Tween? DoFade(Visual sprite, float endValue, float duration, Action? callback = null)
     {
@@ -137,7 +137,7 @@ public static partial class TaskUtils
         return null;
     }
 
-    /// <summary>Later, if the sprite is still there by then.</summary>
+    /// <summary>Fades after a delay, if the sprite still exists then.</summary>
     public static void DoFade(Visual sprite, float endValue, float duration, float delay, Action? callback = null) =>
         sprite.StartSequence(DoFadeIe(sprite, endValue, duration, delay, callback));
 
@@ -147,7 +147,7 @@ public static partial class TaskUtils
         DoFade(sprite, endValue, duration, callback);
     }
 
-    /// <summary>The grip of something that can be pulled.</summary>
+    /// <summary>Creates the handle of a draggable panel.</summary>
     public static QenSprite CreateSwipeHandlerObj(SceneObject? pTrfm, Vec3 lPos)
     {
         var grip = QenSprite.CreateSpriteFromCollection("SwipeHandler", pTrfm, new(5 * padding, 0.6f * padding),

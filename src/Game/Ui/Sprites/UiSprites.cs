@@ -20,6 +20,6 @@ static class UiSprites
         return sprite;
     }
 
-    /// <summary>Stretches it; its corners keep their size.</summary>
+    /// <summary>Resizes the sprite; its corners keep their size.</summary>
     public static void Stretch(this Sprite sprite, Vec2 size) => sprite.Size = new(size.X / sprite.Scale.X, size.Y / sprite.Scale.Y);
 }

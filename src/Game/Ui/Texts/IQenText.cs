@@ -8,7 +8,7 @@ public interface IQenText
 {
     TextAlignment alignment { get; set; }
 
-    /// <summary>By what is seen instead of the lines' height: a single letter stands in the very middle of its tile.</summary>
+    /// <summary>Aligns by the visible glyphs instead of the line height, so that a single letter is centred on its tile.</summary>
     bool alignByGeometry { get; set; }
 
     float fontSize { get; }
@@ -16,10 +16,10 @@ public interface IQenText
     VerticalWrapMode verticalOverflow { get; set; }
     FontStyle fontStyle { get; set; }
 
-    /// <summary>Of the whole text in one line.</summary>
+    /// <summary>The width of the whole text in one line.</summary>
     float preferredWidth { get; }
 
-    /// <summary>Of the text as it is wrapped.</summary>
+    /// <summary>The height of the wrapped text.</summary>
     float preferredHeight { get; }
 
     float lineSpacing { get; set; }
@@ -27,10 +27,10 @@ public interface IQenText
     /// <summary>Whether tags are read. Off for what people typed.</summary>
     bool richText { get; set; }
 
-    /// <summary>Reads back as it is shown, with line breaks and tags that were put in.</summary>
+    /// <summary>Reading gives the text as shown, including inserted line breaks and tags.</summary>
     string text { get; set; }
 
-    /// <summary>Drawn over others at equal depth.</summary>
+    /// <summary>When set, the text is drawn over other visuals at the same depth.</summary>
     bool EnableCanvas { get; set; }
 
     Vec2 TextContainerSize { get; set; }
@@ -45,7 +45,7 @@ public interface IQenText
     float renderedHeight { get; }
     float renderedWidth { get; }
 
-    /// <summary>Added after every letter, in units of the normal size.</summary>
+    /// <summary>Space added after every letter, in units of the normal font size.</summary>
     float characterSpacing { get; set; }
 
     TextInfoS TextInfo { get; }
@@ -54,42 +54,42 @@ public interface IQenText
     bool Visible { get; set; }
     void SetOutline(Color color);
 
-    /// <summary>An offset of zero keeps the one it had.</summary>
+    /// <summary>Sets the shadow. A zero offset keeps the current offset.</summary>
     void SetShadow(Color color, Vec2 offset = default);
 
     void DoColor(Color hideColor, float duration, Action? callback = null);
 
-    /// <summary>Stops where it is.</summary>
+    /// <summary>Stops the colour animation at its current colour.</summary>
     void DoColorKill();
 
     bool canvasOverrideSorting { get; set; }
 
-    /// <summary>Like all places and boxes here in the space of the object's parent.</summary>
+    /// <summary>The position of a character in the space of the object's parent, like all positions and boxes here.</summary>
     Vec3 GetCharPosition(int charIndex);
 
-    /// <summary>Without tags.</summary>
+    /// <summary>The text without tags.</summary>
     string GetParsedText();
 
-    /// <summary>With a line break wherever a line ends. The text itself stays as it is.</summary>
+    /// <summary>Returns the text with a line break at each line end, without changing the label.</summary>
     string SetHyphenedText();
 
     string GetHyphenedText();
 
-    /// <summary>Around the characters from first to last, as far as they stand on the first one's line.</summary>
+    /// <summary>The box around the characters from first to last, limited to the first one's line.</summary>
     Box GetPhraseBounds(int firstCharacterIndex, int lastCharacterIndex);
 
-    /// <summary>What the letters really cover, in the text's own space.</summary>
+    /// <summary>The box that the glyphs really cover, in the text's own space.</summary>
     Box GetPhraseBoundsFromVertex(int firstCharacterIndex, int lastCharacterIndex);
 
     Box GetWordBounds(int wordIdx);
 
-    /// <summary>How large another text would be here.</summary>
+    /// <summary>The size that another text would have in this label.</summary>
     Vec2 GetPreferredValues(string textStr);
 
     void SetCharsInfo();
     void SetFont(string name);
 
-    /// <summary>From now on the largest size between the two at which the text fits.</summary>
+    /// <summary>Switches to the largest font size between the two at which the text fits.</summary>
     void FontSize(float fontSizeMax, float fontSizeMin);
 
     void FontSize(float size);
@@ -100,13 +100,13 @@ public interface IQenText
     void Init(Vec2 TextContainerSize, float FontSizeMin, float FontSizeMax, Color color, string text,
         TextAlignment alignment = TextAlignment.MiddleCenter, Vec2 pivot = default);
 
-    /// <summary>"#RRGGBBAA". Empty texts are ignored.</summary>
+    /// <summary>The colour of links as "#RRGGBBAA". An empty value is ignored.</summary>
     string TextLinkColor { get; set; }
 
-    /// <summary>Braces stay braces.</summary>
+    /// <summary>When set, words in braces don't become links.</summary>
     bool ForceNotCreateTextLink { get; set; }
 
-    /// <summary>A single link is touched on its own words only, not on the whole text.</summary>
+    /// <summary>When set, a single link reacts only on its own words, not on the whole text.</summary>
     bool NotBoxColliderForAllTextOnTextLink { get; set; }
 
     BoxCollider AddBoxCollider();

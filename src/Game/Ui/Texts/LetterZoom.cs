@@ -11,7 +11,7 @@ public static class LetterZoom
 
     public static Vec2 size { get; private set; }
 
-    /// <summary>It is hidden at first.</summary>
+    /// <summary>Builds the magnified letter, hidden at first.</summary>
     public static void CreateGObj(SceneObject parentTrf)
     {
         DestroyInstance();
@@ -61,7 +61,7 @@ public static class LetterZoom
     public static void Activate() => Show(true);
     public static void Deactivate() => Show(false);
 
-    /// <summary>Puts a small counter under the letter. It takes no taps there.</summary>
+    /// <summary>Puts a small counter under the letter, where it takes no taps.</summary>
     public static void AttachCounter(SceneObject counter)
     {
         if (!lens || letter is null) return;
@@ -73,7 +73,7 @@ public static class LetterZoom
         counter.Get<BoxCollider>()?.Destroy();
     }
 
-    /// <summary>Takes the letter's colour, brightened.</summary>
+    /// <summary>Sets the background to a brightened form of the letter's colour.</summary>
     public static void setBgdColor(Color color)
     {
         if (!lens || !image || letter is null) return;

@@ -13,7 +13,7 @@ public abstract class QenTextBase : Behaviour
 
     string linkColor = ColorUtils.ColorToHex(ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Yellow]);
 
-    /// <summary>Nobody chose a colour for the links.</summary>
+    /// <summary>True while no link colour was set.</summary>
     protected bool HasUsualLinkColor { get; private set; } = true;
 
     public string TextLinkColor

@@ -17,7 +17,7 @@ sealed class TextFitter(string source, TextFormat format)
     string measured = "";
     float longestWord;
 
-    /// <summary>The text as it is shown where it fits, with the size; null and the last size tried when it fits nowhere.</summary>
+    /// <summary>The fitted text with its font size; null and the last size tried when it fits at no size.</summary>
     public string? Fit(Vec2 container, float largest, float smallest, int mostLines, out float size)
     {
         var step = largest > 5 ? 1 : 0.1f;

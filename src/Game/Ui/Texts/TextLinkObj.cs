@@ -25,7 +25,7 @@ public sealed class TextLinkObj : TouchBehaviourS
         return link;
     }
 
-    /// <summary>Instead of the text's controller.</summary>
+    /// <summary>Handles the link's clicks in place of the text's controller.</summary>
     public void SubscrOnClick(Action<string, string> textCallback) => this.textCallback = textCallback;
 
     public void Place(Vec3 localPosition, Vec2 size)

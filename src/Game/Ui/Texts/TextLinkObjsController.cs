@@ -19,12 +19,10 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
     string openTag = "";
     bool isTouchedAnywhere;
 
-    /// <summary>
-    /// Opens an address outside of the game, after a grown-up has been asked for. As long as nobody can ask, none opens.
-    /// </summary>
+    /// <summary>Opens an outside address behind the adult gate. While it is null, no address opens.</summary>
     public static Action<string>? FollowLink;
 
-    /// <summary>Gets the words of every link that is touched, and decides what they do. Without it web addresses open.</summary>
+    /// <summary>Called with the words of a touched link. When null, web addresses are opened.</summary>
     public Action<string>? OnLinkClick { get; set; }
 
     public static TextLinkObjsController CreateNewTextLink(UiText qenTextMesh, string defaultTextLinkColorStr, bool notBoxColliderForAllText)
@@ -60,7 +58,7 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
         PlaceLinks();
     }
 
-    /// <summary>Puts the links where their words stand now.</summary>
+    /// <summary>Moves the links' touch areas to the current positions of their words.</summary>
     public void PlaceLinks()
     {
         var shown = text.text;

@@ -10,7 +10,7 @@ public class TextPanel : Behaviour
     public IQenText QenText { get; set; } = null!;
     public Vec2 Size { get; set; }
 
-    /// <summary>What it belongs to stands in the middle of the parent and has the given size.</summary>
+    /// <summary>Creates a caption for an object of the given size that is centred in the parent.</summary>
     public static TextPanel CreatePanel(SceneObject parentTrf, Vec2 plholderSize, string text, Color textColor)
     {
         var height = QuendrixController.padding * (text.Length < LongText ? 4 : 8);

@@ -9,7 +9,7 @@ public sealed partial class UiText
     public float renderedWidth => preferredWidth;
     public float renderedHeight => preferredHeight;
 
-    /// <summary>Measures are always those of the present text.</summary>
+    /// <summary>Does nothing: measures are always up to date.</summary>
     public void ForceMeshUpdate() { }
 
     public Vec2 GetPreferredValues(string textStr) => FontScale * new Vec2(

@@ -1,9 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// The text on a label. The whole object is scaled by its font size, and the label's own size stays at 60. Other files:
-/// text, size and container (Fitting), places and boxes of letters (Measuring), words in braces (Links).
-/// </summary>
+/// <summary>The text on a label. The whole object is scaled by its font size, and the label's own size stays at 60.</summary>
 public sealed partial class UiText : QenTextBase, IQenText
 {
     const float NormalSize = TextFormat.NormalSize;

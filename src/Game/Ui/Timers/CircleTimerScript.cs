@@ -34,7 +34,7 @@ public class CircleTimerScript : Behaviour
     /// <summary>Seconds that are left.</summary>
     public double GetCurrentTime { get; private set; }
 
-    /// <summary>The same as "mm:ss".</summary>
+    /// <summary>The time left as "mm:ss".</summary>
     public string sTime => AsText((int)GetCurrentTime);
 
     ButtonS_UI? Button => Object.Get<ButtonS_UI>() ?? Object.Parent?.Get<ButtonS_UI>();
@@ -51,7 +51,7 @@ public class CircleTimerScript : Behaviour
         progress = null;
     }
 
-    /// <summary>Locks the button for so many seconds. 0 is the end at once; less only frees the button.</summary>
+    /// <summary>Disables the button for the given seconds. 0 ends the timer at once; a negative value only enables the button.</summary>
     public CircleTimerScript SetCircleTimer(int timeSec, bool isDoBtnPingPong = false,
         QuendrixController.ButtonTypes setBtnTypeOnEnd = QuendrixController.ButtonTypes.NoIcon)
     {
@@ -76,7 +76,7 @@ public class CircleTimerScript : Behaviour
         return this;
     }
 
-    /// <summary>Counts without touching the button before the end.</summary>
+    /// <summary>Counts down without changing the button before the end.</summary>
     public CircleTimerScript SetTimerDone(int timeSec)
     {
         if (timeSec < 1)
@@ -93,7 +93,7 @@ public class CircleTimerScript : Behaviour
     public void SetStartTime(int timeStartSec, float RedThreshold, string timerColor = "") =>
         SetStartTime(AsText(timeStartSec), RedThreshold, timerColor);
 
-    /// <summary>"mm:ss". The text turns red when the last seconds begin.</summary>
+    /// <summary>Sets the time as "mm:ss". The text turns red in the last seconds.</summary>
     public void SetStartTime(string timeStart, float RedThreshold, string timerColor = "")
     {
         startText = timeStart;
@@ -104,7 +104,7 @@ public class CircleTimerScript : Behaviour
         if (textMesh is not null) textMesh.color = timerColor == "" ? new(0, 1, 0) : ColorUtils.HexToColor(timerColor);
     }
 
-    /// <summary>0 to 100; anything else is an empty ring. As a sector it is an arc that runs round while something loads.</summary>
+    /// <summary>Fills the ring from 0 to 100; other values empty it. As a sector it shows a rotating arc for loading.</summary>
     public void UpdateProgress(float progress, bool isSector = false)
     {
         if (progress == this.progress) return;
@@ -130,7 +130,7 @@ public class CircleTimerScript : Behaviour
 
     public void timStart() => (IsTimerRun, isPaused) = (true, false);
 
-    /// <summary>Without telling an end.</summary>
+    /// <summary>Stops the timer without raising its end event.</summary>
     public void timStop()
     {
         (IsTimerRun, isPaused) = (false, false);
@@ -147,7 +147,7 @@ public class CircleTimerScript : Behaviour
         }
     }
 
-    /// <summary>Back to the start, with the button locked.</summary>
+    /// <summary>Resets the timer and disables the button.</summary>
     public void timDisable()
     {
         IsTimerRun = false;

@@ -28,7 +28,7 @@ public class CountdownControl : Behaviour
         titleText.Init(new Vec2(Radius, Radius) * 1.2f, 81, Color.Black, count.ToString(), TextAlignment.MiddleCenter, new(0.5f, 0.5f));
     }
 
-    /// <summary>The step is a part of the ring.</summary>
+    /// <summary>Advances the countdown by a fraction of the ring.</summary>
     public void CoundownUpdate(float timeStep)
     {
         if (ring.Fill >= 1)

@@ -73,7 +73,7 @@ public class RadialProgress : Behaviour
         Object.LocalPosition = new(0, 0, -0.07f * padding);
     }
 
-    /// <summary>A first bit, for what waits in the queue.</summary>
+    /// <summary>Shows a small first segment, for a download that waits in the queue.</summary>
     public void SetStartProgress()
     {
         Object.Active = true;
@@ -83,7 +83,7 @@ public class RadialProgress : Behaviour
         isRunning = false;
     }
 
-    /// <summary>In percent. From 100 on, and for anything that is none, it is over.</summary>
+    /// <summary>Sets the progress in percent. 100 or more, or an invalid value, ends the display.</summary>
     public void UpdateProgress(float progress)
     {
         if (progress is not (>= 0 and < 100))

@@ -8,7 +8,7 @@ public class SimpleTimer : Behaviour
     CircleTimerScript ring = null!;
     float progress;
 
-    /// <summary>Before everything in the middle of the screen, or on an object.</summary>
+    /// <summary>Creates a loading ring in front of everything in the middle of the screen, or on the given object.</summary>
     public static SceneObject CreateInstance(SceneObject? parentTrf = null)
     {
         var padding = QuendrixController.padding;

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>A bubble that is as high as its texts need. Parts: a picture, "titleText", "answerText".</summary>
 public class BubbleScript : SpriteBubble
 {
-    /// <summary>Makes one like the given, in the middle of its parent.</summary>
+    /// <summary>Creates a bubble from the given template, centred in its parent.</summary>
     public static BubbleScript Init(string titleText, Rect fitRect, SceneObject prefBubble, SceneObject? parent, float posZ)
     {
         var bubble = prefBubble.Clone(parent, "Bubble").GetOrAdd<BubbleScript>();

@@ -60,7 +60,7 @@ public partial class BubbleUI_Script
         return text;
     }
 
-    /// <summary>The body, too. Who calls this destroys the rest.</summary>
+    /// <summary>Destroys the answer bubbles and the body; the caller destroys the rest.</summary>
     public void DestroySpriteBubbles()
     {
         foreach (var bubble in spriteBubbles) bubble.Object.Destroy();

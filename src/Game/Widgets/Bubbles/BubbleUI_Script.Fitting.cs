@@ -6,7 +6,7 @@ public partial class BubbleUI_Script
 
     float largestFont = LargestFont;
 
-    /// <summary>Fills it anew. The body keeps its size.</summary>
+    /// <summary>Replaces the texts; the body keeps its size.</summary>
     /// <param name="fitSize">The room for the texts, where that isn't the whole bubble.</param>
     /// <param name="bNotSetPos">It stays where somebody moved it.</param>
     public void BubbleAllUpdate(string sText, string? answerText = "", Vec2 fitSize = default, bool bNotSetPos = false)
@@ -27,7 +27,7 @@ public partial class BubbleUI_Script
         body.Object.LocalPosition = Vec3.Zero;
     }
 
-    /// <summary>Fills it with a title alone, in a bubble of another size.</summary>
+    /// <summary>Replaces the content by a title alone and resizes the bubble.</summary>
     /// <param name="sText">The text that it has when empty.</param>
     /// <param name="fitSize">Without a height it stays as high as its text was.</param>
     public void BubbleUpdateFitText(string sText = "", Vec2 fitSize = default)
@@ -139,7 +139,7 @@ public partial class BubbleUI_Script
         title.text = GetTitleText;
     }
 
-    /// <summary>As large as it fits between the two.</summary>
+    /// <summary>Fits the text with the largest font size between the two.</summary>
     public void ForceSetFontSize(float fontSizeMax, float fontSizeMin)
     {
         if (title is null) return;

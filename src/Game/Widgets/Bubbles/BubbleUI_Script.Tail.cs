@@ -9,7 +9,7 @@ public partial class BubbleUI_Script
 
     Sprite Tail(string name) => Object.Find(name)!.Get<Sprite>()!;
 
-    /// <summary>Points to who speaks.</summary>
+    /// <summary>Adds the tail that points at the speaker.</summary>
     /// <param name="bRightOrient">It leans to the right.</param>
     /// <param name="tailYpos">Above 50 it points up.</param>
     /// <param name="tailXpos">From the middle of the bubble; 0 hides it.</param>

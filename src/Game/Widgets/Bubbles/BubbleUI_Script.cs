@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Quendrix;
 
 /// <summary>
-/// A speech bubble with a title, a smaller subtitle and an answer, as large as they fit. "Title [subtitle]" is one text:
-/// what begins with a bracket is all title. Other files: how the texts share the room (Fitting), answers in bubbles of
-/// their own (Answers), the tail (Tail).
+/// A speech bubble with a title, a smaller subtitle and an answer, as large as they fit. "Title [subtitle]" is one text: what
+/// begins with a bracket is all title.
 /// </summary>
 public partial class BubbleUI_Script : QuendrixController
 {
@@ -27,10 +26,10 @@ public partial class BubbleUI_Script : QuendrixController
     public QenTextBase.TextFitMode fitMode;
     public bool NotBoxColliderForAllTextOnTextLink;
 
-    /// <summary>Hexadecimal colours; empty: those of the title.</summary>
+    /// <summary>Colours in hexadecimal; empty means the title's colour.</summary>
     public string linkColorStr = "", subTitleColorStr = "";
 
-    /// <summary>How much smaller than the title these are.</summary>
+    /// <summary>The size of these texts relative to the title.</summary>
     public float subFontScaleDef = 1.2f, answerFontScaleDef = 1.15f;
 
     public string GetTitleText { get; private set; } = "";
@@ -48,7 +47,7 @@ public partial class BubbleUI_Script : QuendrixController
         }
     }
 
-    /// <summary>Drawn over others at its depth.</summary>
+    /// <summary>When set, the texts are drawn over other visuals at the same depth.</summary>
     public bool IsCanvas
     {
         get => body.OwnCanvas;

@@ -8,7 +8,7 @@ public abstract class SpriteBubble : QuendrixController
 {
     const float Shrinking = 0.99f, SmallestScale = 0.1f;
 
-    /// <summary>Of the normal font size.</summary>
+    /// <summary>The title's size relative to the normal font size.</summary>
     protected const float TitleScale = 0.7f;
 
     /// <summary>How large the texts are at first, as they were made.</summary>
@@ -41,7 +41,7 @@ public abstract class SpriteBubble : QuendrixController
         }
     }
 
-    /// <summary>The answer follows below the title.</summary>
+    /// <summary>Positions the title and the answer below it.</summary>
     protected static void Place(IQenText title, IQenText answer, float top, float titleHeight)
     {
         Put(title, top);

@@ -4,18 +4,18 @@ public partial class CustomDialog
 {
     const float ButtonHeight = 60;
 
-    /// <summary>At rest and with no keyboard before it.</summary>
+    /// <summary>The dialog's y when no keyboard is shown.</summary>
     protected float restingY;
     protected Vec2 createdSize;
 
-    /// <summary>Makes what stands in the middle.</summary>
+    /// <summary>Creates the content between the title and the buttons.</summary>
     protected virtual void SetCustomObjects(Vec2 size) { }
 
-    /// <summary>Puts it where it belongs, whenever the panel has another size.</summary>
+    /// <summary>Positions the content; called whenever the panel's size changes.</summary>
     /// <param name="offset">From the upper edge to where the title ends.</param>
     protected virtual void ArrangeCustomObjects(Vec2 panelSize, float offset, float dialogUpperPosyY) { }
 
-    /// <summary>What the buttons take at the lower edge.</summary>
+    /// <summary>The height that the buttons take at the lower edge.</summary>
     protected static float ButtonRow => ButtonHeight + 3.5f * padding;
 
     protected void ArrangeDialogObjs()

@@ -21,10 +21,10 @@ public partial class CustomDialog : QuendrixController
 
     public Action? callbackOk, callbackCancel;
 
-    /// <summary>It goes with the screen it was opened on.</summary>
+    /// <summary>When set, the dialog is destroyed together with the screen that it was opened on.</summary>
     public bool isDestroyOnClean;
 
-    /// <summary>The open one, or a new one to be built.</summary>
+    /// <summary>The open dialog, or a new empty one.</summary>
     public static CustomDialog Instance => isInstance ? instance! : new SceneObject("CustomDialog").Add<CustomDialog>();
 
     public static bool isInstance => instance;
@@ -110,7 +110,7 @@ public partial class CustomDialog : QuendrixController
         Object.MoveLocallyTo(hiddenPos, dur).Then(DestroyInstance);
     }
 
-    /// <summary>It is gone at once.</summary>
+    /// <summary>Destroys the dialog without an animation.</summary>
     public static void DestroyInstance()
     {
         if (!isInstance) return;

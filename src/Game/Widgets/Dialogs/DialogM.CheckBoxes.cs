@@ -5,7 +5,7 @@ public partial class DialogM
 {
     public record struct CbDialogItem(string id, string text, bool state);
 
-    /// <summary>Nothing while another dialog is up. OK closes it; whoever wants the other buttons decides what they do.</summary>
+    /// <summary>Shows a dialog of check boxes, unless another dialog is open. OK closes it; the caller handles the other buttons.</summary>
     /// <param name="onCheckbox">Gets the new state and the row's id at every change.</param>
     public static void CreateCheckBoxDialog(SceneObject? parentTrf, CbDialogItem[] cbItems, Action<bool, string> onCheckbox,
         Action<string>? onOkBtn = null, Action<string>? onFlagBtn = null, Action<string>? onCloseBtn = null)

@@ -13,7 +13,7 @@ public partial class DialogM
     bool isVerticalScroll;
     float objectStep;
 
-    /// <summary>The object in the middle; -1 without objects. Setting it moves the list there.</summary>
+    /// <summary>The index of the centred object, or -1 without objects. Setting it scrolls to that object.</summary>
     public static int SelectedItemNum
     {
         get => current ? current.ObjectInTheMiddle : -1;

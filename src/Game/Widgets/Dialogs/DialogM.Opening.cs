@@ -23,13 +23,13 @@ public partial class DialogM
     });
 
     /// <summary>
-    /// Asks something. Up to two short captions stand side by side. An open question is replaced, and its subscriber hears no more.
+    /// Shows a question. Up to two short buttons stand side by side. An open dialog is replaced, and its subscriber is dropped.
     /// </summary>
     /// <param name="type">The icon: "info", "warning", "alert", "google", or none when empty.</param>
     public static bool Show(string type, string title, string description, string[]? buttonTitles, bool fromTop = false, bool verticalAlignment = false, bool isVertScroll = false) =>
         Show(d => d.SetIcon(type), title, description, buttonTitles, fromTop, verticalAlignment, isVertScroll);
 
-    /// <summary>With things to choose from in place of the icon; see <see cref="SelectedItemNum"/>.</summary>
+    /// <summary>Shows objects to choose from in place of the icon; see <see cref="SelectedItemNum"/>.</summary>
     public static bool Show(List<SceneObject> customObjList, string title, string description, string[]? buttonTitles, bool fromTop = false, bool verticalAlignment = false, bool isVertScroll = false) =>
         Show(d => d.SetObjects(customObjList), title, description, buttonTitles, fromTop, verticalAlignment, isVertScroll);
 
@@ -112,7 +112,7 @@ public partial class DialogM
         DialogParts.PauseLesson();
     }
 
-    /// <summary>It is gone at once.</summary>
+    /// <summary>Destroys the dialog without an animation.</summary>
     public static void DestroyInstance()
     {
         if (!current) return;
@@ -122,7 +122,6 @@ public partial class DialogM
         gone.RemoveTraces();
     }
 
-    /// <summary>Also when a screen went with everything on it.</summary>
     protected override void OnDestroy() => RemoveTraces();
 
     void RemoveTraces()
@@ -132,7 +131,7 @@ public partial class DialogM
         DialogParts.PauseLesson();
     }
 
-    /// <summary>Brings the dialog before or behind other things.</summary>
+    /// <summary>Sets the dialog's depth.</summary>
     public static void SetDialogZPos(float customZPos)
     {
         if (!current) return;

@@ -9,7 +9,7 @@ public partial class DialogM
     Action<bool>? popupAction;
     bool hasRunOut;
 
-    /// <summary>Nothing while another dialog is up.</summary>
+    /// <summary>Shows a short notice, unless another dialog is open.</summary>
     /// <param name="callback">Called once, when it is gone: true if it had all its time.</param>
     public static void CreatePopup(SceneObject? parentTrf, Vec2 size, string msg, float duration, Action<bool>? callback)
     {

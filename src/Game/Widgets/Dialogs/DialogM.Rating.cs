@@ -5,7 +5,7 @@ public partial class DialogM
 {
     const float RatingButton = 64;
 
-    /// <summary>The rows become part of the dialog. A single one needs no title.</summary>
+    /// <summary>Shows a dialog with the given rows of rating stars. A single row needs no title.</summary>
     /// <returns>False when another dialog is up.</returns>
     public static bool CreateRating(SceneObject? parentTrf, Rating[] ratings, string[] ratingTitles, string title = "", bool hideFeedbackBtn = false, float customZpos = 0)
     {

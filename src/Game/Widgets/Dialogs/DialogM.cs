@@ -1,9 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// The one question that the game asks at a time: a panel before a darkened screen, while a lesson behind it waits. Whoever
-/// shows it subscribes for the answer, and closes it; without a subscriber the first press does. Other files: how it comes and
-/// goes (Opening), what is on it (Layout), things to choose from (Objects), the other kinds of dialog (Popup, CheckBoxes, Rating).
+/// The one question that the game asks at a time: a panel before a darkened screen, while a lesson behind it waits. Whoever shows
+/// it subscribes for the answer, and closes it; without a subscriber the first press does.
 /// </summary>
 public partial class DialogM : QuendrixController
 {
@@ -12,16 +11,16 @@ public partial class DialogM : QuendrixController
     /// <summary>The one that is up or on its way out. Each has its own subscriber and overlay, so that nothing is left to the next.</summary>
     static DialogM? current;
 
-    /// <summary>Nothing closes a dialog while this is set: one that came up during the start outlives the screens that change below it.</summary>
+    /// <summary>While set, dialogs are not closed, so that one opened during the start survives the change of screens.</summary>
     public static bool isPreventDestroy;
 
-    /// <summary>For the next dialog: comes more quickly, before a lighter ground.</summary>
+    /// <summary>The next dialog opens faster and over a lighter overlay.</summary>
     public static bool acceleratedAnim;
 
-    /// <summary>For the next dialog: is there at once.</summary>
+    /// <summary>The next dialog opens without an animation.</summary>
     public static bool woAnim;
 
-    /// <summary>Longer descriptions are set like the text of a book.</summary>
+    /// <summary>Descriptions with more characters than this are laid out as running text.</summary>
     public static int charCountTr = 100;
 
     static int lastAnswer = -1;
@@ -33,19 +32,19 @@ public partial class DialogM : QuendrixController
 
     public static bool isShown() => current && !current.isLeaving;
 
-    /// <summary>Of the panel, after it was last laid out.</summary>
+    /// <summary>The panel's size after the last layout.</summary>
     public static Vec2 Size => current ? current.panel.ShownSize : Vec2.Zero;
 
     /// <summary>Gets the number of every button that is pressed while this dialog is up.</summary>
     public static void SubscribeToButtonClick(Action<int> action) => Subscribe(action, null);
 
-    /// <summary>Gets the chosen object as well, or -1.</summary>
+    /// <summary>The listener also gets the index of the chosen object, or -1.</summary>
     public static void SubscribeToButtonClick(Action<int, int> action) => Subscribe(null, action);
 
     /// <summary>Closes the dialog.</summary>
     public static void UnSubscribeToButtonClick() => Destroy();
 
-    /// <summary>For who asks each frame instead of subscribing: the button that closed the dialog, once; else -1.</summary>
+    /// <summary>For polling: returns once the number of the button that closed the dialog, otherwise -1.</summary>
     public static int ButtonsUpdate()
     {
         int answer = lastAnswer;

@@ -7,13 +7,13 @@ static class DialogParts
 {
     static bool isPaused;
 
-    /// <summary>The last gate for grown-ups.</summary>
+    /// <summary>The adult gate that was opened last.</summary>
     public static Behaviour? Gate;
 
-    /// <summary>The screen's width, as far as it is good for them: broader lines are hard to read.</summary>
+    /// <summary>The screen's width, limited to what keeps a dialog's lines readable.</summary>
     public static float ScreenBreadth => Math.Min(ScreenWidth, 0.8f * ScreenHeight);
 
-    /// <summary>The lesson waits as long as any dialog is up, and goes on after the last.</summary>
+    /// <summary>Pauses the lesson until the last dialog has closed.</summary>
     public static void PauseLesson()
     {
         bool wasPaused = isPaused;
@@ -21,7 +21,7 @@ static class DialogParts
         if (_LessonScene is { } lesson && lesson && (isPaused || wasPaused)) lesson.SetPauseTaskAndNavi(isPaused);
     }
 
-    /// <summary>A text that hangs down from a place; smaller than wanted when it would need more than its room.</summary>
+    /// <summary>Adds a text with its top at the given height, shrunk if it doesn't fit.</summary>
     public static IQenText AddText(SceneObject parent, string name, string text, Vec2 room, float fontSize, TextAlignment alignment, float y)
     {
         var label = UTextCreate.CreateUiTextGO(parent, name);
@@ -33,7 +33,7 @@ static class DialogParts
         return label;
     }
 
-    /// <summary>Short ones are large and centred, longer ones set like the text of a book.</summary>
+    /// <summary>Adds a description: a short one large and centred, a longer one as running text.</summary>
     public static IQenText AddProse(SceneObject parent, string name, string text, Vec2 room, float y, int longFrom = 100)
     {
         bool isLong = text.Length > longFrom;
@@ -42,7 +42,7 @@ static class DialogParts
 
     public static float Height(this IQenText text) => Math.Min(text.preferredHeight, text.TextContainerSize.Y);
 
-    /// <summary>Buttons beside each other speak equally loud.</summary>
+    /// <summary>Gives all the buttons' captions the same font size.</summary>
     public static void EvenCaptions(params ReadOnlySpan<ButtonS_UI> buttons)
     {
         float smallest = float.MaxValue;

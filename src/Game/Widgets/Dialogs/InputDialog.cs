@@ -23,7 +23,7 @@ public class InputDialog : CustomDialog
         }
     }
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>The placeholder of the empty field.</summary>
     public string InputDummyText
     {
         set

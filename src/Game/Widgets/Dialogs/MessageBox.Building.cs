@@ -23,7 +23,7 @@ public partial class MessageBox
             });
     }
 
-    /// <summary>Words in braces are links.</summary>
+    /// <summary>Shows a message; words in braces are links.</summary>
     /// <param name="iEffectMode">How it comes; -1: it waits for <see cref="ShowInstance"/>.</param>
     /// <param name="isProtected">Stays when a task is cleaned up.</param>
     public static MessageBox Show(string hint, string title = "", int iEffectMode = 0, string subhint = "", bool isProtected = false, string tag = "")
@@ -36,7 +36,7 @@ public partial class MessageBox
         return box;
     }
 
-    /// <summary>A last line like "50#d#" is a price in diamonds.</summary>
+    /// <summary>Shows the message as a sliding panel. A last line like "50#d#" is a price in diamonds.</summary>
     /// <param name="startPos">Its upper edge while it is hidden.</param>
     /// <param name="endPos">Its lower edge while it is shown.</param>
     /// <param name="modeStr">What its events tell.</param>

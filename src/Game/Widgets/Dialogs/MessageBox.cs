@@ -1,15 +1,14 @@
 namespace Quendrix;
 
 /// <summary>
-/// Says something while the game goes on. A box slides to the middle and waits for its OK; a panel rises at the lower edge,
-/// with or without a button. Either goes when something else is touched. Several can be up. The other file: what is on
-/// them (Building).
+/// Says something while the game goes on. A box slides to the middle and waits for its OK; a panel rises at the lower edge, with or
+/// without a button. Either goes when something else is touched. Several can be up.
 /// </summary>
 public partial class MessageBox : QuendrixController
 {
     const float EffectSeconds = 0.5f;
 
-    /// <summary>All that are up, the oldest first.</summary>
+    /// <summary>All open boxes, the oldest first.</summary>
     public static readonly List<MessageBox> instances = [];
 
     ItemAnim anim = null!;
@@ -20,19 +19,19 @@ public partial class MessageBox : QuendrixController
     int effMode, intanceId;
     long shownIn;
 
-    /// <summary>By this the sender can find it, and need not say the same twice.</summary>
+    /// <summary>Lets the sender find its box and avoid showing the same message twice.</summary>
     public string tagN = "";
 
-    /// <summary>Called with the sender's own word when it is gone.</summary>
+    /// <summary>Called with the sender's parameter when the box has closed.</summary>
     public Action<string>? OnClose;
 
-    /// <summary>Called with the sender's own word, once, when its button was pressed.</summary>
+    /// <summary>Called once with the sender's parameter when the button is pressed.</summary>
     public Action<string>? OnClickOk;
 
     public bool isShown { get; private set; }
     public bool IsShown => isShown;
 
-    /// <summary>Somebody asks something with it.</summary>
+    /// <summary>True for a box that was shown by <see cref="ShowAsPanel"/>.</summary>
     public bool isPanel() => modeStr != "";
 
     public static int isInstances() => instances.Count;
@@ -50,7 +49,7 @@ public partial class MessageBox : QuendrixController
         shownIn = Clock.Frame;
     }
 
-    /// <summary>Goes back to where it came from, and is gone.</summary>
+    /// <summary>Slides the box back out and destroys it.</summary>
     public void HideInstance()
     {
         if (isHiding) return;
@@ -66,7 +65,7 @@ public partial class MessageBox : QuendrixController
             if (box.isPanelView) box.HideInstance();
     }
 
-    /// <summary>Takes the newest box away without its OK. False when there is none; panels stay.</summary>
+    /// <summary>Closes the newest box without pressing its button. False when there is none; panels are not closed.</summary>
     public static bool CloseBox()
     {
         if (instances.FindLast(box => box.isShown && !box.isPanelView) is not { } newest) return false;
@@ -74,7 +73,7 @@ public partial class MessageBox : QuendrixController
         return true;
     }
 
-    /// <summary>At once, and without a word to their senders.</summary>
+    /// <summary>Destroys all boxes at once, without calling their callbacks.</summary>
     public static void DestroyAll(bool forceDestroyProtected = false)
     {
         foreach (var box in instances.ToArray())

@@ -9,7 +9,7 @@ public class PriceLabel : QuendrixController
     IQenText text = null!;
     int price;
 
-    /// <summary>As wide as the size says; the picture decides how high.</summary>
+    /// <summary>Creates a price tag of the given width; its height follows from the picture.</summary>
     public static PriceLabel Init(SceneObject? pTrfm, Vec2 size, int price, Color labelColor = default)
     {
         var tag = Sprite.Create("Label", pTrfm, Assets.Picture("Textures/labelPrice"));
@@ -37,7 +37,7 @@ public class PriceLabel : QuendrixController
     public Color PriceTextColor { set => text.color = value; }
     public Vec2 Size => label.ShownSize;
 
-    /// <summary>Offers it at the lower edge, or says that the diamonds don't suffice. To take them is up to the callback.</summary>
+    /// <summary>Offers the purchase at the lower edge, or says that there are too few diamonds. The callback takes the price.</summary>
     public void BuyDialog(string modeStr = "", string description = "", float offsetUp = 0, Action? OnBuyCallback = null)
     {
         var bottom = -ScreenHeight / 2;

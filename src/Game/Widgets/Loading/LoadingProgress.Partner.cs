@@ -13,7 +13,7 @@ public partial class LoadingProgress
 
     bool isPartnerBgrLoading, wasPartnerShown;
 
-    /// <summary>Of the partner's picture, on the server and here.</summary>
+    /// <summary>The path of the partner's picture, on the server and on the device.</summary>
     public static string GetPartnerSplashPath(string id) => $"/tracking-codes/{id}.jpg";
 
     /// <summary>Letters, digits, "_" and "-" only: it becomes part of an address and of a file's name.</summary>

@@ -3,8 +3,8 @@ using static Quendrix.QuendrixController;
 namespace Quendrix;
 
 /// <summary>
-/// The loading screen: a picture over everything, or a bar alone, which advances by itself while nobody knows how far the
-/// work is. It lives as long as the game. The other file: pictures of partners (Partner).
+/// The loading screen: a picture over everything, or a bar alone, which advances by itself while nobody knows how far the work is.
+/// It lives as long as the game.
 /// </summary>
 public partial class LoadingProgress : Behaviour
 {
@@ -22,18 +22,17 @@ public partial class LoadingProgress : Behaviour
 
     public static LoadingProgress Instance => instance ? instance! : new SceneObject("LoadingProgress").Add<LoadingProgress>();
 
-    /// <summary>Null before it was ever shown.</summary>
+    /// <summary>The loading screen, or null before it was first shown.</summary>
     public static LoadingProgress? IsInstance => instance ? instance : null;
 
     /// <summary>What the bar shows, 0 to 100.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>It goes on by itself: quickly at first, then ever more slowly.</summary>
+    /// <summary>When set, the bar advances by itself, quickly at first and then ever more slowly.</summary>
     public bool LogarithmProgress { get; set; }
 
     /// <summary>
-    /// Begins to read the picture on another thread, and then what the first screen shows. The first drawing of a program
-    /// costs a good part of a second.
+    /// Starts loading the splash and the first screen's pictures on another thread, since the first drawing takes most of a second.
     /// </summary>
     public static void ReadAhead() =>
         Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground", "Textures/homeHill", "Textures/border_partner"]);
@@ -70,7 +69,7 @@ public partial class LoadingProgress : Behaviour
         bar.SetProgress(iPercent, withAnim: false);
     }
 
-    /// <summary>A line above the bar, until the next time.</summary>
+    /// <summary>Shows a line of text above the bar until the screen is next shown.</summary>
     public void SetText(string text)
     {
         if (bar) title.text = text;
@@ -81,7 +80,7 @@ public partial class LoadingProgress : Behaviour
         if (!isPartnerBgrLoading) Object.Active = false;
     }
 
-    /// <summary>Shows softly what was loaded behind it.</summary>
+    /// <summary>Fades the loading screen out.</summary>
     public void FadeAway()
     {
         if (isPartnerBgrLoading || !Object.IsActive) return;

@@ -13,10 +13,10 @@ public class AreaDrag : Behaviour
     SceneObject? selected, dragArea;
     float pressedAt, shift;
 
-    /// <summary>It can't be pulled.</summary>
+    /// <summary>While set, the area can't be dragged.</summary>
     public bool freeze;
 
-    /// <summary>A tap is not meant for a swatch.</summary>
+    /// <summary>True during a drag, when a release must not count as a tap on a swatch.</summary>
     public bool isDrag { get; private set; }
 
     protected override void OnCreate() => areaWidth = Object.Get<Sprite>()!.ShownSize.X;

@@ -5,7 +5,7 @@ public class DraggablePanel : DraggingHandler
 {
     const float WaitAtMost = 10;
 
-    /// <summary>Of the panel that was built last.</summary>
+    /// <summary>The height of the panel that was built last.</summary>
     public static float panelHeight;
 
     protected Vec2 _size;
@@ -14,7 +14,7 @@ public class DraggablePanel : DraggingHandler
 
     public BoxCollider2D? Collider2d { get; private set; }
 
-    /// <summary>What the background had before it was taken off.</summary>
+    /// <summary>The background's 3D collider from before it was removed.</summary>
     public BoxCollider? Collider3d { get; private set; }
 
     public virtual Vec2 Size
@@ -38,21 +38,21 @@ public class DraggablePanel : DraggingHandler
     public virtual void ShowPanel(float duration) => AnimToShowPanel(duration);
     public virtual void HidePanel(float duration) => AnimToHidePanel(duration);
 
-    /// <summary>Until it is there.</summary>
+    /// <summary>Shows the panel and waits until it has arrived.</summary>
     public IEnumerator<Wait> ShowPanelIe(float duration)
     {
         ShowPanel(duration);
         yield return Wait.Until(() => IsPanelShown, WaitAtMost);
     }
 
-    /// <summary>Until it is away.</summary>
+    /// <summary>Hides the panel and waits until it is gone.</summary>
     public IEnumerator<Wait> HidePanelIe(float duration)
     {
         HidePanel(duration);
         yield return Wait.Until(() => IsPanelHidden, WaitAtMost);
     }
 
-    /// <summary>A rounded background.</summary>
+    /// <summary>Creates a rounded background.</summary>
     /// <param name="isCollider3d">It takes taps.</param>
     /// <param name="isCollider2D">It takes touches from the lists behind it, too.</param>
     protected virtual Sprite CreateBaseObj(Vec2 size, Color color, SceneObject? parentTrf, float radiusScale = 0, string name = "",
@@ -64,7 +64,7 @@ public class DraggablePanel : DraggingHandler
         return panelSprite;
     }
 
-    /// <summary>A picture as background.</summary>
+    /// <summary>Creates a background from a sprite.</summary>
     protected virtual Sprite CreateBaseSpr2dObj(string spriteName, Vec2 size, Color color, SceneObject? parentTrf, string name = "",
         bool isCollider3d = false, bool isCollider2D = false, TaskUtils.Anchor anchor = TaskUtils.Anchor.MiddleCenter, float extendedSizeY = 0)
     {

@@ -10,7 +10,7 @@ public partial class DraggingHandler
 
     Constraints constraints;
 
-    /// <summary>Signs don't matter.</summary>
+    /// <summary>Sets the limits of the drag; signs are ignored.</summary>
     public Constraints AssignConstraints
     {
         set => constraints = new(Math.Abs(value.left), Math.Abs(value.bottom), Math.Abs(value.right), Math.Abs(value.top));

@@ -7,7 +7,7 @@ public partial class DraggingHandler
     protected float dragThreshold = padding * 0.5f, dragSensetivity;
     protected string _dragTransfName = "";
 
-    /// <summary>Off: fingers don't move it, and one that does lets it go.</summary>
+    /// <summary>Switching it off ends a running drag and prevents new ones.</summary>
     public bool enableDragController { get; set; } = true;
 
     DirectionMode _dirMode, _curDir;
@@ -16,13 +16,13 @@ public partial class DraggingHandler
     // A finger holds it; the finger's movement is no tap; which it stays until the frame after its release.
     bool dragBegan, isDragging, hasMoved;
 
-    /// <summary>From the pointer to where it was pressed.</summary>
+    /// <summary>The offset from the pointer to the place where it was pressed.</summary>
     public Vec2 MouseDragShift { get; private set; }
 
-    /// <summary>The names of the flat colliders that it can be pulled by, one or several in one text.</summary>
+    /// <summary>Sets the names of the 2D colliders by which the panel can be dragged, one or several in one text.</summary>
     public void SetDragTransfNames(string value) => _dragTransfName = value;
 
-    /// <summary>The work of a frame. True while taps are not meant for what lies in the panel.</summary>
+    /// <summary>Handles the drag; call it once a frame. True while the panel's content should ignore taps.</summary>
     /// <param name="posDrag">The pointer in the world.</param>
     /// <param name="trfName">In place of the names that were set.</param>
     /// <param name="trfName2">Further ones.</param>

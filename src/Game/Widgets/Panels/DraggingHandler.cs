@@ -1,8 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// A panel that slides between a shown and a hidden place, by code or with the finger, and tells its owner what it does.
-/// The owner passes it the pointer each frame. Other files: the finger (Drag).
+/// A panel that slides between a shown and a hidden place, by code or with the finger, and tells its owner what it does. The owner
+/// passes it the pointer each frame.
 /// </summary>
 public partial class DraggingHandler : QuendrixController
 {
@@ -25,7 +25,7 @@ public partial class DraggingHandler : QuendrixController
 
     public StateOfShow State { get; protected set; }
 
-    /// <summary>Needed before anything else.</summary>
+    /// <summary>Sets the shown and hidden positions; call it before anything else.</summary>
     /// <param name="dragThreshold">How far it follows the finger before it goes the whole way by itself; 0 keeps the usual.</param>
     /// <param name="dragSensetivity">Movements that small don't move it; 0 keeps what it had.</param>
     /// <param name="constraints">The threshold for each side, where they differ.</param>

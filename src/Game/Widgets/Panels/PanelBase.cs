@@ -17,7 +17,7 @@ public class PanelBase : DraggingHandler
         return panel;
     }
 
-    /// <summary>Waits beyond the right edge, and reaches beyond it when it is in. The round end is as high as the panel.</summary>
+    /// <summary>Builds the panel hidden beyond the right edge. Its left end is round and as high as the panel.</summary>
     protected virtual void CreateTemplate(float panelHeight)
     {
         var sprite = Object.Get<Sprite>()!;

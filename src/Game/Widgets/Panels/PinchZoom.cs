@@ -39,7 +39,7 @@ public class PinchZoom : Behaviour
         locPosDef = Object.LocalPosition;
     }
 
-    /// <summary>Shows the whole picture again.</summary>
+    /// <summary>Resets the zoom to show the whole picture.</summary>
     /// <param name="borderBottom">The lower edge of the free space, in the world.</param>
     public void Init(float borderBottom)
     {
@@ -131,7 +131,7 @@ public class PinchZoom : Behaviour
         else SetPosition();
     }
 
-    /// <summary>A large picture fills the space between the margins; a small one stays inside.</summary>
+    /// <summary>Clamps the position: a large picture covers the space between the margins, a small one stays inside it.</summary>
     public void SetPosition()
     {
         if (Object.Get<Collider3D>() is not { } shape) return;

@@ -15,7 +15,7 @@ public partial class ScrollArea
     protected float buttonShiftYpos;
     protected readonly List<IQenText> buttonTexts = [];
 
-    /// <summary>The smallest of their captions, so that all can be made as small.</summary>
+    /// <summary>The smallest font size among the buttons' captions, so that all can be set to it.</summary>
     protected int minFontSize = 100;
 
     protected float naviBtnPosY, naviBtnPosX;
@@ -52,7 +52,7 @@ public partial class ScrollArea
     public ButtonS_UI AddAboutButton() => ButtonS_UI.CreateButtonS(_trf, new(Size.X / 2 - 13 * padding, 4.5f * padding - Size.Y / 2, -5),
         ButtonTypes.NoIcon, new(22 * padding, 5 * padding), ButtonColors.Blue, Localization.Translate("AboutLessonsButton"));
 
-    /// <summary>The next one of the list.</summary>
+    /// <summary>Appends a button to the list.</summary>
     /// <param name="lpos">The place of the one before; moves on to this one.</param>
     public ButtonS_UI CreateButtonWithLabel(ButtonTypes btnType, string keyForLocalization, ref Vec3 lpos, Action<string>? OnClick,
         ButtonColors btnColor = ButtonColors.Blue)

@@ -1,9 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// A window over the whole screen with a title, a list that scrolls, and buttons at its lower edge. Screens derive from it:
-/// they call <see cref="CreateBaseObj"/>, put their list between the title and the lower area, and give it to
-/// <see cref="AddScroller"/>. Other files: the buttons (Buttons).
+/// A window over the whole screen with a title, a list that scrolls, and buttons at its lower edge. Screens derive from it: they
+/// call <see cref="CreateBaseObj"/>, put their list between the title and the lower area, and give it to <see cref="AddScroller"/>.
 /// </summary>
 public partial class ScrollArea : QuendrixController
 {
@@ -30,7 +29,7 @@ public partial class ScrollArea : QuendrixController
     protected ScrollingHelper? scrollingHelper;
     protected ScrollingHandler? scroller;
 
-    /// <summary>The list moved in this frame.</summary>
+    /// <summary>True when the list moved in this frame.</summary>
     protected bool scrolling;
 
     public static float defaultTitleHeight => padding * 8;
@@ -94,13 +93,13 @@ public partial class ScrollArea : QuendrixController
         }
     }
 
-    /// <summary>An empty one changes nothing.</summary>
+    /// <summary>Sets the title; an empty text is ignored.</summary>
     public void SetTitleText(string text)
     {
         if (text != "") TitleStr = text;
     }
 
-    /// <summary>A list below it gives way.</summary>
+    /// <summary>Sets the title's height and moves the list below it.</summary>
     /// <param name="height">0: as usual.</param>
     public void SetTitleHeight(float height)
     {
@@ -119,7 +118,7 @@ public partial class ScrollArea : QuendrixController
         scrollingHelper.ResizeView(new(scrollingHelper.ViewSize.X, viewHeight));
     }
 
-    /// <summary>Makes a scrolling view of what is in the object, which hangs down from it.</summary>
+    /// <summary>Makes the object's children a scrolling list whose top is at the object.</summary>
     /// <param name="contentExt">Free space behind the last item.</param>
     public void AddScroller(SceneObject scrollObj, Vec2 viewSize, bool isBotProtect = false, bool isTopProtect = false, float contentExt = 0)
     {
@@ -138,7 +137,7 @@ public partial class ScrollArea : QuendrixController
         viewHeight = viewSize.Y;
     }
 
-    /// <summary>With all that is in it. The object can be filled anew.</summary>
+    /// <summary>Removes the scrolling list and its content, so that the object can be filled again.</summary>
     public void RemoveScroller()
     {
         if (!scrollingHelper) return;
@@ -148,7 +147,7 @@ public partial class ScrollArea : QuendrixController
         scroller = null;
     }
 
-    /// <summary>Brings a place of the list to the middle of the view, as far as it goes.</summary>
+    /// <summary>Scrolls a position of the list as near to the middle of the view as possible.</summary>
     /// <param name="posY">In the list: 0 at its beginning, and less below it.</param>
     public void ScroolToPos(float posY)
     {
@@ -157,7 +156,7 @@ public partial class ScrollArea : QuendrixController
         scroller.Position = new(0, Math.Clamp(-viewHeight / 2 - posY, 0, last));
     }
 
-    /// <summary>Keeps touches from what lies behind the window.</summary>
+    /// <summary>Adds colliders that keep touches from what lies behind the window.</summary>
     public void SetBoxColliders(Vec2 size)
     {
         Object.GetOrAdd<BoxCollider>().Size = size;

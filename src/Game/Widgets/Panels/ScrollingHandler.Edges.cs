@@ -8,7 +8,7 @@ public partial class ScrollingHandler
     public Action? OnScrollToBottom { get; set; }
     public Action? OnScrollToTop { get; set; }
 
-    /// <summary>True at the top.</summary>
+    /// <summary>Called when an end is reached: true for the top.</summary>
     public Action<bool>? OnScrollToEdges { get; set; }
 
     bool toldBottom, toldTop;

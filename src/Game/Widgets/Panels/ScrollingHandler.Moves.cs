@@ -9,10 +9,10 @@ public partial class ScrollingHandler
 
     bool IsOnItsWay => animToPosCo is { IsRunning: true };
 
-    /// <summary>Moves by itself: on its way to a place, or back from beyond its end.</summary>
+    /// <summary>True during a move to a position or a spring back from beyond an end.</summary>
     public bool isAnimating => IsOnItsWay || isSpringing;
 
-    /// <summary>Setting it moves at once.</summary>
+    /// <summary>Setting it moves the content without an animation.</summary>
     public Vec2 Position
     {
         get => _transform ? _transform.LocalPosition : scrollPosition;
@@ -22,7 +22,7 @@ public partial class ScrollingHandler
     public void AnimToPos(Vec2 pos, float duration, bool isScrollPrevent = false, Ease ease = Ease.Linear, Action? callback = null) =>
         AnimToPos(Along(pos), duration, isScrollPrevent, ease, callback);
 
-    /// <summary>Begins after a moment. Without a duration it is there at once, and nobody is told.</summary>
+    /// <summary>Scrolls to a position after a short delay. With no duration it jumps there and calls no listener.</summary>
     /// <param name="isScrollPrevent">Hands can't stop it.</param>
     public void AnimToPos(float pos, float duration, bool isScrollPrevent = false, Ease ease = Ease.Linear, Action? callback = null)
     {
@@ -35,7 +35,7 @@ public partial class ScrollingHandler
         else Place = pos;
     }
 
-    /// <summary>Towards the beginning.</summary>
+    /// <summary>Scrolls by a distance towards the beginning.</summary>
     public void AnimBy(float value, float duration, bool isScrollPrevent = false, Ease ease = Ease.Linear, Action? callback = null) =>
         AnimToPos(Along(Position) - value, duration, isScrollPrevent, ease, callback);
 
@@ -57,7 +57,7 @@ public partial class ScrollingHandler
 
     public bool IsScrollAtInitPosition() => Math.Abs(Place - Start) < Settled;
 
-    /// <summary>Shows the beginning.</summary>
+    /// <summary>Jumps to the beginning of the content.</summary>
     public void SetStartPos() => AnimToPos(Start, 0);
 
     float Start => isHorizontal ? Range.High : top;

@@ -17,16 +17,16 @@ public partial class ScrollingHandler
     int stillFrames, smallSteps;
     bool hasMoved;
 
-    /// <summary>Fingers have to come down inside the view, not on what is hidden above and below.</summary>
+    /// <summary>When set, a drag must start inside the view, not on content hidden above or below.</summary>
     public bool doCheckIsScrollArea { get; set; } = true;
 
-    /// <summary>For a notch of the wheel a tenth of it.</summary>
+    /// <summary>One notch of the wheel scrolls a tenth of this distance.</summary>
     public float wheelScrollSensitivity { get; set; } = 500;
 
     /// <summary>The view in the parent of what moves, where it isn't as <see cref="UpdateScroll(float, float, float, float, float, float, float, float)"/> has it.</summary>
     internal Rect? ViewArea { get; set; }
 
-    /// <summary>The pointer is over the list or something in it, and nothing lies in between.</summary>
+    /// <summary>True when the pointer is over the list or its content and nothing covers it.</summary>
     public bool isEnable
     {
         get

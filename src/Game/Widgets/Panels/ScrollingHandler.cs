@@ -3,11 +3,10 @@ using static Quendrix.QuendrixController;
 namespace Quendrix;
 
 /// <summary>
-/// Scrolls one object along one axis: it follows the finger and the wheel, glides on, bounces softly at its ends, and can
-/// come to rest at items only. Its owner calls <see cref="ScrollController"/> once a frame, and takes no taps while
-/// <see cref="didScrolling"/>. Places are those of the moved object in its parent: upright lists are moved by their upper
-/// edge and go from the top of the view to the top and what doesn't fit; flat ones are moved by their middle.
-/// Other files: the finger (Touch), what moves without one (Gliding), moves that code asks for (Moves), the ends (Edges).
+/// Scrolls one object along one axis: it follows the finger and the wheel, glides on, bounces softly at its ends, and can come to
+/// rest at items only. Its owner calls <see cref="ScrollController"/> once a frame, and takes no taps while
+/// <see cref="didScrolling"/>. Places are those of the moved object in its parent: upright lists are moved by their upper edge and
+/// go from the top of the view to the top and what doesn't fit; flat ones are moved by their middle.
 /// </summary>
 public partial class ScrollingHandler : Behaviour
 {
@@ -21,7 +20,7 @@ public partial class ScrollingHandler : Behaviour
     float lastStep, stepBefore;
     long lastFrame = -1;
 
-    /// <summary>The list moves: whoever taps wants to stop it, or has just dragged it.</summary>
+    /// <summary>True while the list moves; a tap then stops it and is not meant for an item.</summary>
     public bool didScrolling { get; private set; }
 
     /// <summary>1 when the last movement went up or right, else -1.</summary>
@@ -38,7 +37,7 @@ public partial class ScrollingHandler : Behaviour
         scrollPosition = _transform.LocalPosition;
     }
 
-    /// <summary>A view of 0 is as large as the screen, and content of 0 as large as the view.</summary>
+    /// <summary>Sets the sizes. A view size of 0 means the screen's, a content size of 0 the view's.</summary>
     /// <param name="FirstCenterOffset">The place at which the first item is in the middle; with the last one there it is the opposite.</param>
     /// <param name="StepOffset">From item to item, for a list that rests at items only. 0: it rests anywhere.</param>
     public void UpdateScroll(float ContentHeight, float ContentWidth, float ViewTopPosition, float ViewHeight, float ViewRightPosition, float ViewWidth,
@@ -69,7 +68,7 @@ public partial class ScrollingHandler : Behaviour
     public float contentHeight { get => _contentHeight; set => _contentHeight = value; }
     public float contentWidth { get => _contentWidth; set => _contentWidth = value; }
 
-    /// <summary>Where the content begins.</summary>
+    /// <summary>The y of the content's upper edge.</summary>
     public float contentAreaY_top { get => top; set => top = value; }
 
     /// <summary>Between these places it can rest.</summary>
@@ -102,7 +101,7 @@ public partial class ScrollingHandler : Behaviour
         }
     }
 
-    /// <summary>The work of a frame.</summary>
+    /// <summary>Handles scrolling; call it once a frame.</summary>
     public void ScrollController() => ScrollController(isTouchable: true);
 
     /// <param name="isTouchable">False while something else, like a slider, has the finger.</param>
@@ -149,7 +148,7 @@ public partial class ScrollingHandler : Behaviour
 
     bool buttonSOnPause;
 
-    /// <summary>Whether the buttons in it hear taps.</summary>
+    /// <summary>Switches taps for the list's buttons off or on.</summary>
     public void SetButtonsPause(bool enable)
     {
         buttonSOnPause = enable;

@@ -6,17 +6,17 @@ public partial class ScrollingHelper
     Vec2 contentSize;
     float firstCenterOffset, stepOffset;
 
-    /// <summary>What the items are in.</summary>
+    /// <summary>The parent of the items.</summary>
     public SceneObject? contObj { get; private set; }
     public SceneObject? ContentObject => contObj;
 
-    /// <summary>Of the object that moves.</summary>
+    /// <summary>The name of the object that scrolls.</summary>
     public string ContentTrfName => scroller ? scroller.Object.Name : "";
 
-    /// <summary>At least that of the view.</summary>
+    /// <summary>The content's size, at least that of the view.</summary>
     public Vec2 ContentSize => scroller ? scroller.ContentSize : Vec2.Zero;
 
-    /// <summary>For content that grew or shrank. It stays where it is, as far as it can.</summary>
+    /// <summary>Sets a new content size and keeps the scroll position as far as possible.</summary>
     /// <param name="isUpper">Makes no difference.</param>
     public void UpdateContentSize(Vec2 contentSize, bool isUpper = false, float firstCenterOffcet = 0, float stepItemsOffcet = 0)
     {

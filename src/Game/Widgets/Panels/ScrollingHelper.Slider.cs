@@ -11,13 +11,13 @@ public partial class ScrollingHelper
     float sliderBtnOffset, idleTime, deltaPos;
     bool showSlider, isSliderWanted;
 
-    /// <summary>A finger pulls it.</summary>
+    /// <summary>True while the slider is dragged.</summary>
     public bool isSliding { get; private set; }
 
     /// <summary>The lowest and the highest place of its middle, in the view's object.</summary>
     Vec2 sliderRange;
 
-    /// <summary>The lower and the upper end of its way; it keeps clear of them.</summary>
+    /// <summary>The margins that the slider keeps at the lower and the upper end of its track.</summary>
     public Vec2 SliderConstraints
     {
         set => sliderRange = new(value.X + 0.75f * sliderBtnSize.Y, value.Y - 0.75f * sliderBtnSize.Y);
@@ -33,7 +33,7 @@ public partial class ScrollingHelper
         }
     }
 
-    /// <summary>Whether there may be one. Flat lists have none.</summary>
+    /// <summary>Whether a slider is allowed. Horizontal lists have none.</summary>
     public bool ShowSlider
     {
         set
@@ -43,7 +43,7 @@ public partial class ScrollingHelper
         }
     }
 
-    /// <summary>Only where there is much to scroll, and room to pull it.</summary>
+    /// <summary>True when the content is long enough, and the view high enough, for a slider.</summary>
     public bool isNeedSlider => ContentSize.Y > 1.85f * viewSize.Y && viewSize.Y > 3 * sliderBtnSize.Y;
 
     float SliderX => viewSize.X / 2 - sliderBtnSize.X / (AppConfig.isShowSliderPermanently ? 2.9f : 2) + sliderBtnOffset;
@@ -101,7 +101,7 @@ public partial class ScrollingHelper
         else SliderBtnUpdate(scroller.didScrolling);
     }
 
-    /// <summary>Puts it where the list is, and shows or hides it.</summary>
+    /// <summary>Moves the slider to the list's position, and shows or hides it.</summary>
     public void SliderBtnUpdate(bool didScrolling)
     {
         if (!sliderBtn) return;

@@ -1,9 +1,9 @@
 namespace Quendrix;
 
 /// <summary>
-/// Makes a scrolling view of an object: its children, or a content of their own, move behind an opening with hard or soft
-/// edges. The object is the middle of the view's upper edge, or the middle of the view. Its owner calls
-/// <see cref="UpdateScrolling"/> once a frame. Other files: how large the content is (Content), the slider (Slider).
+/// Makes a scrolling view of an object: its children, or a content of their own, move behind an opening with hard or soft edges.
+/// The object is the middle of the view's upper edge, or the middle of the view. Its owner calls <see cref="UpdateScrolling"/> once
+/// a frame.
 /// </summary>
 public partial class ScrollingHelper : QuendrixController
 {
@@ -89,7 +89,7 @@ public partial class ScrollingHelper : QuendrixController
         backCollider.Center = View.Center;
     }
 
-    /// <summary>For a view in the middle of its parent: its object moves to the new upper edge.</summary>
+    /// <summary>Resizes a view that is centred in its parent; the object moves to the new upper edge.</summary>
     public void UpdateViewSize(Vec2 viewSize)
     {
         if (!scroller) return;
@@ -97,7 +97,7 @@ public partial class ScrollingHelper : QuendrixController
         ResizeView(viewSize);
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Resizes the view without moving it.</summary>
     public void ResizeView(Vec2 viewSize)
     {
         if (!scroller) return;
@@ -108,7 +108,7 @@ public partial class ScrollingHelper : QuendrixController
         UpdateMask(viewSize);
     }
 
-    /// <summary>Moves the edges without a change of what can be scrolled.</summary>
+    /// <summary>Moves the masks without changing the scroll range.</summary>
     public void UpdateMask(Vec2 viewSize)
     {
         if (masks is not { } m) return;
@@ -118,7 +118,7 @@ public partial class ScrollingHelper : QuendrixController
         m.Bottom.Size = new(viewSize.X, Math.Max(0, ScreenHeightUnSafe / 2 + Object.Position.Y - bottom + ScreenHeight + 1));
     }
 
-    /// <summary>True while it moves: taps are not meant for what lies in it.</summary>
+    /// <summary>Handles scrolling; call it once a frame. True while the list moves and its items should ignore taps.</summary>
     public bool UpdateScrolling()
     {
         if (!scroller) return false;
@@ -128,7 +128,7 @@ public partial class ScrollingHelper : QuendrixController
 
     public bool IsScrolling => scroller && (scroller.didScrolling || isSliding);
 
-    /// <summary>Setting it moves at once.</summary>
+    /// <summary>Setting it moves the content without an animation.</summary>
     public Vec2 Position
     {
         get => scroller ? scroller.Position : Vec2.Zero;
@@ -171,7 +171,7 @@ public partial class ScrollingHelper : QuendrixController
         }
     }
 
-    /// <summary>Fine lines at the edges of the view.</summary>
+    /// <summary>Shows thin lines at the upper and lower edges of the view.</summary>
     public void ShowLines(bool showTop, bool showBottom, Color color = default)
     {
         if (color == default) color = ColorUtils.quendrixColors[QuendrixColors.WhiteTransp];

@@ -6,10 +6,10 @@ public partial class TextViewer
 
     Color definedMarkColor, markColor;
 
-    /// <summary>Of marks for which nobody names another one.</summary>
+    /// <summary>The default colour of marks.</summary>
     public Color MarkColor { set => definedMarkColor = value; }
 
-    /// <summary>Marks from one word to the other, both counted. Words that aren't there mark nothing.</summary>
+    /// <summary>Marks the words from one index to the other, inclusive. Indexes outside the paragraph mark nothing.</summary>
     /// <param name="tmp">Only for now: the next ones take its place.</param>
     /// <param name="c">Clear: the usual one.</param>
     public void SelectWords(Paragraph p, int from, int to, bool tmp, Color c = default) =>

@@ -17,15 +17,15 @@ public partial class TextViewer
         public IQenText? label { get; } = type == ParagraphType.Text ? obj.Get<IQenText>() : null;
         public List<Mark> markSelections { get; } = [];
 
-        /// <summary>As it is shown.</summary>
+        /// <summary>The text as it is shown.</summary>
         public string text => label?.text ?? "";
 
-        /// <summary>For searching.</summary>
+        /// <summary>The text in the form that is searched.</summary>
         internal string plainText => field ??= Plain(text);
 
         internal bool HasWords => foundWords is not null;
 
-        /// <summary>Looked for when somebody asks: most of a long text is only read.</summary>
+        /// <summary>The paragraph's words, found on first use.</summary>
         public List<ParagraphWord> words
         {
             get
@@ -98,7 +98,7 @@ public partial class TextViewer
         public List<Box> boundsList { get; } = boundsList;
         public bool selected { get; set; }
 
-        /// <summary>While the finger is still down.</summary>
+        /// <summary>True for a selection that is still being dragged.</summary>
         public bool tmpSel { get; set; }
     }
 

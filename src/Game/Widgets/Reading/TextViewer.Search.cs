@@ -15,10 +15,10 @@ public partial class TextViewer
 
     string missingWords = "";
 
-    /// <summary>Those that the last search didn't find, each with ";" behind it.</summary>
+    /// <summary>The words that the last search didn't find, each followed by ";".</summary>
     public string MissingWords => missingWords;
 
-    /// <summary>Shows a passage. Each line is one of its own; all marks go.</summary>
+    /// <summary>Clears all marks and shows the passage found. Each line of the search text is looked for separately.</summary>
     /// <returns>False when more than half of it isn't there.</returns>
     public bool Search(string search, bool highlight = true)
     {

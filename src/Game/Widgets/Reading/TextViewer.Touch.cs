@@ -19,7 +19,7 @@ public partial class TextViewer
     Paragraph? paragraphToMark;
     int markFrom = -1, markTo = -1, marksToKeep;
 
-    /// <summary>The work of a frame. True while the text moves.</summary>
+    /// <summary>Handles input and scrolling; call it once a frame. True while the text moves.</summary>
     public bool UpdateTextViewer()
     {
         LayOut(Portion);

@@ -1,10 +1,9 @@
 namespace Quendrix;
 
 /// <summary>
-/// A long text to read, like a chapter of the Bible: headings, pictures and figures between the lines, and words and
-/// verses that can be marked. Its owner calls <see cref="UpdateTextViewer"/> once a frame. A long text is laid out over
-/// several frames; who asks for all of it gets all of it. Other files: what the signs in a text mean (Markup), how it is
-/// set (Layout, Items, Typography), marking by hand (Touch) and its look (Marks), finding a passage (Search).
+/// A long text to read, like a chapter of the Bible: headings, pictures and figures between the lines, and words and verses that
+/// can be marked. Its owner calls <see cref="UpdateTextViewer"/> once a frame. A long text is laid out over several frames; who
+/// asks for all of it gets all of it.
 /// </summary>
 public partial class TextViewer : QuendrixController
 {
@@ -120,7 +119,7 @@ public partial class TextViewer : QuendrixController
         }
     }
 
-    /// <summary>Without the headings.</summary>
+    /// <summary>The paragraphs, without the headings.</summary>
     public List<Paragraph> ParagraphsList
     {
         get
@@ -141,14 +140,14 @@ public partial class TextViewer : QuendrixController
 
     public Vec2 SliderConstraints { set => scrollingHelper.SliderConstraints = value; }
 
-    /// <summary>How far the text is pushed up. Setting it moves there.</summary>
+    /// <summary>How far the text is scrolled up. Setting it scrolls there.</summary>
     public float ScrollPosition
     {
         get => scrollingHelper.Position.Y;
         set => scrollingHelper.AnimToPos(new(0, Within(value)), ScrollSeconds);
     }
 
-    /// <summary>Shows the place at once.</summary>
+    /// <summary>Jumps to a scroll position without an animation.</summary>
     public float SetScrollPos { set => scrollingHelper.Position = new(0, Within(value)); }
 
     /// <summary>Never beyond the ends: it would only spring back.</summary>

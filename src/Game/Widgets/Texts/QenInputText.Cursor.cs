@@ -41,7 +41,7 @@ public partial class QenInputText
         else cursorObj.Active = false;
     }
 
-    /// <summary>To the end of the text.</summary>
+    /// <summary>Puts the cursor at the end of the text.</summary>
     public void InitCursor()
     {
         if (IsTyping) TouchScreenKeyb.Caret = allText1.Length;
@@ -59,7 +59,7 @@ public partial class QenInputText
         AnimCursorToIdlePos();
     }
 
-    /// <summary>Where the pencil rests while nobody writes, in the world. Zero: out of sight.</summary>
+    /// <summary>Sets the world position where the pencil rests while nobody writes; zero hides it.</summary>
     public void SetCursorIdlePos(Vec3 customPos)
     {
         bool isAway = customPos == Vec3.Zero;

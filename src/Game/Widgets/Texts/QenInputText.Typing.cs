@@ -13,17 +13,20 @@ public partial class QenInputText
     public bool IsKeybActive => TouchScreenKeyb.Active;
     bool IsTyping => typing == this && TouchScreenKeyb.Active;
 
-    /// <summary>Where the keyboard's upper edge is in the world, and whether it closed: then it is the lower edge of the field.</summary>
+    /// <summary>
+    /// Called with the world y of the keyboard's top and false when it opens, and with the field's lower edge and true when it
+    /// closes.
+    /// </summary>
     public Action<float, bool>? OnKeybStatus { get; set; }
 
     public void SubscribeOnKeybStatusEvent(Action<float, bool>? callback) => OnKeybStatus = callback;
 
     Action? onAnimStart, onAnimNext;
 
-    /// <summary>Told of the first letter.</summary>
+    /// <summary>Called at the first letter.</summary>
     public void SubscribeOnAnimStartEvent(Action? callback) => onAnimStart = callback;
 
-    /// <summary>Told of every thirtieth letter.</summary>
+    /// <summary>Called at every thirtieth letter.</summary>
     public void SubscribeOnAnimNextEvent(Action? callback) => onAnimNext = callback;
 
     protected override void OnMouseUpAsButtonS()
@@ -51,7 +54,7 @@ public partial class QenInputText
 
     public void OnKeyboardCloseEvent() => UnSelect();
 
-    /// <summary>Closes it when it is open for this field.</summary>
+    /// <summary>Opens the keyboard, or closes it when it is already open for this field.</summary>
     public void ShowKeybord()
     {
         if (IsTyping)
@@ -75,7 +78,7 @@ public partial class QenInputText
         OnKeybStatus?.Invoke(bottomYposDef, true);
     }
 
-    /// <summary>The work of a frame.</summary>
+    /// <summary>Handles taps and typing; call it once a frame.</summary>
     public void UpdateInputText()
     {
         is_scrolling = scrollingHelper && !Has(Flag.DisableScrolling) && scrollingHelper.UpdateScrolling();

@@ -2,8 +2,8 @@ namespace Quendrix;
 
 /// <summary>
 /// A field to write in. A tap selects it and opens the keyboard, whose whole text it shows from then on. Its owner calls
-/// <see cref="UpdateInputText"/> once a frame. Text in one line shrinks to stay in the field; several lines scroll.
-/// The field hangs down from its object. Other files: keyboard and taps (Typing), cursor and pencil (Cursor).
+/// <see cref="UpdateInputText"/> once a frame. Text in one line shrinks to stay in the field; several lines scroll. The field hangs
+/// down from its object.
 /// </summary>
 public partial class QenInputText : QuendrixController
 {
@@ -50,7 +50,7 @@ public partial class QenInputText : QuendrixController
     static QenInputText? instance;
     public static bool IsInstance => instance;
 
-    /// <summary>Its ground shows that it is selected.</summary>
+    /// <summary>When set, the background changes colour while the field is selected.</summary>
     public bool selectEffect;
 
     public new int Id { get; set; }
@@ -58,13 +58,13 @@ public partial class QenInputText : QuendrixController
     public int CharCountMax { get; set; } = 5000;
     public bool IsSelected { get; private set; }
 
-    /// <summary>Neither letters nor taps are taken.</summary>
+    /// <summary>While set, the field ignores typing and taps.</summary>
     public bool Pause { get; set; }
 
     /// <summary>Gets the id of a field that was selected.</summary>
     public Action<int>? OnSelect { get; set; }
 
-    /// <summary>The text needs a field of another height.</summary>
+    /// <summary>Called with the height that the text needs when typing has changed it.</summary>
     public Action<float>? OnTextHeightChange { get; set; }
 
     public void SubscribeOnSelect(Action<int>? callback) => OnSelect = callback;
@@ -152,7 +152,7 @@ public partial class QenInputText : QuendrixController
         }
     }
 
-    /// <summary>The size that it has without a text, too.</summary>
+    /// <summary>Sets the size, and also the default size of the empty field.</summary>
     public Vec2 SetSize
     {
         set
@@ -175,7 +175,7 @@ public partial class QenInputText : QuendrixController
         }
     }
 
-    /// <summary>Shown while there is no text.</summary>
+    /// <summary>The placeholder of the empty field.</summary>
     public string DummyText
     {
         set
@@ -203,7 +203,7 @@ public partial class QenInputText : QuendrixController
         if (tellHeight) OnTextHeightChange?.Invoke(Math.Max(_defaultSize.Y, height + 2 * Inset));
     }
 
-    /// <summary>A clear ground keeps the one that it had.</summary>
+    /// <summary>Sets the colours; a transparent background keeps the current one.</summary>
     public void SetColorScheme(Color text, Color bg = default, Color bgSelected = default)
     {
         _textColor = text;

@@ -20,10 +20,10 @@ public static class TouchScreenKeyb
 
     public static bool visible => Active;
 
-    /// <summary>Before which letter the next one comes.</summary>
+    /// <summary>The index at which the next letter is inserted.</summary>
     public static int Caret { get; set; }
 
-    /// <summary>"ok", or nothing when it was open already.</summary>
+    /// <summary>Opens the keyboard and returns "ok", or an empty text when it was already open.</summary>
     public static string Open()
     {
         if (Active) return "";
@@ -34,10 +34,10 @@ public static class TouchScreenKeyb
 
     public static bool IsClose() => !Active;
 
-    /// <summary>Where its upper edge is in the world.</summary>
+    /// <summary>The world y of the keyboard's upper edge.</summary>
     public static float getPosY_top() => -ScreenHeight / 2;
 
-    /// <summary>What it goes on with. Not told as news.</summary>
+    /// <summary>Replaces the text being edited; <see cref="getInputStr"/> doesn't report this change.</summary>
     public static void setText(string text)
     {
         if (!Active) return;
@@ -45,7 +45,7 @@ public static class TouchScreenKeyb
         Caret = text.Length;
     }
 
-    /// <summary>Nothing: these letters are typed text already.</summary>
+    /// <summary>Always empty: on a desktop single letters arrive as typed text.</summary>
     public static string getInputChar() => "";
 
     /// <summary>The whole text if it changed, <see cref="Emptied"/> if nothing is left of it; else nothing.</summary>

@@ -28,22 +28,22 @@ public partial class WheelAiming
 
     int Count => Math.Max(labels.Length, items.Length);
 
-    /// <summary>Around what is seen of it.</summary>
+    /// <summary>The frame around the visible part of the wheel.</summary>
     public Sprite WheelFrame { get; private set; } = null!;
 
     /// <summary>Two arrows at the frame, which point at what is chosen. Hidden unless they were asked for.</summary>
     public Sprite[] Aims { get; private set; } = [];
 
-    /// <summary>The places on the ring.</summary>
+    /// <summary>The objects at the positions around the wheel.</summary>
     public SceneObject[] Points => [.. points.Select(p => p.Object)];
 
-    /// <summary>Those of the points, if they can be pressed. Only the one in front answers.</summary>
+    /// <summary>The points' buttons, if they have any. Only the front one reacts.</summary>
     public PointButton[] PointButtons => [.. points.Select(p => p.Button).OfType<PointButton>()];
 
     /// <summary>The texts to choose from. After a change call <see cref="RefreshItems"/>.</summary>
     public string[] Labels => labels;
 
-    /// <summary>Of the drum, as it is seen.</summary>
+    /// <summary>The visible size of the drum.</summary>
     public Vec2 FrameSize => isTilted ? new(length, 2 * radius) : new(2 * radius, length);
 
     /// <param name="colliderName">Of what is touched to turn it.</param>
@@ -60,7 +60,7 @@ public partial class WheelAiming
         return wheel;
     }
 
-    /// <summary>Texts around the wheel, as many at a time as it has points.</summary>
+    /// <summary>Puts texts around the wheel, as many at a time as it has points.</summary>
     /// <param name="imagesNames">A language for each, whose flag stands above the text.</param>
     /// <param name="pointZoomFactor">How much larger the chosen one is, up to 1.5.</param>
     /// <param name="isClickablePoint">The chosen one is a button; see <see cref="PointButtons"/>.</param>
@@ -80,13 +80,13 @@ public partial class WheelAiming
         return Points;
     }
 
-    /// <summary>A text for each letter.</summary>
+    /// <summary>Puts one letter on each point.</summary>
     public SceneObject[] CreatePointsW(int pointCount, string letters, Color lettersColor, float fontSize, bool inlStyleTextMesh = false) =>
         CreatePointsW(pointCount, [.. letters.Select(c => c.ToString())], lettersColor, fontSize, inlStyleTextMesh);
 
     /// <summary>
-    /// Things around the wheel. It only carries them; those beyond its points wait out of sight. The list may end with some
-    /// whose <see cref="QenItemBase.tag1"/> is "dummy": a gap between its end and its beginning.
+    /// Puts items around the wheel; those beyond its points are hidden until needed. Trailing items whose
+    /// <see cref="QenItemBase.tag1"/> is "dummy" make a gap between the list's end and its beginning.
     /// </summary>
     /// <param name="flatMode">They always face the child, and are smaller further back.</param>
     public SceneObject[] CreatePointsObjW(int pointCount, QenItemBase[] itemsObjs, bool flatMode = false, bool isFadeEffect = false)
@@ -144,7 +144,7 @@ public partial class WheelAiming
         AimSize = usualArrow;
     }
 
-    /// <summary>Of each arrow. They stand at both ends of the line on which the chosen one is.</summary>
+    /// <summary>The size of each of the two arrows that point at the chosen entry.</summary>
     public Vec2 AimSize
     {
         get => Aims[0].Size;

@@ -15,7 +15,7 @@ public partial class WheelAiming
 
     bool isFadeEffect;
 
-    /// <summary>What is further back is darker.</summary>
+    /// <summary>When set, entries further back are darker.</summary>
     public bool IsFadeEffect
     {
         set
@@ -25,7 +25,7 @@ public partial class WheelAiming
         }
     }
 
-    /// <summary>Shows again what is where. For whoever changed <see cref="Labels"/>.</summary>
+    /// <summary>Redraws the entries; call it after changing <see cref="Labels"/>.</summary>
     public void RefreshItems()
     {
         if (Count == 0) return;

@@ -15,7 +15,7 @@ public partial class WheelAiming
     float grabbedAt, frontWhenGrabbed, speed;
     SceneObject? touched;
 
-    /// <summary>Whether a hand can turn it.</summary>
+    /// <summary>Whether the wheel can be dragged.</summary>
     public bool isEnabledInput
     {
         get;
@@ -26,10 +26,10 @@ public partial class WheelAiming
         }
     } = true;
 
-    /// <summary>It is being turned by hand. Still so in the frame in which the hand lets go: that was no tap.</summary>
+    /// <summary>True during a drag, including the frame of the release, so that it doesn't count as a tap.</summary>
     public bool IsWheelDrag { get; private set; }
 
-    /// <summary>A hand that turns the wheel a little and back. Whoever wants it starts the sequence.</summary>
+    /// <summary>A sequence in which the hand turns the wheel a little and back; the caller starts it.</summary>
     public IEnumerator<Wait> ShowHandHelper()
     {
         yield return Wait.Seconds(2);

@@ -1,9 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// A wheel to choose from: texts or things stand around it, and the one in front is chosen. It may be shorter than its list:
-/// what turns out of sight at the back comes round as something else. Other files: how it is built (Building), how a hand
-/// turns it (Turning), what stands where (Showing).
+/// A wheel to choose from: texts or things stand around it, and the one in front is chosen. It may be shorter than its list: what
+/// turns out of sight at the back comes round as something else.
 /// </summary>
 public partial class WheelAiming : QuendrixController
 {
@@ -17,20 +16,20 @@ public partial class WheelAiming : QuendrixController
 
     Tween? turning;
 
-    /// <summary>Hears the number of the entry that comes to the front. Of things it is told again whenever the wheel moves.</summary>
+    /// <summary>Called with the index of the entry that comes to the front; on a wheel of items, at every movement.</summary>
     public Action<int>? OnSelectedItem;
 
     public void SubscribeOnSelectItem(Action<int> callback) => OnSelectedItem = callback;
 
-    /// <summary>Of the entry in front; -1 before there are any.</summary>
+    /// <summary>The index of the front entry; -1 while there are none.</summary>
     public int SelectedItemIndex { get; private set; } = -1;
 
     public string strSelected => labels.ElementAtOrDefault(SelectedItemIndex) ?? "";
 
-    /// <summary>It turns by itself.</summary>
+    /// <summary>True while the wheel turns without being dragged.</summary>
     public bool isAnimating => turning is { IsRunning: true };
 
-    /// <summary>Turns to the text and clicks in; most of a longer way is left out.</summary>
+    /// <summary>Turns to the entry with this text, skipping most of a long way.</summary>
     public void SetPoint(string label)
     {
         int entry = Array.IndexOf(labels, label);
@@ -40,7 +39,7 @@ public partial class WheelAiming : QuendrixController
         TurnTo(place);
     }
 
-    /// <summary>Stands there at once.</summary>
+    /// <summary>Jumps to the entry without an animation.</summary>
     public void SetToItemIdx(int itemIdx)
     {
         if (itemIdx < 0 || itemIdx >= Count) return;
@@ -48,16 +47,16 @@ public partial class WheelAiming : QuendrixController
         Front = aim = PlaceOf(itemIdx);
     }
 
-    /// <summary>Turns all the way, in the shorter direction.</summary>
+    /// <summary>Turns to the entry in the shorter direction.</summary>
     public void AnimToItemIdx(int itemIdx)
     {
         if (itemIdx >= 0 && itemIdx < Count) TurnTo(PlaceOf(itemIdx));
     }
 
-    /// <summary>One on.</summary>
+    /// <summary>Turns to the next entry.</summary>
     public void NextPoint() => TurnTo(aim + 1);
 
-    /// <summary>The text that comes so many after the chosen one; the chosen one where the list has no more.</summary>
+    /// <summary>The text that many entries after the chosen one, or the chosen one's when the list is shorter.</summary>
     public string GetNextPoint(int iCount) => labels.ElementAtOrDefault(SelectedItemIndex + iCount) ?? strSelected;
 
     /// <summary>A paused wheel can't be turned by hand.</summary>

@@ -4,10 +4,10 @@ public partial class CustomKeyboard
 {
     const float ShrinkSeconds = 0.2f, GrowSeconds = 0.4f, GoneScale = 0.01f;
 
-    /// <summary>After each letter the keys in its row and column change places.</summary>
+    /// <summary>When set, the keys in the row and column of each typed letter swap places.</summary>
     public bool UpdateRowColumn { private get; set; }
 
-    /// <summary>A letter that writes itself shows where its key is.</summary>
+    /// <summary>Highlights the key of a letter that is filled in automatically.</summary>
     public void BurstLetterColor(char cLetter)
     {
         if (coloredLettersObjs.FirstOrDefault(key => IsShown(key) && TextOf(key).text.StartsWith(cLetter)) is { } key) Change(key, NextLetter(key));

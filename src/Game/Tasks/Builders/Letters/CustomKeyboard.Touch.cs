@@ -32,7 +32,7 @@ public partial class CustomKeyboard
     public void SupscribeOnInputEvents(Action? onMouseDown, Action? onMouseUpBackSpBtn, Action<string, int>? onMouseUpOnColoredBtn) =>
         (OnMouseDown, OnMouseUpBackSpBtn, OnMouseUpOnColoredBtn) = (onMouseDown, onMouseUpBackSpBtn, onMouseUpOnColoredBtn);
 
-    /// <summary>The work of a frame.</summary>
+    /// <summary>Handles the keyboard's input; call it once a frame.</summary>
     /// <returns>The key that is held down.</returns>
     public SceneObject? UpdateThis(Vec3 posMouse)
     {
@@ -50,7 +50,7 @@ public partial class CustomKeyboard
         return selColorObj;
     }
 
-    /// <summary>Whoever held a key lets it go without a letter.</summary>
+    /// <summary>Releases a held key without typing its letter.</summary>
     public void InterruptHelper()
     {
         struckUntil = null;

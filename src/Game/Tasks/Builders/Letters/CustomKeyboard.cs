@@ -3,8 +3,7 @@ namespace Quendrix;
 /// <summary>
 /// The keyboard of games with letters, as coloured bubbles or wooden cubes: a mixed grid of the letters that are needed
 /// (<see cref="CreateInstance"/>), or the rows of the language's keyboard (<see cref="CreateInstanceWithNewLine"/>). The keys of
-/// the real keyboard press it, too. Its owner calls <see cref="UpdateThis"/> once a frame. Other files: which key is where
-/// (Grid, Rows), the key that deletes (Backspace), fingers and typed letters (Touch), keys that change their letters (Changes).
+/// the real keyboard press it, too. Its owner calls <see cref="UpdateThis"/> once a frame.
 /// </summary>
 public partial class CustomKeyboard : QuendrixController
 {
@@ -26,18 +25,18 @@ public partial class CustomKeyboard : QuendrixController
     BackSpcPos backSpcPos;
     SceneObject[] coloredLettersObjs = [];
 
-    /// <summary>Of a key at rest.</summary>
+    /// <summary>The scale of a key that is not pressed.</summary>
     public float scaleColoredButton { get; private set; } = 1;
 
-    /// <summary>Of the area that it was made for.</summary>
+    /// <summary>The size of the area that the keyboard was made for.</summary>
     public Vec2 Size { get; private set; }
 
-    /// <summary>Of the area that its keys take.</summary>
+    /// <summary>The height that the keys really take.</summary>
     public float RealHeight { get; private set; }
 
     public SceneObject[] GetButtonsObjs() => coloredLettersObjs;
 
-    /// <summary>A grid of letters.</summary>
+    /// <summary>Creates a keyboard as a grid of letters.</summary>
     /// <param name="verseString">The letters, or any text that has them.</param>
     /// <param name="isNewLetterRandom">Each letter stands there several times, mixed, and a key may change when it is pressed. Otherwise each
     /// character gets one key, in this order.</param>
@@ -54,7 +53,7 @@ public partial class CustomKeyboard : QuendrixController
         return keyboard;
     }
 
-    /// <summary>The rows of the language's own keyboard, in which only the letters of the text can be seen.</summary>
+    /// <summary>Creates the language's own keyboard layout, showing only the letters of the text.</summary>
     public static CustomKeyboard CreateInstanceWithNewLine(SceneObject? parentTrf, KeybType keybType, string verseString, Vec2 boxColliderSize = default,
         BackSpcPos backSpcPos = BackSpcPos.Default, bool isFitExactly = false, Vec2 btnsSpacing = default, Vec2 btnsPadding = default, int colorSprIdx = -1)
     {

@@ -12,7 +12,7 @@ public class LetterScript : Behaviour
     public string correctLetter = "", letterStr = "";
     public bool isSelected, Dragged;
 
-    /// <summary>One that is being dragged is on it.</summary>
+    /// <summary>True while a dragged letter overlaps this one.</summary>
     public bool bCollision;
 
     /// <summary>Shows its solved face from now on, and can't be dragged any more.</summary>

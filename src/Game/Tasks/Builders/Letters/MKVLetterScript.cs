@@ -3,6 +3,6 @@ namespace Quendrix;
 /// <summary>A letter of a verse that the child can fill in.</summary>
 public class MKVLetterScript : Behaviour
 {
-    /// <summary>The child has put a letter there, a right or a wrong one.</summary>
+    /// <summary>True when the child has entered a letter here, right or wrong.</summary>
     public bool chosen;
 }

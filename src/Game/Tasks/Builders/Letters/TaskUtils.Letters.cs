@@ -111,7 +111,7 @@ public static partial class TaskUtils
         static bool MayEndLine(ItemAnim item) => item.text is [TextUtils.spaceChar or TextUtils.hairSpaceChar];
     }
 
-    /// <summary>Tells the game something about what stands in it, and isn't shown.</summary>
+    /// <summary>True for the brackets that mark up a verse; they are not shown.</summary>
     public static bool IsBracket(char c) => c is '(' or ')' or '[' or ']';
 
     /// <summary>Part of the letter before it, or a mark between syllables.</summary>
@@ -167,7 +167,7 @@ public static partial class TaskUtils
         if (tile.Get<BoxCollider>() is { } collider) collider.Size = new(width, full.Y, 1);
     }
 
-    /// <summary>A tile of any look, out of sight until it is copied.</summary>
+    /// <summary>Creates a hidden letter tile with a custom look, to be cloned.</summary>
     /// <param name="bgColor">The picture's own colours when clear.</param>
     public static QenSprite CreateCustomLetterTemplate(string textureName, int fontSize, float border = 0, Color bgColor = default, Color textColor = default)
     {
@@ -179,7 +179,7 @@ public static partial class TaskUtils
         return tile;
     }
 
-    /// <summary>A tile with another face, which shows when it is turned; out of sight until it is copied.</summary>
+    /// <summary>Creates a hidden tile with a second face that shows when it is turned, to be cloned.</summary>
     public static SceneObject CreateRotatingLetterTemplate()
     {
         var tile = Templates.Instantiate("Templates/Tasks/Common/prefLetter1", _LessonScene?.Object)!;

@@ -77,11 +77,11 @@ public partial class TextByLetters
         MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : correctLetterColor, false);
     }
 
-    /// <summary>The answer so far, to be stored.</summary>
+    /// <summary>The answer so far, as the text that is stored in the result.</summary>
     public string CreateResultStr() => string.Concat(verseLettersObjs.Where(IsReal)
         .Select(tile => tile.Get<MKVLetterScript>() is { chosen: true } && TextOf(tile).text is [var c, ..] ? c : NoLetter));
 
-    /// <summary>At the last letter, or when the stored answer was read.</summary>
+    /// <summary>Whether all letters were right when the last one was typed or the stored answer was read.</summary>
     public bool isAllCorrectDef { get; private set; }
 
     void CheckAllCorrect(bool isLoad)

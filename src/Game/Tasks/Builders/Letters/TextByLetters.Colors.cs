@@ -63,7 +63,7 @@ public partial class TextByLetters
 
     public static void BlinkColor(Sprite sprite, Color color) => sprite.ColorTo(color, FadeSeconds).Repeat(Loop.ThereAndBack);
 
-    /// <summary>A clear colour keeps the one it has.</summary>
+    /// <summary>Shows or hides a tile's letter. A transparent colour keeps the current one.</summary>
     public static void SetCharacterVisible(SceneObject lettersObj, bool value, string text = "", Color charColor = default)
     {
         var label = TextOf(lettersObj);

@@ -12,30 +12,30 @@ public partial class TextByLetters
     Action<char>? OnSetLetterEffect;
     Action<bool, bool, int>? OnCheckAllCorrect;
 
-    /// <summary>The first letter is chosen: the task may begin.</summary>
+    /// <summary>Called when the first letter is selected and the task may begin.</summary>
     public void SubscribeDoRunTask(Action callback) => DoRunTask = callback;
 
-    /// <summary>The first letter is blank and is to be marked.</summary>
+    /// <summary>Called when the first letter is blank and has to be marked.</summary>
     public void SubscribeOnMarkCurrentItem(Action<bool> callback) => OnMarkCurrentItem = callback;
 
-    /// <summary>The word of the first letter.</summary>
+    /// <summary>Called with the word number of the first letter.</summary>
     public void SubscribeOnMarkId(Action<int> callback) => OnMarkId = callback;
 
-    /// <summary>Another letter was chosen, be it by a touch: its place, and the widget's <see cref="id"/>.</summary>
+    /// <summary>Called when another letter is selected, also by a touch, with its index and the widget's <see cref="id"/>.</summary>
     public void SubscribeOnCurrLetterIdx(Action<int, int> callback) => OnCurrLetterIdx = callback;
 
-    /// <summary>Outside the default view: a letter sets off, and its tile gets this text.</summary>
+    /// <summary>Outside the default view: called when a letter flies off its tile, with the tile's new text.</summary>
     public void SubscribeOnSetCharacterVisible(Action<SceneObject, bool, string, Color> callback) => OnSetCharacterVisible = callback;
 
-    /// <summary>Outside the default view: a letter is right. The last value tells whether the child did it just now.</summary>
+    /// <summary>Outside the default view: called for a right letter. The last value is true when the child has just typed it.</summary>
     public void SubscribeOnMarkLetterAsCorrect(Action<SceneObject, Color, bool> callback) => OnMarkLetterAsCorrect = callback;
 
-    /// <summary>A letter is about to write itself.</summary>
+    /// <summary>Called before a letter is filled in automatically.</summary>
     public void SubscribeOnSetLetterEffect(Action<char> callback) => OnSetLetterEffect = callback;
 
-    /// <summary>A letter was written, and whether it is right. Comes before its tile changes.</summary>
+    /// <summary>Called with whether a typed letter is right, before its tile changes.</summary>
     public void SubscribeOnSetLetter(Action<bool> callback) => OnSetLetterSuccess = callback;
 
-    /// <summary>Whether all is right, whether that is only a stored answer, and how many letters are open.</summary>
+    /// <summary>Called with: whether all letters are right, whether the answer is a stored one, and how many letters are open.</summary>
     public void SubscribeOnCheckAllCorrect(Action<bool, bool, int> callback) => OnCheckAllCorrect = callback;
 }

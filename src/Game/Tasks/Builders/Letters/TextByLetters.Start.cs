@@ -6,7 +6,7 @@ public partial class TextByLetters
 
     bool _pause;
 
-    /// <summary>No letter sets off meanwhile.</summary>
+    /// <summary>While paused, no further letter starts to fly.</summary>
     public void SetPause(bool value) => _pause = value;
 
     /// <summary>Shows where the first letter goes, and lets the letters that are asked fly to their keys.</summary>

@@ -24,7 +24,7 @@ public partial class TextByLetters
         return down >= 0 && down <= areaSize.Y;
     }
 
-    /// <summary>An open letter that is touched is typed next.</summary>
+    /// <summary>Makes a touched open letter the next one to type.</summary>
     public void OnHitLetterCollider(SceneObject? hitObj)
     {
         if (!hitObj || !hitObj.Name.Contains("letterObj") || isAutoMarkWordInProgress || hitObj.Get<ItemAnim>() is not { } item || item.tag1 != $"{id}") return;
@@ -36,7 +36,7 @@ public partial class TextByLetters
         else if (!selLtrObj) EnableCursor(true);
     }
 
-    /// <summary>Of several verses only one shows where the next letter goes.</summary>
+    /// <summary>Shows or hides the cursor; of several verses only one shows it.</summary>
     public void EnableCursor(bool value)
     {
         if (currentLetterIndex < 0) return;
@@ -125,7 +125,7 @@ public partial class TextByLetters
         SetLetterBgColor(selLtrObj);
     }
 
-    /// <summary>The nearest open letter on the way, which goes on at the other end of the verse and ends where it began.</summary>
+    /// <summary>The index of the nearest open letter in the given direction, wrapping around at the ends of the verse.</summary>
     /// <param name="searchedStep">1 or -1.</param>
     public int GetNextLetterIdx(int currentIdx, int searchedStep)
     {

@@ -6,33 +6,31 @@ namespace Quendrix;
 /// <summary>
 /// A verse with a tile for every letter. Some are blank, and the child fills them in with the keys of a
 /// <see cref="CustomKeyboard"/>. Its owner creates it, lays out the letters (<see cref="InitLettersObjs"/>), gives the stored
-/// answer, subscribes, hides what is asked (<see cref="PreProcessingLetterObjects"/>), starts <see cref="AnimLettersToColor"/>
-/// and then calls <see cref="UpdateThis"/> once a frame. In the default view the widget marks letters itself; the other games
-/// do it their own way and are told. Other files: how a verse is written (Markup), the tiles in the area (Layout), what is
-/// asked and what was answered (Answer), letter by letter (Typing), words that complete themselves (Completion), the letters
-/// that fly to their keys (Start), colours (Colors), who is told (Events).
+/// answer, subscribes, hides what is asked (<see cref="PreProcessingLetterObjects"/>), starts <see cref="AnimLettersToColor"/> and
+/// then calls <see cref="UpdateThis"/> once a frame. In the default view the widget marks letters itself; the other games do it
+/// their own way and are told.
 /// </summary>
 public partial class TextByLetters : QuendrixController
 {
     const float TailWidth = 3;
 
-    /// <summary>Among several on one screen.</summary>
+    /// <summary>Tells several verses on one screen apart.</summary>
     public int id = -1;
 
-    /// <summary>The running task. It hears of the first letter and of diamonds.</summary>
+    /// <summary>The running task, which is told of the first letter and of diamonds.</summary>
     public TaskScript? taskScript;
 
-    /// <summary>In the order of reading, with hidden ones for spaces and line breaks.</summary>
+    /// <summary>The tiles in reading order, including hidden ones for spaces and line breaks.</summary>
     public SceneObject[] verseLettersObjs = [];
 
     /// <summary>The letter that is typed next; -1 and null when there is none.</summary>
     public int currentLetterIndex = -1;
     public SceneObject? selLtrObj;
 
-    /// <summary>The letters have not begun to fly to their keys.</summary>
+    /// <summary>True until the letters start flying to their keys.</summary>
     public bool isAnimationRun = true;
 
-    /// <summary>A touched letter is typed next.</summary>
+    /// <summary>When set, touching a letter makes it the next one to type.</summary>
     public bool isClickable = true;
 
     Vec2 areaSize, textPadding;
@@ -87,14 +85,14 @@ public partial class TextByLetters : QuendrixController
         tail.Object.EulerAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90);
     }
 
-    /// <summary>The work of a frame while the task takes input.</summary>
+    /// <summary>Handles input; call it once a frame while the task takes input.</summary>
     public void UpdateThis()
     {
         bool isScrolling = scrolling && scrolling.UpdateScrolling();
         if (isClickable) TakeTouches(isScrolling);
     }
 
-    /// <summary>Diamonds for the child, which may be seen flying up.</summary>
+    /// <summary>Adds diamonds, optionally with a number that flies up.</summary>
     public void AddScore(int itemScore, bool isFlyShow, Vec3 pos)
     {
         if (taskScript) taskScript.AddAdditionalPointsScore(itemScore, false);

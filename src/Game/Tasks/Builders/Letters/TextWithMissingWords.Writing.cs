@@ -11,7 +11,7 @@ public partial class TextWithMissingWords
 
     public void SubscribOnEndTypeEffect(Action? callback) => OnEndType = callback ?? OnEndType;
 
-    /// <summary>A word was found.</summary>
+    /// <summary>Fills in the blank of a word that was found.</summary>
     /// <param name="isLoadingResult">Some time ago: it is there at once.</param>
     public void SetWordDescriptions(int inxW, bool isLoadingResult)
     {

@@ -4,8 +4,7 @@ namespace Quendrix;
 
 /// <summary>
 /// A text with blanks: each word in square brackets is a row of boxes, one for each letter, which fill when the word is found
-/// (<see cref="SetWordDescriptions"/>). A text that is too long scrolls. Other files: how a text becomes one with blanks
-/// (Blanks), how a word is written (Writing).
+/// (<see cref="SetWordDescriptions"/>). A text that is too long scrolls.
 /// </summary>
 public partial class TextWithMissingWords : QuendrixController
 {
@@ -14,7 +13,7 @@ public partial class TextWithMissingWords : QuendrixController
     Vec2 areaSize;
     ScrollingHelper? scrolling;
 
-    /// <summary>Those to be found, in capitals.</summary>
+    /// <summary>The words to be found, in capitals.</summary>
     public string[] words { get; private set; } = [];
 
     /// <summary>Null when the whole text is in sight.</summary>
@@ -73,7 +72,7 @@ public partial class TextWithMissingWords : QuendrixController
         scrolling.ShowLines(true, false, lineColor.WithAlpha(0.25f));
     }
 
-    /// <summary>The work of a frame.</summary>
+    /// <summary>Handles scrolling; call it once a frame.</summary>
     public void UpdateScroll()
     {
         if (scrolling) scrolling.UpdateScrolling();

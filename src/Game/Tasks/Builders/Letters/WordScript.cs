@@ -5,21 +5,21 @@ public class WordScript : Behaviour
 {
     const float TurnSeconds = 2 / 3f;
 
-    /// <summary>A quarter about x, upper side to the front: there the solved face is.</summary>
+    /// <summary>The rotation that shows the solved face: a quarter turn about x.</summary>
     public static readonly Vec3 SolvedAngles = new(270, 0, 0);
 
     // Kept by the task.
     public int inxWord, iMarkGroup = -1;
     public bool Dragged;
 
-    /// <summary>It was given, or is solved.</summary>
+    /// <summary>True when the word was given or is solved.</summary>
     public bool isMarkDef { get; private set; }
 
     public List<SceneObject> listCollisionObjs { get; } = [];
 
     public void ClearListColl() => listCollisionObjs.Clear();
 
-    /// <summary>Turns over, slowly enough to be seen.</summary>
+    /// <summary>Turns the tile to its solved face with an animation.</summary>
     public void TurnOver() => Object.TurnLocallyTo(SolvedAngles, TurnSeconds).Ease(Ease.Linear);
 
     /// <summary>Shows its solved face from now on, and can't be dragged any more.</summary>

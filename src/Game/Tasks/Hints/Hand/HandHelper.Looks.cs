@@ -4,7 +4,7 @@ public partial class HandHelper
 {
     const float PressSeconds = 0.3f, CirclesSeconds = 1.3f * PressSeconds, PressedScale = 0.8f, SmallCircles = 0.3f;
 
-    /// <summary>Of its picture.</summary>
+    /// <summary>The size of the hand's picture.</summary>
     public static Vec2 size { get; private set; } = new(96, 96);
 
     Sprite image = null!, circles = null!;
@@ -26,7 +26,7 @@ public partial class HandHelper
         return hand;
     }
 
-    /// <summary>In the world.</summary>
+    /// <summary>The fingertip's position in the world.</summary>
     public Vec3 GetFingerPointPos() => Object.ToWorld(new Vec2(-size.X / 2, size.Y / 2));
 
     /// <summary>Where the hand has to be for its tip to touch a place. A turned hand goes there as if it weren't.</summary>

@@ -1,9 +1,9 @@
 namespace Quendrix;
 
 /// <summary>
-/// A hand that shows a child how. It glides over the screen, taps, drags and types, and whatever lies under its fingertip
-/// answers as it would to a real finger; a real one ends the show at once. The automatic test plays tasks with it. There is
-/// one hand, and who calls it last has it. Other files: how it plays a gesture (Playing), how it looks (Looks).
+/// A hand that shows a child how. It glides over the screen, taps, drags and types, and whatever lies under its fingertip answers
+/// as it would to a real finger; a real one ends the show at once. The automatic test plays tasks with it. There is one hand, and
+/// who calls it last has it.
 /// </summary>
 public partial class HandHelper : QuendrixController
 {
@@ -17,30 +17,32 @@ public partial class HandHelper : QuendrixController
 
     public static HandHelper Instance => instance ? instance : instance = CreateSceneObject();
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>The hand's object, or null when there is no hand.</summary>
     public static SceneObject? isSceneObject => instance ? instance.Object : null;
 
-    /// <summary>It plays, or waits to be told what.</summary>
+    /// <summary>True while a gesture plays or the hand waits for one.</summary>
     public static bool isAnimation => instance && !instance.isStopped;
 
-    /// <summary>It shows the task itself, not where help is.</summary>
+    /// <summary>True when the hand demonstrates the task itself, not a hint button.</summary>
     public static bool IsTaskHelper { get; set; } = true;
 
-    /// <summary>It points at a hint.</summary>
+    /// <summary>True when the hand points at a hint.</summary>
     public bool isHintHelper;
 
-    /// <summary>It plays for the automatic test, and solves what it shows. Taken from the settings whenever it appears.</summary>
+    /// <summary>
+    /// True when the hand plays for the automatic test and really solves the task. Read from the settings each time it appears.
+    /// </summary>
     public static bool isInAutoTest;
 
     /// <summary>Gestures take half the time.</summary>
     public static bool speedUpInTest;
 
-    /// <summary>One listener hears of the next gesture that is played to its end.</summary>
+    /// <summary>Sets the only listener, which is called when the next gesture has played to its end.</summary>
     public static void SubscribeOnAnimFinishEvent(Action callback) => onAnimFinish = callback;
 
     public static void UnsubscribeOnAnimFinishEvent() => onAnimFinish = null;
 
-    /// <summary>The hand appears there.</summary>
+    /// <summary>Shows the hand at the position.</summary>
     public void Show(Vec3 pos, Rotation rotation)
     {
         if (IsDisableHandHelper) return;
@@ -48,7 +50,7 @@ public partial class HandHelper : QuendrixController
         image.FadeTo(1, FadeSeconds);
     }
 
-    /// <summary>Ready for a gesture; as visible as it was.</summary>
+    /// <summary>Prepares the hand for a gesture without changing its visibility.</summary>
     public void Init(Vec3 pos, Rotation rotation)
     {
         if (IsDisableHandHelper) return;
@@ -61,7 +63,7 @@ public partial class HandHelper : QuendrixController
         Object.LocalRotation = rotation;
     }
 
-    /// <summary>Plays a gesture in place of the one that runs.</summary>
+    /// <summary>Plays a gesture, replacing the running one.</summary>
     /// <param name="animBehaviour">A script; see <see cref="Gesture"/>. It goes to the three places in the world.</param>
     /// <param name="returnToStartAndStop">In the end the hand goes, in a lesson back to the hint button; its listener is not told then.</param>
     /// <param name="cb">Hears the calls of the script.</param>
@@ -86,7 +88,7 @@ public partial class HandHelper : QuendrixController
         Play(points, cb);
     }
 
-    /// <summary>The hand lets go and fades, and the screen hears real fingers again.</summary>
+    /// <summary>Releases and fades out the hand, and ends the simulated input.</summary>
     /// <param name="isImmediately">It is gone at once.</param>
     public static void AnimHelperStop(bool isImmediately = false)
     {
@@ -103,7 +105,6 @@ public partial class HandHelper : QuendrixController
         instance = null;
     }
 
-    /// <summary>Also when a screen went with everything on it.</summary>
     protected override void OnDestroy()
     {
         if (instance == this) EndQuietly();
@@ -116,7 +117,6 @@ public partial class HandHelper : QuendrixController
         Stop(true);
     }
 
-    /// <summary>Somebody touched the screen.</summary>
     protected override void OnFrame()
     {
         if (!isStopped && !InputS.IsSimulationMode) AnimHelperStop();

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>What the hand does where it has arrived. The circles only show it: nothing is pressed.</summary>
+/// <summary>What the hand does at a point of its path. The circle actions are only visual and press nothing.</summary>
 public enum PointAction
 {
     None, Click, ClickDown, ClickUp, ClickCircle, ClickDownCircle, ClickUpCircle,
