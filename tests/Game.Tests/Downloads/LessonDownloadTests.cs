@@ -170,11 +170,11 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     [Fact]
     public void A_system_lesson_is_fetched_again_when_the_server_has_a_newer_one()
     {
-        const int music = 901;
+        const int stories = 902;
         Assert.True(Storage.UnpackPreloaded());
-        Lessons.Renew(music);
+        Lessons.Renew(stories);
         ReadCatalogue();
         Lesson.LoadSystemLessonsFromJson(doDownload: true);
-        DownloadTest.UntilReally(() => StateOf(music).StartsWith("New"));
+        DownloadTest.UntilReally(() => StateOf(stories).StartsWith("New"));
     }
 }
