@@ -5,6 +5,7 @@ static class Program
     static int Main(string[] arguments)
     {
         if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
+        if (arguments is ["--voices", var assets]) return Packing.Packer.ListVoices(assets);
         var options = HostOptions.Parse(arguments, out var problem);
         if (options?.Rest.FirstOrDefault(text => Quendrix.Main.LinkIn(text) == "") is { } unknown) problem = $"\"{unknown}\" is no link into the game";
         if (problem == "")

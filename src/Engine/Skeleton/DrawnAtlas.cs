@@ -6,13 +6,15 @@ namespace Quendrix.Engine;
 /// An atlas made from vector pictures when a figure is loaded. It stays a drawing itself, so that the figure is sharp at
 /// every size. Each picture has its file's name without ending.
 /// </summary>
-sealed class DrawnAtlas
+public sealed class DrawnAtlas
 {
     /// <summary>Between two pictures, so that none shows at its neighbour's edge.</summary>
     const float Gap = 4;
 
     public SkeletonAtlas Atlas { get; } = new();
-    public Picture Page { get; }
+    public VectorPicture Page { get; }
+
+    readonly List<AtlasRegion> regions = [];
 
     /// <summary>Rows of pictures, the tallest first, on a page about as wide as high.</summary>
     public DrawnAtlas(IEnumerable<string> svgFiles)
@@ -35,10 +37,15 @@ sealed class DrawnAtlas
         foreach (var (part, at) in parts.Zip(places))
         {
             part.DrawAt(canvas, at);
-            Atlas.Add(new(page, part.Name, at.X, at.Y, part.Size.X, part.Size.Y));
+            regions.Add(new(page, part.Name, at.X, at.Y, part.Size.X, part.Size.Y));
         }
+        regions.ForEach(Atlas.Add);
         Page = VectorPicture.From(recorder.EndRecording(), "page");
     }
+
+    /// <summary>As skeleton editors export it. The page may be saved in any size.</summary>
+    public string ToText(string pageFile) => $"{pageFile}\nsize: {Atlas.Pages[0].Width}, {Atlas.Pages[0].Height}\n"
+        + string.Concat(regions.Select(r => FormattableString.Invariant($"{r.Name}\n  bounds: {r.X}, {r.Y}, {r.Width}, {r.Height}\n")));
 
     static VectorPicture Load(string file) =>
         VectorPicture.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file)) as VectorPicture

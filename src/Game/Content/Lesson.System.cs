@@ -116,6 +116,10 @@ public sealed partial class Lesson
     {
         if (!isSuccess || !systemLessonsMap.TryGetValue(lessonNumber, out var lesson) || lesson.language != Settings.Language) return;
         if (GetLocalLessonJson(lesson) is not "" and var json) lesson.UpdateFromJson(json, TaskParsing.FullTaskParsing);
+        if ((isUpdate || !EncourageData.IsLoaded) && lesson.WasDownloaded
+            && systemScene2LessonsMap.GetValueOrDefault(QuendrixController.SystemLesson.EncourageScene)?.number == lessonNumber
+            && int.TryParse(systemTaskDic[QuendrixController.SystemLesson.EncourageScene].Split('/')[1], out int taskId))
+            EncourageData.SetAudioData(lesson, taskId);
         bool bringsMusic = systemScene2LessonsMap.GetValueOrDefault(QuendrixController.SystemLesson.DefaultMusic)?.number == lessonNumber;
         if (bringsMusic && QuendrixController.backgrdMusicController)
             QuendrixController.backgrdMusicController.SetDefaultMusic(lesson.audiosPath + lesson.backgroundMusicName, lesson.lessonTs, isUpdate);

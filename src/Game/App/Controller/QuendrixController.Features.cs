@@ -25,6 +25,7 @@ public partial class QuendrixController
         ShowMemPanel = Settings.HasFlag(Settings.ShowMemPanel);
         IsCalcBrushSize = Settings.HasFlag(Settings.CalcBrushSize);
         IsDrawLineUseCircles = Settings.HasFlag(Settings.DrawLineUseCircles);
+        EncourageData.newMode = Settings.isDevApp && Settings.isDeveloperMode || !Features.HasFlag("disableNewEncourageMode");
         isDisableLessonPurchase = Features.HasFlag("disableLessonPurchase");
     }
 

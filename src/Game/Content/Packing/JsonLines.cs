@@ -33,7 +33,7 @@ sealed class JsonLines
             while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
             {
                 var name = reader.GetString()!;
-                if (!lines.TryAdd((node, name), LineAt(reader.TokenStartIndex))) onDouble(name, line);
+                if (node.Exists && !lines.TryAdd((node, name), LineAt(reader.TokenStartIndex))) onDouble(name, line);
                 reader.Read();
                 Read(ref reader, node[name], onDouble);
             }

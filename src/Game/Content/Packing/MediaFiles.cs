@@ -19,6 +19,16 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
     static readonly Dictionary<(string Name, string File, int Width), byte[]> drawn = [];
 
     readonly string[] folders = [.. folders];
+    readonly Dictionary<string, (string Source, Func<byte[]> Make)> made = [];
+
+    /// <summary>1 for the usual width of the pictures, less for smaller ones.</summary>
+    public float Sharpness => width / DrawnFor;
+
+    /// <summary>What the packer makes for the lesson: voices, figures, the pictures of stories.</summary>
+    public IEnumerable<(string Name, string Source, Func<byte[]> Make)> Made => made.Select(file => (file.Key, file.Value.Source, file.Value.Make));
+
+    /// <param name="make">Runs beside others. Of two with one name the first counts.</param>
+    public void Add(string name, string source, Func<byte[]> make) => made.TryAdd(name, (source, make));
 
     /// <summary>Null when nobody has drawn or recorded it.</summary>
     public string? Find(string name)
@@ -46,10 +56,16 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
     static byte[] Draw(string svg, Func<Vec2, float> pixelsPerUnit)
     {
         if (VectorPicture.Parse(svg) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
-        var pixels = picture.Draw(pixelsPerUnit(picture.Size));
+        var png = ToPng(picture.Draw(pixelsPerUnit(picture.Size)));
+        picture.Free();
+        return png;
+    }
+
+    /// <summary>Frees the pixels.</summary>
+    public static byte[] ToPng(Texture pixels)
+    {
         var png = pixels.ToPng();
         pixels.Free();
-        picture.Free();
         return png;
     }
 }

@@ -58,14 +58,7 @@ public sealed partial class Packer
     Json? PackLesson(Json entry, string language)
     {
         int number = entry["number"].AsInt();
-        var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
-        var file = Path.Join(folder, Localization.ToFullCode(language) + ".json");
-        if (!Directory.Exists(folder)) mistakes.Add(CatalogueFile, 1, $"There is no folder \"{entry["folder"].AsText()}\"");
-        if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
-
-        // A lesson inside another lesson's folder shares its files.
-        string[] own = entry["folder"].AsText().Contains('/') ? [folder, Path.GetDirectoryName(folder)!] : [folder];
-        var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width);
+        if (Open(entry, Localization.ToFullCode(language)) is not { File: var file, Root: var source, Media: var media }) return null;
         var icon = PackIcon(number, media, file);
         var multimedia = PackMedia(number, language, media, file, out var used);
         long ts = Newest([file, icon, .. used]);
@@ -73,7 +66,7 @@ public sealed partial class Packer
 
         var lesson = new Json { ["ts"] = ts };
         foreach (var (name, value) in source.Members)
-            if (name != "pictures_from") lesson[name] = value;
+            if (name is not ("pictures_from" or "voice")) lesson[name] = value;
         lesson["multimedia"] = multimedia;
         AddLayouts(lesson["tasks"]);
 
@@ -90,6 +83,22 @@ public sealed partial class Packer
         listed["icon"] = new Json { ["ts"] = ts, ["raster"] = $"{number}.png" };
         Check(listed, text, file, language);
         return listed;
+    }
+
+    /// <summary>A lesson of the catalogue, with its short forms written out.</summary>
+    LessonSource? Open(Json entry, string fullLanguage)
+    {
+        var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
+        var file = Path.Join(folder, fullLanguage + ".json");
+        if (!Directory.Exists(folder)) mistakes.Add(CatalogueFile, 1, $"There is no folder \"{entry["folder"].AsText()}\"");
+        if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
+
+        // A lesson inside another lesson's folder shares its files.
+        string[] own = entry["folder"].AsText().Contains('/') ? [folder, Path.GetDirectoryName(folder)!] : [folder];
+        var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width);
+        var lesson = new LessonSource(file, source, media, mistakes, assets);
+        lesson.Expand();
+        return lesson;
     }
 
     /// <summary>The file that it was drawn from.</summary>
@@ -171,7 +180,21 @@ public sealed partial class Packer
                     mistakes.Add(source, 1, e.Message);
                 }
         }
+        found.AddRange(media.Made.AsParallel().AsOrdered().Select(Make).OfType<Medium>());
         return found;
+
+        Medium? Make((string Name, string Source, Func<byte[]> Make) made)
+        {
+            try
+            {
+                return new(pathOf(made.Name), made.Source, made.Make());
+            }
+            catch (Exception e) when (e is InvalidDataException or SkeletonFormatException)
+            {
+                lock (mistakes) mistakes.Add(made.Source, 1, e.Message);
+                return null;
+            }
+        }
     }
 
     /// <summary>The folders of shared pictures that a lesson names, or all.</summary>

@@ -130,7 +130,7 @@ public sealed partial class Packer
     void Add(string path, string text) => Add(path, Encoding.UTF8.GetBytes(text));
     void Add(string path, byte[] content) => files[path] = content;
 
-    IEnumerable<string> Sources => new[] { "lessons", "texts", "art/Lessons" }.Select(folder => Path.Join(assets, folder)).Where(Directory.Exists)
+    IEnumerable<string> Sources => new[] { "lessons", "texts", "art/Lessons", "figures" }.Select(folder => Path.Join(assets, folder)).Where(Directory.Exists)
         .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
 
     string Stamp()

@@ -1,0 +1,114 @@
+#!/usr/bin/env python3
+"""Speaks all that the lessons want spoken and that has no recording yet, and deletes recordings that nothing wants.
+
+    assets/lessons/speak.py [--again] [FOLDER ...]
+
+Without folders: all lessons. --again speaks anew what is there, after a change of pronunciation.txt.
+Needs Debian's festival, festvox-us-slt-hts, sox and lame. docs/content.md tells how a lesson asks for voices.
+"""
+import concurrent.futures, json, os, pathlib, re, subprocess, sys, tempfile, wave
+
+here = pathlib.Path(__file__).resolve().parent
+root = here.parent.parent
+
+# Played so much faster, the one voice sounds younger. It is spoken that much slower first.
+VOICES = {"narrator": 1.0, "boy": 1.07, "girl": 1.17}
+PACE, RATE = 0.88, 32000
+LEAD, BETWEEN_SENTENCES = 0.1, 0.4  # seconds
+BEFORE_WORD, AFTER_WORD = 0.06, 0.12  # seconds that are kept around the words of a sentence
+
+
+def wanted_recordings():
+    subprocess.run(["dotnet", "build", root / "src/Game", "-c", "Release", "--nologo", "-v", "quiet", "-p:PackLessons=false"],
+                   check=True, stdout=sys.stderr)
+    listed = subprocess.run(["dotnet", root / "src/Game/bin/Release/net10.0/Quendrix.dll", "--voices", here.parent], stdout=subprocess.PIPE)
+    if listed.returncode:
+        sys.exit(listed.stdout.decode())
+    return {order["file"]: order for order in json.loads(listed.stdout)}
+
+
+def lexicon():
+    """The lines of pronunciation.txt as Festival's commands."""
+    for line in (here / "pronunciation.txt").read_text().splitlines():
+        if line.strip() and not line.startswith("#"):
+            word, sounds = line.split(maxsplit=1)
+            syllables = " ".join(f"(({s.replace('*', '')}) {int('*' in s)})" for s in sounds.split("-"))
+            yield f"""(lex.add.entry '("{word}" nil ({syllables})))"""
+
+
+def sentences(text):
+    """Each as a list of (word as it is written, word as Festival gets it)."""
+    result = [[]]
+    for token in re.sub(r"\s*[—–]\s*|\s+-\s+", ", ", text).split():
+        word = re.sub(r"^[\W_]+|[\W_]+$", "", token)
+        if not word:
+            continue
+        mark = re.search(r"[.!?,;:…]|$", token[token.index(word) + len(word):]).group().replace("…", ",")
+        plain = re.sub(r"[^\w'.,:-]", "", word.replace("’", "'"))
+        result[-1].append((word, (plain.capitalize() if plain.isupper() else plain) + mark))
+        if mark and mark in ".!?":
+            result.append([])
+    return [sentence for sentence in result if sentence]
+
+
+def synthesise(all_sentences, speed, folder):
+    """Writes a wave for each sentence, and gives the times of their words."""
+    script = ["(voice_cmu_us_slt_arctic_hts)", f"""(set! hts_engine_params (append hts_engine_params '(("-r" {PACE / speed}))))""", *lexicon(), """
+        (define (speak utterance file) (let ((token nil))
+          (utt.save.wave (utt.synth utterance) file 'riff)
+          (set! token (utt.relation.first utterance 'Token))
+          (while token
+            (mapcar (lambda (w) (format t "%s %s " (item.feat w "word_start") (item.feat w "word_end"))) (item.daughters token))
+            (format t ";")
+            (set! token (item.next token)))
+          (format t "\\n")))"""]
+    script += [f'(speak (Utterance Text "{" ".join(said for _, said in s)}") "{folder}/{i}.wav")' for i, s in enumerate(all_sentences)]
+    (folder / "script").write_text("\n".join(script))
+    lines = subprocess.run(["festival", "-b", folder / "script"], check=True, stdout=subprocess.PIPE, text=True).stdout.splitlines()
+    for sentence, line in zip(all_sentences, lines, strict=True):
+        tokens = [[float(n) for n in token.split() if float(n) > 0] for token in line.split(";")[:-1]]
+        yield [(word, min(times), max(times)) for (word, _), times in zip(sentence, tokens, strict=True) if times]
+
+
+def speak(order):
+    file, speed = pathlib.Path(order["file"]), VOICES[order["voice"]]
+    passages = [sentences(passage["text"]) for passage in order["passages"]]
+    silence = lambda seconds: bytes(2 * round(seconds * speed * RATE))
+    with tempfile.TemporaryDirectory() as name:
+        folder, sound, times = pathlib.Path(name), bytearray(silence(LEAD)), []
+        spoken = enumerate(synthesise([s for passage in passages for s in passage], speed, folder))
+        for passage, given in zip(passages, order["passages"]):
+            times.append([])
+            for n in range(len(passage)):
+                i, words = next(spoken)
+                sound += silence(BETWEEN_SENTENCES if n else 0)
+                start, end, now = max(0, words[0][1] - BEFORE_WORD), words[-1][2] + AFTER_WORD, len(sound) / 2 / RATE
+                with wave.open(str(folder / f"{i}.wav")) as sentence:
+                    sound += sentence.readframes(round(end * RATE))[2 * round(start * RATE):]
+                times[-1] += [[word, *(round((now + t - start) / speed, 2) for t in span)] for word, *span in words]
+            sound += silence(given["pause"])
+        subprocess.run(["sox", "-R", "-t", "s16", "-r", str(RATE), "-c", "1", "-", folder / "all.wav", "gain", "-6", "speed", str(speed),
+                        "rate", "22050", "highpass", "80", "norm", "-2"], input=sound, check=True)
+        file.parent.mkdir(exist_ok=True)
+        subprocess.run(["lame", "--quiet", "-m", "m", "-b", "32", "--resample", "22.05", "--noreplaygain", folder / "all.wav", file], check=True)
+    if order["times"]:
+        file.with_suffix(".json").write_text("[\n" + ",\n".join(json.dumps(words, ensure_ascii=False) for words in times) + "\n]\n")
+    return f"{file.relative_to(here)}: {len(sound) / 2 / RATE / speed:.1f} s"
+
+
+def main(arguments):
+    names = [pathlib.Path(name).name for name in arguments if name != "--again"]
+    is_meant = lambda file: not names or file.parent.parent.name in names
+    is_there = lambda file, order: file.exists() and (not order["times"] or file.with_suffix(".json").exists())
+    wanted = wanted_recordings()
+    for file in here.rglob("voice/*"):
+        if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted:
+            file.unlink()
+    orders = [order for name, order in wanted.items()
+              if is_meant(file := pathlib.Path(name)) and ("--again" in arguments or not is_there(file, order))]
+    with concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2)) as pool:
+        for line in pool.map(speak, orders):
+            print(line)
+
+
+main(sys.argv[1:])

@@ -1,0 +1,39 @@
+namespace Quendrix.Packing;
+
+/// <summary>A lesson as its author wrote it, while its short forms (voices, figures, stories) are written out for the game.</summary>
+sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mistakes, string assets)
+{
+    readonly JsonLines lines = new(System.IO.File.ReadAllText(file), root, (_, _) => { });
+
+    public string File => file;
+    public string Folder => Path.GetDirectoryName(file)!;
+    public string Assets => assets;
+    public Json Root => root;
+    public MediaFiles Media => media;
+
+    /// <summary>All that the lesson wants spoken, recorded or not.</summary>
+    public List<Recording> Recordings { get; } = [];
+
+    public void Expand()
+    {
+        LessonVoices.Expand(this);
+        foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
+    }
+
+    /// <summary>A mistake in the line of a key.</summary>
+    public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
+
+    /// <summary>Packs a recording with the lesson.</summary>
+    /// <param name="group">With the key, where the text stands.</param>
+    public Recording Record(Json group, string key, Recording recording)
+    {
+        Recordings.Add(recording);
+        if (recording.Exists) media.Add(recording.Name, recording.File, () => System.IO.File.ReadAllBytes(recording.File));
+        else Complain(group, key, $"This is not spoken yet. Run: assets/lessons/speak.py {Path.GetFileName(Folder)}");
+        return recording;
+    }
+
+    /// <summary>Every object in a tree.</summary>
+    public static IEnumerable<Json> Groups(Json node) =>
+        node.Members.Select(member => member.Value).Concat(node.Items).SelectMany(Groups).Prepend(node).Where(each => each.IsObject);
+}

@@ -1,0 +1,32 @@
+using Quendrix.Models.Tasks;
+using Quendrix.TaskScripts;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix;
+
+/// <summary>What an encouragement is about, with the tag that its sentences carry in the new and in the old form.</summary>
+sealed record Occasion(string Tag, string OldTag)
+{
+    const float NearEndPercent = 75, ColouredPercent = 80;
+
+    public static Occasion Usual(bool isSad) => isSad ? new("[n_done]", "[sad]") : new("[done]", "[scs]");
+
+    public static Occasion Of(bool isSad, TaskScript screen)
+    {
+        var (task, percent) = (screen.CurrentTask!, DonePercent());
+        if (percent >= 100 && !(_LessonNavigation && _LessonNavigation.isNextPostrollLastAndNotViewed())) return new("[done-lesson]", "[don]");
+        return task switch
+        {
+            { type: "animated_story" or "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
+            TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
+                when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers => new("[need_answer]", "[ann]"),
+            _ when isSad => Usual(isSad),
+            TaskColorizeImage when screen.completionInPercent >= ColouredPercent => new("[done-colorize]", "[col]"),
+            _ when percent >= NearEndPercent => new("[near_end]", "[end]"),
+            TaskChooseAnswers { allAnswersCorrect: true } => new("[any_answer]", "[ans]"),
+            _ => Usual(isSad),
+        };
+    }
+
+    static float DonePercent() => _LessonScene && _LessonScene.DoneTasksCount(out int all) is var done && all > 0 ? 100f * done / all : 0;
+}
