@@ -53,6 +53,7 @@ public static partial class Settings
         Main.OnFeaturesUpdate();
         Storage.UnpackPreloaded();
         QuendrixController.InitFont();
+        EncourageData.ResetEncourageData();
         DownloadLessonAssetsController.CancelAllDownloads(systemOnly: false);
         if (LessonIconController.iconOptimResolutionDnld.Count == 0
             && Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, newLanguage, out List<string> icons))

@@ -61,15 +61,21 @@ static class FigureBoxes
     {
         var corners = CornersOf(box);
         if (corners.Length == 0) return;
-        float side = 3.5f * QuendrixController.padding * Unscale(box);
-        var place = new SceneObject("point_btn", box) { LocalPosition = ((Vec3)TaskUtils.GetCenterOfPolygon(corners)).WithZ(InFront) };
-        var ring = TaskUtils.CreateSpriteQuad(Assets.Picture("Textures/point_btnA"), new(side, side), place);
-        ring.Color = new(0, 1, 1);
-        ring.FadeTo(0.65f, 0.3f).Ease(Ease.InOutQuad).Delay(Chance.Range(0f, 0.3f)).Repeat(Loop.ThereAndBack);
+        var place = CreateRing(box, 3.5f * QuendrixController.padding * Unscale(box), faintest: 0.65f);
+        place.LocalPosition = ((Vec3)TaskUtils.GetCenterOfPolygon(corners)).WithZ(InFront);
         var marker = place.Add<CrystalScrt>();
         marker.isClickAnim = true;
         marker.isVisible = false;
         (marker.blinking_delay, marker.blinking_time) = (1, 7);
+    }
+
+    /// <summary>The pulsing sign for "tap here".</summary>
+    public static SceneObject CreateRing(SceneObject parent, float side, float faintest)
+    {
+        var ring = TaskUtils.CreateSpriteQuad(Assets.Picture("Textures/point_btnA"), new(side, side), new("point_btn", parent));
+        ring.Color = new(0, 1, 1);
+        ring.FadeTo(faintest, 0.3f).Ease(Ease.InOutQuad).Delay(Chance.Range(0f, 0.3f)).Repeat(Loop.ThereAndBack);
+        return ring.Object;
     }
 
     /// <summary>Undoes the scale of the box's bones.</summary>

@@ -48,7 +48,7 @@ public static partial class EncourageData
         if (sound == null || !channel) return false;
         channel.audioSource?.Destroy();
         channel.audioSource = sound;
-        sound.outputGroup = soundControl.voiceGroup2;
+        sound.outputGroup = soundControl?.voiceGroup2;
         return true;
     }
 }
