@@ -103,6 +103,18 @@ public sealed partial class Lesson
     public bool UpdateFromLocalStorage() =>
         GetLocalLessonJson(this) is not "" and var json && UpdateFromJson(json, TaskParsing.PartialTaskParsing);
 
+    /// <summary>The lesson index of any language as it lies on the device; missing when there is none.</summary>
+    public static Json ReadStoredIndex(string language) =>
+        ParseJsonString(Storage.ReadString(Storage.GetLessonsJsonPath(language, Settings.Level)) ?? "", out var index) ? index : Json.Missing;
+
+    /// <summary>A lesson outside the catalogue with the summaries of its tasks, or without any when its JSON is not on the device.</summary>
+    public static Lesson ReadStoredSummary(string language, Json index, int number)
+    {
+        var lesson = ParseSpecificLessonFromJson(language, index, number) ?? CreateStubLesson(number, language);
+        if (ParseJsonString(GetLocalLessonJson(lesson), out var o)) lesson.somePropertiesOfTasks = lesson.SummarizeTasks(o["tasks"].Items);
+        return lesson;
+    }
+
     /// <summary>Reports a lesson that lost its file.</summary>
     public bool IsLocalJsonPresent
     {

@@ -82,12 +82,8 @@ public sealed partial class Lesson
     }
 
     /// <summary>The title key of a lesson's group in any language whose index is on the device; empty without one.</summary>
-    public static string GetGroupKeyByLessonId(string language, int lessonId)
-    {
-        var index = Storage.ReadString(Storage.GetLessonsJsonPath(language, Settings.Level)) ?? "";
-        return ParseJsonString(index, out var parsed)
-            ? CreateTagsProperties(parsed, out _).FirstOrDefault(tag => tag.lessonIds.Contains(lessonId))?.titleKey ?? "" : "";
-    }
+    public static string GetGroupKeyByLessonId(string language, int lessonId) =>
+        CreateTagsProperties(ReadStoredIndex(language), out _).FirstOrDefault(tag => tag.lessonIds.Contains(lessonId))?.titleKey ?? "";
 
     public string GetPartnerIdString => partnerLesson == "" ? partnerCourse : $"{partnerCourse}-{partnerLesson}";
     public bool NeedsAlphabet => jsonString.Contains("\"type\": \"first_letter\"");

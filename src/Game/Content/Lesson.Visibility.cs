@@ -17,6 +17,10 @@ public sealed partial class Lesson
         public string taskLevels = "";
         /// <summary>A story or a slideshow of a partner's course, which gives no stars.</summary>
         public bool isSelquinCam;
+
+        public bool IsAloneOrHead => belongsToGroupId == -1 || belongsToGroupId == taskId;
+        /// <summary>It is part of the lesson's score. A group counts once, through its head.</summary>
+        public bool Counts => !isResultHidden && !taskIsOptional && points >= 1 && IsAloneOrHead;
     }
 
     /// <summary>The levels that the lesson has tasks for, and the one of them that suits the child best.</summary>

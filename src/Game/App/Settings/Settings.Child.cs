@@ -41,6 +41,7 @@ public static partial class Settings
     public static void switchToLanguage(string newLanguage, bool isInitScores)
     {
         if (newLanguage == Language) return;
+        Scores.SaveScoreJsonToLocal();
         Main.SendEvent("languageChanged", new()
         {
             ["oldLanguage"] = Language,
@@ -49,6 +50,7 @@ public static partial class Settings
             ["syslanguage"] = Localization.GetSystemLanguage(),
         });
         Language = newLanguage;
+        if (isInitScores) Scores.InitTotalScores();
         Localization.SafeInit(newLanguage, "", 0);
         Main.OnFeaturesUpdate();
         Storage.UnpackPreloaded();

@@ -10,6 +10,8 @@ public partial class QuendrixController
         // The partner's lessons come in one language.
         if (AppConfig.flavor == AppConfig.Flavor.Vornelia) Settings.switchToLanguage(Localization.DefaultLanguage, true);
         Settings.IfLangNotAcceptableSwitchToDefault();
+        Scores.InitTotalScores();
+        ResultFolder.OnSaveFailed = SaveWarning.Show;
         ColorUtils.UpdateColorTheme();
         InitMode();
         Avatars.InitAvartarsList();

@@ -7,6 +7,8 @@ public sealed class Receipts
 {
     readonly SortedDictionary<int, SortedSet<int>> paid = [];
 
+    public bool IsEmpty => paid.Values.All(tasks => tasks.Count == 0);
+
     public bool Has(int lessonNum, int taskId) => paid.TryGetValue(lessonNum, out var tasks) && tasks.Contains(taskId);
 
     /// <summary>False when the task had paid already.</summary>

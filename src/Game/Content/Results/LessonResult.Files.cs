@@ -1,0 +1,124 @@
+namespace Quendrix;
+
+/// <summary>Reads and saves lesson results. A lesson's file is always saved together with the scores that follow from it.</summary>
+public sealed partial class LessonResult
+{
+    /// <summary>All results of the current language by lesson number, after <see cref="ReadAllFromLocal"/>.</summary>
+    public static readonly Dictionary<int, LessonResult> results = [];
+
+    static ResultFolder CurrentFolder => ResultFolder.Of(Settings.Language);
+
+    public static string GetStoragePath() => Storage.GetResultPathByLanguage(Settings.Language);
+    public static string GetStorageResultPath(int lessonNum) => $"{GetStoragePath()}/{ResultFolder.LessonFile(lessonNum)}";
+    public static bool IsAtLeastOneResultFileExists(string language) => Storage.GetFileList(Storage.GetResultPathByLanguage(language)).Count > 0;
+
+    /// <summary>Writes what changed of the lesson's file and of the score files, all or none.</summary>
+    public void SaveToLocal()
+    {
+        PutIntoFolder();
+        Store.Save();
+    }
+
+    /// <summary>Makes the stored result the current one. False when there is none; a damaged file is set aside.</summary>
+    public static bool ReadFromLocalByLesson(int lessonNum)
+    {
+        currentLessonResult = null;
+        if (ReadFile(lessonNum, Settings.LevelOfDifficulty) is not { } result) return false;
+        if (!result.IsSuccessUpdateJson)
+        {
+            if (Lesson.GetLessonByNumber(lessonNum) != null) CurrentFolder.SetAside(ResultFolder.LessonFile(lessonNum));
+            return false;
+        }
+        currentLessonResult = result;
+        if (result.timer >= 0) Lesson.timer = result.timer;
+        Lesson.timeOnSolveLesson = result.timeOnSolve;
+        if (result.isMigrated) result.SaveToLocal();
+        return true;
+    }
+
+    /// <summary>Worked out for the current level, without becoming the current result. Null when there is no file.</summary>
+    public static LessonResult? GetResultFromLocalByLesson(int lessonNum, bool isMigrationLvl4 = false) =>
+        ReadFile(lessonNum, systemLevel: -1, isMigrationLvl4);
+
+    /// <summary>Makes an empty result the current one, and saves it over whatever is stored.</summary>
+    /// <param name="brl">Best results, ratings and feedback to begin with.</param>
+    public static void CreateNewLessonResult(int lessonNumber, List<BestResult>? brl = null, List<LessonRating>? lr = null, string fb = "")
+    {
+        Dbg.Log($"CreateNewLessonResult lessonNumber = {lessonNumber}");
+        currentLessonResult = new(lessonNumber)
+        {
+            published = true,
+            level = Settings.LevelOfDifficulty,
+            bestResults = brl ?? [],
+            lessonRating = lr ?? [],
+            feedback = fb,
+        };
+        currentLessonResult.SaveToLocal();
+    }
+
+    /// <summary>Begins the open lesson anew. The old file is not deleted first: a kill in between would make the lesson new.</summary>
+    public static void RemoveLessonResult(bool saveBestResults)
+    {
+        var old = currentLessonResult;
+        var scene = QuendrixController._LessonScene;
+        if ((scene?.lesson?.number ?? old?.lessonNo) is not { } number) return;
+        if (old?.progress >= 100) QuendrixController.achievementHandler?.UnlockAchievement(QuendrixController.AchievementsIds.RepeatLesson);
+        old?.KeepBestResults();
+        CreateNewLessonResult(number, saveBestResults ? old?.bestResults : null, old?.lessonRating, old?.feedback ?? "");
+        scene?.isCreateNewResult = true;
+    }
+
+    /// <summary>Fills <see cref="results"/>; false when there are none.</summary>
+    public static bool ReadAllFromLocal()
+    {
+        Clear();
+        if (Settings.LoadAllFromWeb) return false;
+        foreach (int number in CurrentFolder.Lessons)
+            if (ReadFile(number, Settings.LevelOfDifficulty) is { } result) results[number] = result;
+        if (results.Values.Any(result => result.isMigrated)) SaveAllToLocal();
+        return results.Count > 0;
+    }
+
+    public static void SaveAllToLocal()
+    {
+        foreach (var result in results.Values) result.PutIntoFolder();
+        Scores.currLangScores.Save();
+    }
+
+    /// <summary>Deletes all results and scores of the current language.</summary>
+    public static void RemoveAllFromLocal()
+    {
+        Clear();
+        CurrentFolder.DeleteAll();
+        Scores.Forget();
+    }
+
+    public static LessonResult? GetLessonResult(int lessonNo_) => results.GetValueOrDefault(lessonNo_);
+    public static void Clear() => results.Clear();
+
+    /// <summary>The result of a lesson that need not be in the catalogue, nor of the current language. Null when it can't be read.</summary>
+    internal static LessonResult? ReadStored(Lesson lesson)
+    {
+        var result = new LessonResult(lesson.number, lesson.language) { lesson = lesson };
+        var o = result.Parse(ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number)) ?? "");
+        if (!o["number"].IsNumber) return null;
+        result.Read(o);
+        return result;
+    }
+
+    /// <summary>Notes the file and the lesson's scores for the folder's next commit.</summary>
+    internal void PutIntoFolder()
+    {
+        if (lesson is null) return;
+        resTs = (ulong)Math.Max(0, TimeUtils.EpochSeconds);
+        string name = ResultFolder.LessonFile(lessonNo), text = ToJson(out string toCompare);
+        bool isChanged = toCompare != WithoutTimes(Store.folder.Read(name));
+        if (isChanged) Store.folder.Put(name, text);
+        isChanged |= Store.NoteLesson(this);
+        // The queue is written before the results: an entry too many does no harm, a missing one would.
+        if (isChanged && User.IsDnldValid) User.QueueForUpload(lessonNo, resTs, score);
+    }
+
+    static LessonResult? ReadFile(int lessonNum, int systemLevel, bool isMigrationLvl4 = false) =>
+        CurrentFolder.Read(ResultFolder.LessonFile(lessonNum)) is { } text ? new(text, lessonNum, systemLevel, isMigrationLvl4) : null;
+}

@@ -1,0 +1,83 @@
+namespace Quendrix;
+
+/// <summary>Reads and saves the three score files of a language.</summary>
+public sealed partial class Scores
+{
+    readonly string language;
+    internal readonly ResultFolder folder;
+
+    // Missing while their files are empty.
+    Json lessonScores = Json.Missing, userScores = Json.Missing;
+
+    Scores(string ofLanguage)
+    {
+        language = ofLanguage;
+        folder = ResultFolder.Of(language);
+    }
+
+    /// <summary>The text of "scores.json". After setting it, <see cref="InitLessonsScores"/> renews the entries.</summary>
+    public string scoresJsonByLg { get => lessonScores.ToString(); set => lessonScores = ObjectOf(value); }
+
+    /// <summary>The text of "all.json", which a class pupil uploads.</summary>
+    public string userScoresJson { get => userScores.ToString(); set => userScores = ObjectOf(value); }
+
+    bool IsInLesson => QuendrixController._LessonScene && LessonResult.currentLessonResult?.language == language;
+
+    /// <summary>True when both score texts are on disk.</summary>
+    /// <param name="superKeyLg">The current language when empty.</param>
+    /// <param name="isReset">Empty texts are written too.</param>
+    public static bool SaveScoreJsonToLocal(string? superKeyLg = "", bool isReset = false)
+    {
+        var scores = string.IsNullOrEmpty(superKeyLg) ? currLangScores : Of(superKeyLg);
+        if (isReset)
+        {
+            scores.folder.Put(ResultFolder.ScoresFile, scores.scoresJsonByLg);
+            scores.folder.Put(ResultFolder.UserScoresFile, scores.userScoresJson);
+        }
+        return scores.SaveWithRunningTask() && (isReset || scores.lessonScores.Exists && scores.userScores.Exists);
+    }
+
+    /// <summary>Writes what changed, together with the lesson files that were put into the folder.</summary>
+    internal bool Save()
+    {
+        if (lessonScores.Exists) folder.Put(ResultFolder.ScoresFile, scoresJsonByLg);
+        if (userScores.Exists)
+        {
+            SetTotalsOfUserScores();
+            folder.Put(ResultFolder.UserScoresFile, userScoresJson);
+        }
+        // No file is made for nothing: the migration takes a missing one as a sign that totals are still to be worked out.
+        bool hasTotals = stars != 0 || diamonds != 0 || !StarReceipts.IsEmpty || !DiamondReceipts.IsEmpty;
+        if (hasTotals || folder.Read(ResultFolder.TotalsFile) != null) folder.Put(ResultFolder.TotalsFile, TotalsToJson().ToString());
+        return folder.Commit();
+    }
+
+    bool SaveWithRunningTask()
+    {
+        if (!IsInLesson) return Save();
+        LessonResult.SaveTaskResultToLocal();
+        return !folder.HasUnsaved;
+    }
+
+    void Load()
+    {
+        bool areTotalsWhole = Read(ResultFolder.TotalsFile, out var totals);
+        bool areLessonsWhole = Read(ResultFolder.ScoresFile, out lessonScores) & Read(ResultFolder.UserScoresFile, out userScores);
+        ReadTotals(totals);
+        ReadEntries();
+        if (!areTotalsWhole || !areLessonsWhole) Rebuild(withTotals: !areTotalsWhole);
+    }
+
+    /// <summary>False when the file was damaged; it is then set aside.</summary>
+    bool Read(string name, out Json json)
+    {
+        string? text = folder.Read(name);
+        json = ObjectOf(text);
+        // A reset leaves the two lists empty on purpose; empty totals are what a power cut leaves.
+        if (json.Exists || text is null || text == "" && name != ResultFolder.TotalsFile) return true;
+        folder.SetAside(name);
+        return false;
+    }
+
+    static Json ObjectOf(string? text) => Json.TryParse(text, out var json) && json.IsObject ? json : Json.Missing;
+}

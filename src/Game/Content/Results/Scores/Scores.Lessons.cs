@@ -1,0 +1,99 @@
+namespace Quendrix;
+
+/// <summary>The stars and progress of each lesson, so that the home screen needs no lesson's own file.</summary>
+public sealed partial class Scores
+{
+    public const string separator = ",";
+
+    /// <summary>How many levels have a key of their own in "all.json", and how many scores its long form holds.</summary>
+    const int UserLevels = 4, UserScores = 5;
+    const string AllLevelsKey = "levelAll";
+
+    /// <summary>A lesson at one level; after the levels comes one more entry, whose score is the diamonds.</summary>
+    public struct ScoreAndIsDone
+    {
+        public bool isDone;
+        /// <summary>The two counts are not stored.</summary>
+        public int score, taskCount, doneTaskCount;
+        /// <summary>In percent.</summary>
+        public int progress;
+    }
+
+    readonly Dictionary<int, ScoreAndIsDone[]> entriesByLesson = [];
+
+    /// <summary>The lesson has a stored score, if only one of zeros.</summary>
+    public bool HasLesson(int lessonNum) => lessonScores.Has(ScoreString.Text(lessonNum));
+
+    /// <summary>Zeros when there is none.</summary>
+    public ScoreAndIsDone GetLessonScoresAndIsDoneForCurrLevel(int lessonNum)
+    {
+        int level = Settings.LevelOfDifficulty;
+        return entriesByLesson.TryGetValue(lessonNum, out var entries) && level < entries.Length - 1 ? entries[level] : default;
+    }
+
+    public int GetScoreByLessonNum(int lessonNum) => GetLessonScoresAndIsDoneForCurrLevel(lessonNum).score;
+    public int GetLessonProgress(int lessonNum) => GetLessonScoresAndIsDoneForCurrLevel(lessonNum).progress;
+
+    /// <summary>In memory only.</summary>
+    public void SaveScoresAndIsDoneByLevel(int lessonNum, ScoreAndIsDone[] entries) => entriesByLesson[lessonNum] = entries;
+
+    /// <summary>The score string; empty when the result has no entries.</summary>
+    /// <param name="scoreByLevelForUsers">The time and five scores, negative where the lesson is done: "1798281600, -3, -3, 0, 0, 5".</param>
+    public static string GetLevelsScoresString(LessonResult lr, out string scoreByLevelForUsers, ulong resultTs)
+    {
+        scoreByLevelForUsers = "";
+        if (lr.scoresAndIsDonePerLevel is not [_, ..] entries) return "";
+        var signed = Enumerable.Range(0, UserScores).Select(entries.ElementAtOrDefault).Select(entry => entry.isDone ? -entry.score : entry.score);
+        scoreByLevelForUsers = string.Join(", ", signed.Select(score => ScoreString.Text(score)).Prepend(ScoreString.Text((long)resultTs)));
+        return ScoreString.Write(entries);
+    }
+
+    /// <summary>Into the entries and into <see cref="scoresJsonByLg"/>; the next save writes it.</summary>
+    public void SaveCurrentLangScoreByLessonNum(int lessonNum, string scores)
+    {
+        if (!lessonScores.Exists) lessonScores = new();
+        lessonScores[ScoreString.Text(lessonNum)] = scores;
+        entriesByLesson[lessonNum] = ScoreString.Read(scores);
+    }
+
+    /// <summary>Puts a lesson into "all.json": under its level when only one has a score, else with all its scores.</summary>
+    public void ToUserScoresJson(int lNum, string scorebyLvlStr, ulong scoresTs)
+    {
+        if (!Json.TryParse($"[{scorebyLvlStr}]", out var form) || form.Count != UserScores + 1) return;
+        if (!userScores.Exists) userScores = new();
+        if (scoresTs != 0) userScores["ts"] = scoresTs;
+        SetTotalsOfUserScores();
+
+        int[] scored = [.. Enumerable.Range(0, UserLevels).Where(level => form[level + 1].AsInt() != 0)];
+        int current = Settings.LevelOfDifficulty, only = scored is [var one] ? one : current;
+        bool isLong = scored.Length > 1 || current >= UserLevels;
+        string key = isLong ? AllLevelsKey : "level" + ScoreString.Text(only), lesson = ScoreString.Text(lNum);
+        foreach (var (other, lessons) in userScores.Members.ToArray())
+            if (other != key && lessons.Remove(lesson) && lessons.Count == 0) userScores.Remove(other);
+        if (!userScores[key].IsObject) userScores[key] = new();
+        userScores[key][lesson] = isLong ? form : Json.Array(form[0], form[only + 1]);
+    }
+
+    /// <summary>Takes over a result's entries. False when both lists hold them already.</summary>
+    internal bool NoteLesson(LessonResult result)
+    {
+        string scores = GetLevelsScoresString(result, out string forUsers, result.resTs), lesson = ScoreString.Text(result.lessonNo);
+        if (scores == "" || scores == lessonScores[lesson].AsText() && userScores.Members.Any(level => level.Value.Has(lesson))) return false;
+        SaveCurrentLangScoreByLessonNum(result.lessonNo, scores);
+        ToUserScoresJson(result.lessonNo, forUsers, result.resTs);
+        return true;
+    }
+
+    void SetTotalsOfUserScores()
+    {
+        userScores["tot_a_score"] = diamonds;
+        userScores["tot_score"] = stars;
+    }
+
+    void ReadEntries()
+    {
+        entriesByLesson.Clear();
+        foreach (var (key, scores) in lessonScores.Members)
+            if (ScoreString.Parse(key, out int lesson)) entriesByLesson[lesson] = ScoreString.Read(scores.AsText());
+    }
+}
