@@ -17,6 +17,7 @@ public sealed partial class LessonResult
     {
         PutIntoFolder();
         Store.Save();
+        if (isDone && language == Settings.Language) LessonLocks.KeepNextOpen(lessonNo);
     }
 
     /// <summary>Makes the stored result the current one. False when there is none; a damaged file is set aside.</summary>
