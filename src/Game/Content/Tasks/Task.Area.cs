@@ -41,6 +41,8 @@ public partial class Task
 
         public Area() { }
 
+        public Area Copy() => (Area)MemberwiseClone();
+
         /// <summary>What each key sets. An area has a few of them, so it goes through its own instead of asking for all.</summary>
         static readonly Dictionary<string, Action<Area, Task, Json>> keys = new()
         {

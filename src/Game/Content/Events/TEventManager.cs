@@ -1,0 +1,35 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+/// <summary>Plays the sounds that a task has for its events: "task_started", "task_finished" and "task_before_leave".</summary>
+public static class TEventManager
+{
+    const float Volume = 0.8f;
+
+    public static void InvokeEvent(Task task, string eventName)
+    {
+        if (!task.eventHandlers.TryGetValue(eventName, out var container)) return;
+        foreach (var handler in container.handlers)
+        {
+            if (handler.tObject is null) Dbg.LogWarning("TObject not found.");
+            else if (handler.tObject is TEventObjectAudio { audioPath: not "" } audio) Play(audio.audioPath, handler.parameters == "looped");
+            else Dbg.Log($"Event \"{eventName}\": object #{handler.tObject.id} has nothing to play.");
+        }
+    }
+
+    /// <summary>In place of what the sound channel was playing.</summary>
+    static void Play(string path, bool isLooped) => Storage.GetAudioSource(path, sound =>
+    {
+        if (sound is null) return;
+        if (QuendrixController.soundControl is not { } channel)
+        {
+            sound.Destroy();
+            return;
+        }
+        Dbg.Log(path);
+        channel.audioSource?.Destroy();
+        channel.audioSource = sound;
+        channel.PlayAudio(sound.clip, isLooped, AudioControlBase.AudioKind.Sound, Volume);
+    });
+}

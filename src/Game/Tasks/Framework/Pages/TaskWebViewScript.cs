@@ -1,0 +1,12 @@
+namespace Quendrix.TaskScripts;
+
+/// <summary>The notice in place of a task that is a web page.</summary>
+public sealed class TaskWebViewScript : TaskPageScript
+{
+    protected override void OnFirstFrame()
+    {
+        if (InitCurrentTask() is null) return;
+        ShowPage("WebView", Localization.Translate("WebView disabled"), "Textures/puppySorry");
+        _loaded = true;
+    }
+}

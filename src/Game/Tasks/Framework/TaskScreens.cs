@@ -1,0 +1,59 @@
+using Quendrix.Models.Tasks;
+using Quendrix.TaskScripts;
+using Choose = Quendrix.Models.Tasks.TaskChooseAnswers.View;
+
+namespace Quendrix;
+
+/// <summary>Which screen shows which task. A new view adds a row; a task without one gets the error screen.</summary>
+public static class TaskScreens
+{
+    /// <summary>The first row that fits is taken: a row without a condition goes below the other rows of its model.</summary>
+    static readonly Row[] rows =
+    [
+        // Quizzes
+        For<TaskChooseAnswers, TaskChooseAnswersDefaultScript>("TaskChooseAnswers", task => task.view is Choose.Default or Choose.Bubble or Choose.Quiz),
+
+        // Sorting, matching and games
+
+        // Words and letters
+
+        // Verses and texts
+        For<TaskTextsMap, TaskTextScript>("TaskTextMap"),
+
+        // Stories, slides and films
+
+        // Painting
+
+        // Chat and the mini world
+
+        // The game's own screens
+        For<TaskDummy, TaskDummyScript>("TaskDummy", task => task.view == TaskDummy.View.Default),
+    ];
+
+    static readonly Row error = For<Task, TaskErrorScript>("TaskError");
+
+    /// <summary>Makes the screen below the lesson's "Task" object. It builds itself on its first frame.</summary>
+    public static SceneObject Create(Task task, SceneObject parent)
+    {
+        var row = Find(task) ?? error;
+        return new SceneObject(row.Name, parent).Add(row.Create()).Object;
+    }
+
+    public static bool HasScreen(Task task) => Find(task) is not null;
+
+    static Row? Find(Task task) => Array.Find(rows, row => row.Fits(task));
+
+    /// <param name="name">Of the screen's object.</param>
+    /// <param name="when">The views that it shows; all when null.</param>
+    /// <param name="setUp">For a screen that has several modes.</param>
+    static Row For<TModel, TScreen>(string name, Func<TModel, bool>? when = null, Action<TScreen>? setUp = null)
+        where TModel : Task where TScreen : TaskScript, new() =>
+        new(name, task => task.GetType() == typeof(TModel) && (when?.Invoke((TModel)task) ?? true), () =>
+        {
+            var screen = new TScreen();
+            setUp?.Invoke(screen);
+            return screen;
+        });
+
+    sealed record Row(string Name, Func<Task, bool> Fits, Func<TaskScript> Create);
+}

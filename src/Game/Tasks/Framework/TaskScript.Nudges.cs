@@ -1,0 +1,100 @@
+using static Quendrix.Models.Results.TaskResult;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Shows a child who makes no progress where help is: the hint button pulses, and the hand points at it or at the Bible.</summary>
+public partial class TaskScript
+{
+    const float BibleHandDepth = -300;
+
+    /// <summary>The screen plays by itself, so nobody is nudged.</summary>
+    public bool isAutoPlayEnabled;
+
+    /// <summary>How often the hand has pointed; at even counts it goes to the Bible icon.</summary>
+    public int bibleHintHelpsCount;
+
+    readonly HintTimers hintTimers = new();
+    bool isHintButtonPingPong, isSetCorrectAswr;
+
+    static ButtonS? HintButton => _NavigationBar?.HintButtonScrt is { } button && button ? button : null;
+
+    bool MayNudge => currentTask is { isAnimatedStory: false } && currStatus != Status.Done && !isCorrectAllAnswers
+        && !IsMovieMode && !isAutoPlayEnabled && !HandHelper.isInAutoTest && !HandHelper.isAnimation
+        && HintButton is { isEnabled: true } && !IsAnyPanelOpen;
+
+    bool IsAnyPanelOpen => IsShownHintsPanel || NaviPanel.IsOpen
+        || DonePanel.IsInstance && !DonePanel.Instance.IsPanelHidden
+        || BibleHintPanel.IsInstance && !BibleHintPanel.Instance.IsPanelHidden;
+
+    /// <summary>The child did something right: the wait for the next nudge begins anew.</summary>
+    public void SetCorrectnessTimer()
+    {
+        isSetCorrectAswr = true;
+        hintTimers.RestartHand();
+    }
+
+    /// <summary>Ends a nudge that is being shown, and restarts the timers.</summary>
+    public void StopHintHelper()
+    {
+        StopHintButtonPulse();
+        if (HandHelper.isSceneObject && HandHelper.Instance.isHintHelper)
+        {
+            HandHelper.AnimHelperStop();
+            HandHelper.Instance.isHintHelper = false;
+        }
+        ResetTimers();
+    }
+
+    protected void ResetTimers() => hintTimers.Reset(isBibleFirst: currentTask is { isBibleHintPanel: true } && bibleHintHelpsCount < 1);
+
+    void UpdateNudges()
+    {
+        if (!MayNudge) return;
+        bool isReading = MessageBox.isInstances() > 0;
+        if (isReading || isSetCorrectAswr)
+        {
+            StopHintButtonPulse();
+            isSetCorrectAswr = false;
+            hintTimers.RestartPulse();
+        }
+        if (hintTimers.IsPulseDue(Clock.Delta) && HintText != "" && !isHintButtonPingPong)
+        {
+            HintButton?.DoPingPong(0.8f, 21, doIcon: false);
+            isHintButtonPingPong = true;
+        }
+
+        if (isReading || HintsPanel.IsInstance && !HintsPanel.Instance.IsPanelHidden) hintTimers.RestartHand();
+        if (hintTimers.IsHandDue(Clock.Delta)) PointAtHelp();
+    }
+
+    void StopHintButtonPulse()
+    {
+        if (isHintButtonPingPong) HintButton?.StopPingPong();
+        isHintButtonPingPong = false;
+    }
+
+    void PointAtHelp()
+    {
+        bool atBible = BibleHintPanel.IsInstance && !AppConfig.hintHelperBtnAnimOnly && bibleHintHelpsCount % 2 == 0;
+        bibleHintHelpsCount++;
+        HandHelperHelps(atBible ? BibleHintPanel.Instance.BibleIconPos : _NavigationBar!.HintButtonPos, atBible);
+    }
+
+    void HandHelperHelps(Vec3 pos, bool isBibleHintPanel)
+    {
+        HandHelper.IsTaskHelper = false;
+        if (IsDisableHandHelper) return;
+        isHelperAnimated = true;
+        var hand = HandHelper.Instance;
+        hand.Show(isBibleHintPanel ? new(0, 0, BibleHandDepth) : pos, Rotation.None);
+        hand.isHintHelper = true;
+
+        var (first, second, angle, script) = isBibleHintPanel
+            ? (Beside(-1, 0), Beside(-1, -0.5f), -90, "move1(0.5);clreal(0.1);move2(0.5);call(end);")
+            : (Beside(-1, 2.1f), Beside(-0.85f, 1.3f), -180, "move1(0.9);move2(0.9)");
+        hand.AnimHelper(first, second, Vec3.Zero, script, returnToStartAndStop: false, _ => HandHelper.AnimHelperStop());
+        hand.Object.TurnTo(new(0, 0, angle), Settings.AccelerateTest ? 0.1f : 1);
+
+        Vec3 Beside(float x, float y) => pos + new Vec3(x, y) * HandHelper.size.Y;
+    }
+}

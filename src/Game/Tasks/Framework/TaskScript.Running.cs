@@ -1,0 +1,178 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.Models.Results.TaskResult;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>How a screen that is built starts, works each frame, pauses and ends.</summary>
+public partial class TaskScript
+{
+    const float RunWaitSeconds = 10;
+
+    /// <summary>A task that is done already opens with its done panel.</summary>
+    public bool isShowDonePanelOnDone = true;
+
+    protected bool _pause;
+
+    /// <summary>The frames go on in a task that is done.</summary>
+    protected bool updateForceIfDone;
+
+    /// <summary>The pointer on the screen, and in the world.</summary>
+    protected Vec3 posMouse, posDrag;
+
+    int runCount;
+    Sequence? runWait;
+
+    public bool IsPaused => _pause;
+    public bool isLeavingTask { get; private set; }
+
+    /// <summary>Runs the task as soon as it is set and the voices of the task before have ended.</summary>
+    public void RunTaskSafe(bool isNavigationEnable)
+    {
+        if (this && !isLeavingTask && runWait is not { IsRunning: true }) runWait = StartSequence(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.For(WaitBesidesLoading(RunWaitSeconds, () => isTaskSet && !isEncouragePlaying && !isAnswerPlaying));
+            if (isTaskSet) RunTask(isNavigationEnable);
+            else StopLoadingProcess(isPause: false);
+        }
+    }
+
+    /// <summary>An override calls this one, or begins with <see cref="isTaskRun"/>.</summary>
+    public virtual void RunTask(bool isNavigationEnable)
+    {
+        if (currentTask is { } task && (isTaskRun() || !Begin(task, isVisibleNavigationBar && isNavigationEnable))) return;
+
+        bool isFresh = result?.status != Status.Done || currentTask?.type == "slideshow";
+        if (isFresh && !forceNotToPlayVoiceover) StartSequence(PlayTaskVoiceoverIe());
+        else if (autoShowBiblePanel && forceNotToPlayVoiceover) ShowBiblePanel(extend: true);
+        RunAnimOnStart();
+        BackController.isBackPrevent = false;
+    }
+
+    /// <summary>False the first time; a screen runs only once.</summary>
+    protected bool isTaskRun()
+    {
+        if (runCount++ == 0) return false;
+        Dbg.LogWarning($"================== RunTask() {currentTask?.type}   Count = {runCount - 1}  TaskIndex = {OpenLesson?.currentTaskIdx}");
+        return true;
+    }
+
+    /// <summary>False when the task has changed since its result was stored: the child is asked first.</summary>
+    bool Begin(Task task, bool hasNavigation)
+    {
+        if (hasNavigation) _NavigationBar?.SetVisible(true);
+        if (result is not null) currStatus = result.status;
+        if (isTaskSet)
+        {
+            _loaded = true;
+            StopCheckForTaskSetCo();
+        }
+        if (AskIfTaskHasChanged(task)) return false;
+
+        SetBarOnStart(hasNavigation);
+        forceHintHide |= AppConfig.forceNotShowHintOnStart;
+        if ((result?.status ?? Status.Opened) == Status.Opened) ShowHintOnStartIfDue();
+        if (!isTaskSet) StopLoadingProcess(isPause: false);
+        WatchHintsPanel();
+        SaveLastTaskId();
+        return true;
+    }
+
+    void SetBarOnStart(bool hasNavigation)
+    {
+        if (result?.status != Status.Done)
+        {
+            if (hasNavigation) _NavigationBar?.SetTaskMode();
+            frwButtonTScript?.SetCircleTimer(DELAY_TILL_FWD_SHORT).OnEndTimer(SetViewed);
+        }
+        else if (!isShowDonePanelOnDone)
+        {
+            if (hasNavigation) _NavigationBar?.SetTaskMode();
+        }
+        else if (IsMovieMode)
+        {
+            frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
+            Navigation?.AnimHelperToFwd(1, isGoHome: false);
+        }
+        else ShowDonePanel(isShowStarAnim: false, isFail: false, isShowReward: false);
+    }
+
+    /// <summary>A screen with an opening animation calls <see cref="OnEndAnimOfStart"/> when that has ended.</summary>
+    protected virtual void RunAnimOnStart() => OnEndAnimOfStart();
+
+    /// <summary>The game opens this task again after a restart.</summary>
+    protected void SaveLastTaskId()
+    {
+        if (IsSystemLesson) return;
+        Settings.LastTaskId = Main.lastActiveTask = currentTask?.taskId ?? 0;
+        Main.lastActiveTaskType = currentTask?.type ?? "";
+    }
+
+    /// <summary>Begins a screen's frame. False: the screen does nothing in this one.</summary>
+    /// <param name="isInitOnDone">Answers can still be changed after the task was solved in this visit.</param>
+    /// <param name="isUpdateHelper">The hint timers and the hand work.</param>
+    protected bool InitBaseTaskUpdate(bool isInitOnDone = false, bool isUpdateHelper = true)
+    {
+        posMouse = InputS.mousePosition;
+        posDrag = mainCamera.ToWorld(posMouse);
+        bool isDone = currStatus == Status.Done && !isInitOnDone || currStatusFromResult == Status.Done;
+        if (!_loaded || _pause || isDone && !updateForceIfDone) return false;
+
+        if (isUpdateHelper) UpdateHelper();
+        if (currentTask is { IsNeedToResolve: true }) Lesson.timeOnSolveLesson += Clock.Delta;
+        return UpdateQuizTime();
+    }
+
+    public virtual void SetPause(bool value)
+    {
+        _pause = value;
+        DoPauseEffects(value);
+        PauseTaskVoiceover(value);
+        frwButtonTScript?.timPaused = value;
+    }
+
+    /// <summary>Forward and back turn a page of the screen instead of leaving it when these answer true.</summary>
+    public virtual bool NextSlide() => false;
+    public virtual bool PrevSlide() => false;
+
+    /// <summary>The first step of leaving; the result is saved after it.</summary>
+    public virtual void BeforeLeavingTask() => isLeavingTask = true;
+
+    /// <summary>The back key leaves a screen that plays music or stories.</summary>
+    public virtual void OnExitTask() { }
+
+    /// <summary>Ends all sequences of the screen, and its voices.</summary>
+    public virtual void StopTask(bool isStopHelperAutoTest)
+    {
+        StopSequences();
+        StopVoices();
+        if (isStopHelperAutoTest) EndAutoTestByHelper();
+    }
+
+    /// <summary>Takes back all that the screen gave to objects which outlive it.</summary>
+    public void BeforeDestroyTaskObj()
+    {
+        DialogM.Destroy();
+        DoStopEffects();
+        StopForwardNextTask();
+        ReleaseVoiceover();
+        if (answerItemsAreaScrt) answerItemsAreaScrt.Object.Destroy();
+        StopHintButtonPulse();
+        NaviPanel.OnChangeStatePanelEvent = DonePanel.OnChangeStatePanelEvent = null;
+        HandHelper.UnsubscribeOnAnimFinishEvent();
+        HandHelper.DestroySceneObject();
+        InputS.UnsubscribeOnInterruptEvent();
+    }
+
+    /// <summary>The screen's object is gone. Its children and the pictures of <see cref="LoadPictures"/> go by themselves.</summary>
+    protected virtual void OnDestroyTask() { }
+
+    /// <summary>Screens override <see cref="OnDestroyTask"/> instead.</summary>
+    protected sealed override void OnDestroy()
+    {
+        OnDestroyTask();
+        HideTimer();
+        FreePictures();
+    }
+}
