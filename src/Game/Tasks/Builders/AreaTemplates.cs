@@ -8,17 +8,9 @@ static class AreaTemplates
     [ModuleInitializer]
     internal static void Register()
     {
-        Templates.Register("Templates/Tasks/Common/prefArea1", () =>
-        {
-            var card = CreateCard("texture_stroke");
-            var rim = CreateCard("texture_ylw_stroke1");
-            rim.Object.SetParent(card.Object);
-            rim.Object.LocalPosition = new(0, 0, 0.1f);
-            rim.Object.Add<AreaHelper>();
-            rim.Enabled = false;
-            card.Object.Add<BoxCollider>().Size = card.Size;
-            return card.Object;
-        });
+        Templates.Register("Templates/Tasks/Common/prefArea1", () => CreateCardWithRim("texture_stroke", "area"));
+        // The plate of an answer.
+        Templates.Register("Templates/Tasks/Common/prefArea3", () => CreateCardWithRim("texture_stroke1", "highlightSprite"));
         Templates.Register("Templates/Tasks/Common/BlankBackground", () =>
         {
             var ground = CreateCard("primitiv_9s_white");
@@ -34,6 +26,19 @@ static class AreaTemplates
             button.Object.Add<ButtonS>();
             return button.Object;
         });
+    }
+
+    static SceneObject CreateCardWithRim(string spriteName, string rimName)
+    {
+        var card = CreateCard(spriteName);
+        var rim = CreateCard("texture_ylw_stroke1");
+        rim.Object.Name = rimName;
+        rim.Object.SetParent(card.Object);
+        rim.Object.LocalPosition = new(0, 0, 0.1f);
+        rim.Object.Add<AreaHelper>();
+        rim.Enabled = false;
+        card.Object.Add<BoxCollider>().Size = card.Size;
+        return card.Object;
     }
 
     static Sprite CreateCard(string spriteName)

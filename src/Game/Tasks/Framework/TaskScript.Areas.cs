@@ -124,7 +124,7 @@ public partial class TaskScript
         if (!BibleHintPanel.IsInstance || !titleBubbleScript || titleBubbleScript.TitleTextMesh is not { } title) return size;
         // The rectangle's place is the middle of the icon's left edge.
         var icon = BibleHintPanel.Instance.GetBibleIconLeftEdgePos();
-        bool isCovered = Enumerable.Range(0, title.text.Length).Select(i => title.gameObj.Parent!.ToWorld(title.GetCharPos(i)))
+        bool isCovered = Enumerable.Range(0, title.GetParsedText().Length).Select(i => title.gameObj.Parent!.ToWorld(title.GetCharPosition(i)))
             .Any(letter => letter.X > icon.X - padding && Math.Abs(letter.Y - icon.Y) < (icon.Height + title.fontSize) / 2);
         return isCovered && icon.X > 0 ? size.WithX(Math.Min(size.X, 2 * icon.X + padding)) : size;
     }

@@ -42,7 +42,7 @@ public partial class TaskScript
 
     void FreePictures()
     {
-        foreach (var texture in loadedPictures.OfType<Texture>()) texture.Destroy();
+        foreach (var texture in loadedPictures.OfType<Texture>()) texture.Free();
         loadedPictures.Clear();
     }
 

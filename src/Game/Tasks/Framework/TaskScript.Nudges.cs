@@ -20,7 +20,7 @@ public partial class TaskScript
 
     bool MayNudge => currentTask is { isAnimatedStory: false } && currStatus != Status.Done && !isCorrectAllAnswers
         && !IsMovieMode && !isAutoPlayEnabled && !HandHelper.isInAutoTest && !HandHelper.isAnimation
-        && HintButton is { isEnabled: true } && !IsAnyPanelOpen;
+        && HintButton is { Enabled: true } && !IsAnyPanelOpen;
 
     bool IsAnyPanelOpen => IsShownHintsPanel || NaviPanel.IsOpen
         || DonePanel.IsInstance && !DonePanel.Instance.IsPanelHidden

@@ -1,4 +1,3 @@
-using Quendrix.Models.Results;
 using Quendrix.Models.Tasks;
 using static Quendrix.Models.Results.TaskResult;
 
@@ -81,11 +80,11 @@ public partial class TaskScript
         var stars = StarScorePanel.Instance;
         foreach (var panel in new ScorePanel[] { DiamondScorePanel.Instance, stars })
         {
-            panel.SetMode(IsMovieMode ? ScorePanel.Mode.NEVER_VISIBLE : ScorePanel.Mode.VISIBLE_ON_NEW_SCORE);
+            panel.SetVisibilityMode(IsMovieMode ? ScorePanel.NEVER_VISIBLE : ScorePanel.VISIBLE_ON_NEW_SCORE);
             if (!IsMovieMode) panel.SetBarShownPosition(ScreenHeight / 2, false);
         }
-        stars.SetFullHide(IsSystemLesson || currentTask is { } task && (isForceHide || task.isAnswerItemsHidden));
-        stars.SetBackgroundFill(currentTask is { isAnswerItemsHidden: false });
+        stars.SetFullHiddenMode(IsSystemLesson || currentTask is { } task && (isForceHide || task.isAnswerItemsHidden));
+        stars.SetBgFill(currentTask is { isAnswerItemsHidden: false });
         stars.ForceHidePanel();
     }
 

@@ -1,5 +1,4 @@
 using Quendrix.Handlers;
-using Quendrix.Models.Results;
 using Quendrix.Models.Tasks;
 using Quendrix.TaskBehaviours;
 using static Quendrix.Models.Results.TaskResult;

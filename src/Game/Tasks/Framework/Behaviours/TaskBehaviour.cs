@@ -1,5 +1,4 @@
 using Quendrix.Handlers;
-using Quendrix.Models.Results;
 using Quendrix.Models.Tasks;
 
 namespace Quendrix.TaskBehaviours;

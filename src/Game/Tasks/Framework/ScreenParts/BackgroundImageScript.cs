@@ -85,7 +85,9 @@ public sealed class BackgroundImageScript : QuendrixController
         int overlap = (int)(padding / 4);
         float height = ScreenHeightUnSafe / 2 - objectsPosYoffset - pictureTop + 2 * overlap;
         var strip = TaskUtils.CreateSpriteQuad(null, new(ScreenWidth + padding, height), new SceneObject("bgdExTop", Object));
-        strip.Color = TextureUtils.ColorAt(picture, overlap, (int)picture.Size.Y - overlap);
+        var corner = Texture.Of(picture, new Rect(overlap, picture.Size.Y - overlap - 1, 1, 1), keepPixels: true);
+        strip.Color = corner.GetPixel(0, 0);
+        corner.Free();
         strip.Object.LocalPosition = new(0, pictureTop - overlap + height / 2, StripDepth);
     }
 
@@ -97,7 +99,7 @@ public sealed class BackgroundImageScript : QuendrixController
 
     static void Free(string path, Picture? picture)
     {
-        if (picture is Texture texture && !Storage.IsTexturePath(path)) texture.Destroy();
+        if (picture is Texture texture && !Storage.IsTexturePath(path)) texture.Free();
     }
 
     protected override void OnDestroy() => Free(shownPath, BgTexture);

@@ -1,0 +1,69 @@
+namespace Quendrix.TaskScripts;
+
+/// <summary>The plain quiz: each answer is a coloured plate with its text and picture, in a grid or in a list that scrolls.</summary>
+public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
+{
+    const string HandScript = "pause(0.2);move1(1.0);clreal(0.9);move2(0.5)";
+
+    static readonly Vec2 plateShape = new(200, 100), usualGap = new(5, 5);
+
+    /// <summary>With the space around it. A few answers don't grow to fill a large screen.</summary>
+    static readonly Vec2 largestCell = new(560, 180);
+
+    protected override SceneObject GetAreaTemplates() => ItemSize(plateShape);
+
+    protected override void SetAreasGridProperty(out Vec2 areaPadding, out Vec2 areaSpacing, out Color areasColor) =>
+        (areaPadding, areaSpacing, areasColor) = (Or(itemsPadding, usualGap), Or(itemsSpacing, usualGap), new(1, 1, 1, 0.8f));
+
+    protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
+    {
+        var largest = largestCell * new Vec2(columnCount, rowCount);
+        if (!isItemsScrollable) parentArea.Get<BoxCollider>()!.Size = new(Math.Min(parentSize.X, largest.X), Math.Min(parentSize.Y, largest.Y));
+        base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
+    }
+
+    protected override float SetItemsToAreas(SceneObject? prefObj, Picture?[] textures, Color[] areasColors, string[] texts, bool isBgTextures)
+    {
+        isSelectOnUpButton = true;
+        if (!isItemsScrollable)
+            TaskUtils.CreateImageTextPlholder(answerObjects, textures, texts, areasColors, Color.White, padding, isBgTextures: isBgTextures);
+        return answerObjects[0].Get<BoxCollider>()!.Bounds.Max.Y - answerObjects[^1].Get<BoxCollider>()!.Bounds.Min.Y;
+    }
+
+    protected override void RunAnimOnStart() => ShowScrollHint(then: base.RunAnimOnStart);
+
+    protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad)
+    {
+        Item(idx).DoEffScale(ScaleOf(isSelect), 0.3f);
+        if (isLoad) SetColorTextPlate(idx, isSelect);
+        else soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
+    }
+
+    protected override void ClickUpItemEffect(int idx, bool isClickOutsideButton)
+    {
+        SetColorTextPlate(idx, Item(idx).isSelected);
+        base.ClickUpItemEffect(idx, isClickOutsideButton);
+        soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
+    }
+
+    void SetColorTextPlate(int idx, bool isSelect)
+    {
+        var plate = answerObjects[idx].Get<Sprite>()!;
+        var look = PlateLook.Of(itemsColors[idx], idx, isSelect);
+        bool isPicture = !plate.TryShow(look.SpriteName);
+        plate.Color = isPicture && itemsColors[idx] is [] ? Color.White : look.Color;
+
+        // The usual plates are all light, so their text stays dark when they are picked.
+        var ink = Or(itemFontColorDef, ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
+        var color = isSelect && itemsColors[idx] is not [] ? selectedItemFontColor : ink;
+        foreach (var text in plate.Object.GetAllBelow<IQenText>()) text.color = color;
+    }
+
+    protected override bool AnimHelperT(int targetAnswerIdx)
+    {
+        var plate = answerObjects[targetAnswerIdx];
+        ScrollIntoView(plate, () =>
+            HandHelper.Instance.AnimHelper(plate.Position, plate.Position - new Vec3(0, TaskUtils.GetAreaSize(plate).Y / 2), Vec3.Zero, HandScript));
+        return true;
+    }
+}

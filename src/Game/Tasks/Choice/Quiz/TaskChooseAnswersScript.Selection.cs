@@ -1,0 +1,102 @@
+using View = Quendrix.Models.Tasks.TaskChooseAnswers.View;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Which items are picked, and what that means for the task.</summary>
+public abstract partial class TaskChooseAnswersScript
+{
+    /// <summary>The places of the picked answers, in the order in which they were picked.</summary>
+    readonly List<int> picks = [];
+
+    /// <summary>The picked answers as lines of text.</summary>
+    protected string answerText = "";
+
+    bool judgeWhenDonePanelHides;
+
+    protected int buttonsSelectedCount => picks.Count;
+
+    /// <summary>Picks an item. In multiple choice it unpicks one that is picked, and one pick too many drops another.</summary>
+    protected virtual void SelectButton(int idx, bool isLoad)
+    {
+        if (choiceSingle) UnselectButtons();
+        SetPicked(idx, !Item(idx).isSelected, isLoad);
+        if (picks.Count > task.maxCorrectAnswers) UnselectAllotExceptOne(idx);
+        ShowPicksInTitle();
+    }
+
+    /// <summary>Takes back the pick of a press that ended elsewhere. The release effect shows it.</summary>
+    protected virtual void UnSelectButton(int idx, bool isLoad)
+    {
+        if (choiceSingle) UnselectButtons();
+        Item(idx).isSelected = false;
+        picks.Remove(idx);
+        ShowPicksInTitle();
+    }
+
+    protected void UnselectButtons()
+    {
+        for (int i = 0; i < answerObjects.Length; i++) SetPicked(i, false, isLoad: true);
+    }
+
+    /// <summary>Unpicks the first picked item other than this one.</summary>
+    protected void UnselectAllotExceptOne(int idxButton)
+    {
+        if (picks.Where(idx => idx != idxButton).Order().FirstOrDefault(-1) is >= 0 and var other) SetPicked(other, false, isLoad: true);
+    }
+
+    protected void UnselectIncorrectButtons()
+    {
+        foreach (int idx in picks.Where(idx => !answers[idx].isCorrect).ToArray()) SetPicked(idx, false, isLoad: true);
+        ShowPicksInTitle();
+        judgeWhenDonePanelHides = picks.Count > 0;
+    }
+
+    protected override void OnDonePanelHidden()
+    {
+        isAnswerGiven |= judgeWhenDonePanelHides;
+        judgeWhenDonePanelHides = false;
+    }
+
+    void SetPicked(int idx, bool isPicked, bool isLoad)
+    {
+        Item(idx).isSelected = isPicked;
+        if (!isPicked) picks.Remove(idx);
+        else if (!picks.Contains(idx)) picks.Add(idx);
+        ClickDownItemEffect(idx, isPicked, isLoad);
+    }
+
+    void ShowPicksInTitle()
+    {
+        answerText = string.Concat(picks.Select(idx => (choiceSingle ? "- " : "\n- ") + Item(idx).text));
+        if (oBubbleUI) titleBubbleScript?.BubbleAllUpdate(sTitle, answerText, bubbleAreaSize);
+    }
+
+    /// <summary>Judges the picks and tells the framework. An answer that leads to another task never solves this one.</summary>
+    protected virtual bool CheckAllCorrect(bool isLoad)
+    {
+        if (task.syLesson.GetTaskById(answerGotoTaskId) is null) answerGotoTaskId = -1;
+        bool[] picked = [.. Items.Index().Where(item => item.Item.isSelected).Select(item => answers[item.Index].isCorrect)];
+        bool isOpen = choiceSingle ? answerGotoTaskId != -1 : Items.Any(item => item.unknownState && !item.isSelected);
+        bool isSolved = !isOpen && ChoiceRules.IsSolved(task, picked.Length, picked.Count(isCorrect => isCorrect));
+
+        SelectedAnswCount = picked.Length;
+        forceHideDonePanelForOldNav = !choiceSingle && task.allAnswersCorrect;
+        NotifyOnNewAnswerGiven(isSolved, isLoad);
+        return isSolved;
+    }
+
+    /// <summary>When <see cref="isAnswerGiven"/>: judges it, and follows its link to another task.</summary>
+    protected void JudgeNewAnswer()
+    {
+        if (!isAnswerGiven) return;
+        CheckAllCorrect(isLoad: false);
+        isAnswerGiven = false;
+        if (answerGotoTaskId < 0 || task.syLesson.GetTaskById(answerGotoTaskId) is not { } target) return;
+
+        bShowStarScoreOnExit = false;
+        if (task.view is not (View.Music or View.Shop)) LessonResult.DeleteTaskGroupResult(task);
+        target.shop_tag = isAllButThisLgForTaskByLink ? "allButThisLg" : "";
+        _LessonNavigation?.GoToTask(task.syLesson.GetIndexByTask(target), isSaveResult: true, isThmbnailEffect: false, TransitionMode.ForceOverlay,
+            isShowDonePanelOnDone: true);
+    }
+}
