@@ -1,4 +1,3 @@
-using Quendrix.TaskScripts;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Scenes;
@@ -45,7 +44,6 @@ public sealed class VerseScene : UiScene
             var white = ColorUtils.quendrixColors[QuendrixColors.WhiteTransp];
             verse = TextByLetters.CreateInstance(work, isLong ? sample.Long : sample.Short, isScrollable: true, Vec2.Zero, new(padding, padding),
                 new(Color.Clear, white, Color.Clear, Color.Clear, Color.White, Color.Clear));
-            verse.taskScript = Object.GetOrAdd<TaskScript>();
             keyboard = CustomKeyboard.CreateInstance(keys, CustomKeyboard.KeybType.ColoredCircle, verse.missingLetters);
             keyboard.UpdateRowColumn = true;
             keyboard.SupscribeOnInputEvents(verse.OnMouseDownBtn, verse.OnMouseUpBackSpBtn, verse.OnMouseUpButton);

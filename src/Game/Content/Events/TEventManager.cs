@@ -18,7 +18,7 @@ public static class TEventManager
         }
     }
 
-    /// <summary>In place of what the sound channel was playing.</summary>
+    /// <summary>Plays a sound in place of what the sound channel was playing.</summary>
     static void Play(string path, bool isLooped) => Storage.GetAudioSource(path, sound =>
     {
         if (sound is null) return;

@@ -43,9 +43,9 @@ public static class TaskScreens
 
     static Row? Find(Task task) => Array.Find(rows, row => row.Fits(task));
 
-    /// <param name="name">Of the screen's object.</param>
+    /// <param name="name">The name of the screen's object.</param>
     /// <param name="when">The views that it shows; all when null.</param>
-    /// <param name="setUp">For a screen that has several modes.</param>
+    /// <param name="setUp">Sets the mode of a screen that has several.</param>
     static Row For<TModel, TScreen>(string name, Func<TModel, bool>? when = null, Action<TScreen>? setUp = null)
         where TModel : Task where TScreen : TaskScript, new() =>
         new(name, task => task.GetType() == typeof(TModel) && (when?.Invoke((TModel)task) ?? true), () =>

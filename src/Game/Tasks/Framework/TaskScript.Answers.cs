@@ -9,7 +9,7 @@ public partial class TaskScript
     /// <summary>The last answer solved the task.</summary>
     public bool isCorrectAllAnswers;
 
-    /// <summary>In answer stars: those that were given, and those that the check mark needs.</summary>
+    /// <summary>The answer stars that were given, and those that the check mark needs.</summary>
     public int selectedAnswCount, minAnswerCount = -1;
 
     /// <summary>The task that the chosen answer leads to; -1 for none.</summary>

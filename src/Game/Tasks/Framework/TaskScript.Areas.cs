@@ -17,7 +17,7 @@ public partial class TaskScript
 
     protected float _workAreaTopYpos;
 
-    /// <summary>Kept free above the first area for the row of answer stars.</summary>
+    /// <summary>The height that is kept free above the first area for the row of answer stars.</summary>
     protected float answerAreaHeight;
 
     protected void LoadTaskAreas(TaskAreas callback) => StartSequence(CoLoadTaskAreas(callback));
@@ -98,7 +98,7 @@ public partial class TaskScript
         return oHeaderArea;
     }
 
-    /// <summary>Behind all that the screen puts into the area, and before the task's background.</summary>
+    /// <summary>The picture lies behind all that the screen puts into the area, and before the task's background.</summary>
     static void AddAreaPicture(Task.Area area, int index, Picture picture)
     {
         var room = TaskUtils.GetAreaSize(area.oArea!);

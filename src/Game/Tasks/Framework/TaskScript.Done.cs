@@ -35,7 +35,7 @@ public partial class TaskScript
 
     public void StopCheckDoneWithDelayCo() => doneCheck?.Stop();
 
-    /// <summary>At the start of every done check. Screens set the task's diamonds here.</summary>
+    /// <summary>Called at the start of every done check. Screens set the task's diamonds here.</summary>
     protected virtual void OnClickCheckMarkBtn() { }
 
     /// <summary>The task was solved, now or in an earlier visit.</summary>

@@ -131,7 +131,7 @@ public partial class TaskScript
         if (!string.IsNullOrWhiteSpace(sTitle)) TitleBubbleWidthUpdate(sTitle);
     }
 
-    /// <summary>Over the title, with its icon at the right edge. A lesson without Bible texts and key verses has none.</summary>
+    /// <summary>Adds the Bible panel over the title, with its icon at the right edge. A lesson without Bible texts and key verses has none.</summary>
     public virtual void AddBibleHintPanel(bool withLessonTitle, bool scrollToPart, bool autoShow)
     {
         if ((currentTask?.lesson ?? OpenLesson) is not { } lesson || lesson.bibleTexts is null or [] && lesson.keyVerses is []) return;

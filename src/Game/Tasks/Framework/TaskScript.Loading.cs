@@ -9,7 +9,7 @@ public partial class TaskScript
     Sequence? watchdog;
     int pendingLoads;
 
-    /// <summary>Pictures that live as long as the screen. Null stands for an empty path and for what can't be had.</summary>
+    /// <summary>Loads pictures that live as long as the screen. Null stands for an empty path and for what can't be had.</summary>
     protected void LoadPictures(IEnumerable<string> paths, Action<Picture?[]> callback)
     {
         string[] all = [.. paths], wanted = [.. all.Where(path => !string.IsNullOrEmpty(path)).Distinct()];
@@ -55,7 +55,7 @@ public partial class TaskScript
 
     protected void StopCheckForTaskSetCo() => watchdog?.Stop();
 
-    /// <summary>Until it is so, or for so many seconds in which nothing was being loaded.</summary>
+    /// <summary>Waits until the condition holds, or for so many seconds in which nothing was being loaded.</summary>
     IEnumerator<Wait> WaitBesidesLoading(float seconds, Func<bool> condition)
     {
         while (seconds > 0 && !condition())

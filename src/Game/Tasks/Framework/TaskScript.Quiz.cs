@@ -5,7 +5,7 @@ public partial class TaskScript
 {
     const float UrgentSeconds = 15, UrgentShare = 0.15f;
 
-    /// <summary>Null outside such a lesson.</summary>
+    /// <summary>The countdown's badge; null outside such a lesson.</summary>
     protected BestResult? quizTimer;
 
     /// <summary>75.9 seconds are "1:15".</summary>

@@ -14,7 +14,7 @@ public partial class TaskScript
     /// <summary>Diamonds that were earned and spent in this task, in all visits.</summary>
     public int TaskAdditionalScore => taskAdditionalScore;
 
-    /// <summary>Those of them that are not in the child's total yet. They get there with the next result.</summary>
+    /// <summary>The diamonds of this task that are not in the child's total yet. They get there with the next result.</summary>
     public int TaskAdditionalScoreForGlobal { get; set; }
 
     /// <summary>A screen with a result fills a new one and passes it to <see cref="SaveCurrentResult"/>, once it <see cref="IsLoaded"/>.</summary>

@@ -11,7 +11,7 @@ public partial class TaskScript
 
     protected bool forceNotToPlayVoiceover;
 
-    /// <summary>By <see cref="Clock.RealTime"/>; 0 before the voice-over was played.</summary>
+    /// <summary>The real time at which the voice-over last began; 0 before that.</summary>
     protected double voiceoverStartedTime;
 
     /// <summary>A figure's mouth follows the voice-over; see <see cref="GetVoiceOverWordsAnim"/>.</summary>

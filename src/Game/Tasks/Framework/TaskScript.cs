@@ -9,8 +9,7 @@ namespace Quendrix.TaskScripts;
 /// The base of every task screen, and of the lesson's info and result screens. A screen calls
 /// <see cref="InitCurrentTask"/> on its first frame, builds its objects in <see cref="LoadTaskAreas"/> and calls
 /// <see cref="SetTask"/>; the lesson then runs it. Each frame begins with <see cref="InitBaseTaskUpdate"/>, answers go to
-/// <see cref="NotifyOnNewAnswerGiven"/>, and <see cref="SaveResult"/> stores them. This file is the set-up; the others are
-/// named by their subject.
+/// <see cref="NotifyOnNewAnswerGiven"/>, and <see cref="SaveResult"/> stores them.
 /// </summary>
 public partial class TaskScript : QuendrixController
 {
@@ -19,7 +18,7 @@ public partial class TaskScript : QuendrixController
     public ScreenType screenType;
     public Task? currentTask;
 
-    /// <summary>As it was stored when the screen opened; null for a task that was never played.</summary>
+    /// <summary>The result as it was stored when the screen opened; null for a task that was never played.</summary>
     public TaskResult? result;
 
     public Status currStatus;
@@ -56,7 +55,7 @@ public partial class TaskScript : QuendrixController
         JoinAutoTest();
     }
 
-    /// <summary>While the screen's object is made, before it has a task.</summary>
+    /// <summary>Called while the screen's object is made, before it has a task.</summary>
     protected virtual void InitOnAwake() => screenType = ScreenType.task;
 
     /// <summary>Finds the task and its stored result. Null when there is none: the screen has quit and must build nothing.</summary>

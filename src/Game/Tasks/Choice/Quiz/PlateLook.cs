@@ -5,7 +5,7 @@ public readonly record struct PlateLook(string SpriteName, Color Color)
 {
     const string Plain = "texture_stroke1", GoldRim = "texture_ylw_stroke1";
 
-    /// <summary>For answers without colours of their own, by their place. Neither red nor green, which would look like a verdict.</summary>
+    /// <summary>The colours for answers without colours of their own, by their place. Neither red nor green, which would look like a verdict.</summary>
     static readonly Color[] usualColors = [.. new[] { "A9E1F5", "FFE98A", "CDBEF2", "8ADAD6", "F8BC68", "F4C3D8" }.Select(Color.Parse)];
 
     /// <param name="colors">The answer's own: at rest, and picked. A single one gets brighter when it is picked.</param>

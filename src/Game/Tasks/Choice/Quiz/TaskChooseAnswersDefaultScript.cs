@@ -7,7 +7,7 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
 
     static readonly Vec2 plateShape = new(200, 100), usualGap = new(5, 5);
 
-    /// <summary>With the space around it. A few answers don't grow to fill a large screen.</summary>
+    /// <summary>The largest plate with the space around it: a few answers don't grow to fill a large screen.</summary>
     static readonly Vec2 largestCell = new(560, 180);
 
     protected override SceneObject GetAreaTemplates() => ItemSize(plateShape);

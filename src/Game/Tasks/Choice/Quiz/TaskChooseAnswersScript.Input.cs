@@ -6,14 +6,14 @@ namespace Quendrix.TaskScripts;
 /// <summary>Turns what the pointer does into picks, and finds the item that the hand shows.</summary>
 public abstract partial class TaskChooseAnswersScript
 {
-    /// <summary>In units: how far a dragged item is lifted, and how far it moves before it looks for an item below it.</summary>
+    /// <summary>How far a dragged item is lifted, and how far it moves before it looks for an item below it.</summary>
     const float DragLift = 10, DragStep = 3, DragReach = 200;
 
     /// <summary>The item that is held.</summary>
     protected SceneObject? dragObj;
     protected ItemAnim? itemAnimSel;
 
-    /// <summary>Otherwise the press picks.</summary>
+    /// <summary>An item is picked on release; otherwise on the press.</summary>
     protected bool isSelectOnUpButton;
 
     /// <summary>A held item follows the pointer.</summary>
@@ -31,7 +31,7 @@ public abstract partial class TaskChooseAnswersScript
     float dragYLast;
     int[] picksBeforePress = [];
 
-    /// <summary>The work of a frame. A view with input of its own ends with <see cref="JudgeNewAnswer"/>.</summary>
+    /// <summary>Handles the pointer once a frame. A view with input of its own ends with <see cref="JudgeNewAnswer"/>.</summary>
     protected virtual void UpdateThis()
     {
         UpdateScrolling();

@@ -11,7 +11,7 @@ public abstract partial class TaskChooseAnswersScript
     const float SmallestContentScale = 0.9f;
     const float ParkedDepth = 50;
 
-    /// <summary>One for each answer, with an <see cref="ItemAnim"/>: its itemId is the answer's place, its idMark the answer's id.</summary>
+    /// <summary>The items, one for each answer, each with an <see cref="ItemAnim"/>: its itemId is the answer's place, its idMark the answer's id.</summary>
     protected SceneObject[] answerObjects = [];
 
     /// <summary>The colours that each answer names: at rest, picked, and of its cell. Empty when it names none.</summary>

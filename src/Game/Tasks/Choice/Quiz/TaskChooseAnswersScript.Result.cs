@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The reward of a quiz, and its stored picks.</summary>
 public abstract partial class TaskChooseAnswersScript
 {
-    /// <summary>Stored in place of a wrong pick.</summary>
+    /// <summary>The id that is stored in place of a wrong pick.</summary>
     const int Dropped = -1;
 
     protected bool forceSaveWrongResult;

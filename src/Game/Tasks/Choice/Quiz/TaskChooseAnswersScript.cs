@@ -5,8 +5,7 @@ namespace Quendrix.TaskScripts;
 
 /// <summary>
 /// The frame of all quiz screens: the child picks one or several items, and the frame judges, pays, saves and restores them.
-/// A view supplies the items and their effects through the virtual methods. This file is the start, in the order of its steps.
-/// Other files: the layout (Items), the pointer and the hand (Input), picking and judging (Selection), and the Result.
+/// A view supplies the items and their effects through the virtual methods. This file holds the steps of the start, in order.
 /// </summary>
 public abstract partial class TaskChooseAnswersScript : TaskScript
 {

@@ -6,7 +6,7 @@ namespace Quendrix.TaskBehaviours;
 /// <summary>The analytics event "taskEnd".</summary>
 public partial class TaskBehaviour
 {
-    /// <summary>In characters: longer results are left out, longer answers are cut.</summary>
+    /// <summary>Results with more characters are left out, and longer answers are cut.</summary>
     const int LongestResult = 2047, LongestAnswers = 512;
 
     void SendTaskEnd(Task task, TaskResult? result, bool isReplay)

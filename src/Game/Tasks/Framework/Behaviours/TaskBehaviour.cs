@@ -13,7 +13,7 @@ public partial class TaskBehaviour : Behaviour
     double timeOnTask, hintPanelFirstShownTime = -1;
     int hintPanelShowCount;
 
-    /// <summary>The screen.</summary>
+    /// <summary>The screen's object.</summary>
     public SceneObject? taskObj { get; protected set; }
 
     public Task CurrentTask => field ??= Object.Get<CurrentTask>()!.task!;
@@ -43,7 +43,7 @@ public partial class TaskBehaviour : Behaviour
         taskObj?.Destroy();
     }
 
-    /// <summary>For a screen that has reached its end.</summary>
+    /// <summary>Raises the event "task_finished".</summary>
     public void TaskDone() => TEventManager.InvokeEvent(CurrentTask, "task_finished");
 
     public void HintPanelShown()
@@ -78,7 +78,7 @@ public partial class TaskBehaviour : Behaviour
         if (result is not null && isTaskReplaying) LessonResult.DeleteTaskResult(task);
     }
 
-    /// <summary>It would otherwise go on through the rest of the lesson and on the home screen.</summary>
+    /// <summary>A looped event sound would otherwise go on through the rest of the lesson and on the home screen.</summary>
     void StopLoopedEventSound()
     {
         if (CurrentTask.eventHandlers.Count > 0 && QuendrixController.soundControl is { audioSource: { IsValid: true, loop: true } } channel)
