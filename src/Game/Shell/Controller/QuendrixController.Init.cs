@@ -17,6 +17,8 @@ public partial class QuendrixController
         Avatars.InitAvartarsList();
         avatarStr = Avatars.Stored;
         TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
+        CrystalScrt.AddDiamonds = diamonds => DiamondScorePanel.Instance.AddAdditionalScore(diamonds);
+        TextByLetters.ShowFlyingScore = (parent, text, pos) => ScoreFly.Show(parent, text, pos);
         ShopScene.UpdateMediaLists(loadFromDisk: true);
     }
 }

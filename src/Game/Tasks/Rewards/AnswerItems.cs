@@ -1,0 +1,89 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.SpriteWithMask;
+
+namespace Quendrix;
+
+/// <summary>
+/// A row of small stars that shows how far a task has got, in the top bar and under thumbnails. The other file: how the row of a
+/// solved task turns into its reward (Reward).
+/// </summary>
+public partial class AnswerItems : QuendrixController
+{
+    const float StarSide = 50, SecondsBetweenStars = 0.1f;
+
+    public AnswerItemPoint[] answerItemPoints = [];
+
+    Vec2 areaSize;
+    bool isOneRow;
+    Sequence? selecting;
+
+    public static AnswerItems Init(SceneObject? parent, Vec2 size, Vec3 lPos, bool forceOneRow)
+    {
+        var row = new SceneObject("AnswItemsArea", parent) { LocalPosition = lPos }.Add<AnswerItems>();
+        row.Object.Add<BoxCollider>().Enabled = false;
+        (row.areaSize, row.isOneRow) = (size, forceOneRow);
+        row.isTaskRow = parent && parent == ScorePanel.topbarObj;
+        return row;
+    }
+
+    /// <summary>Lays out new stars.</summary>
+    /// <param name="minCount">The answers that the task needs; the stars beyond them appear one by one. -1 shows all.</param>
+    /// <param name="isInvisible">The stars are never seen, but the reward is.</param>
+    public void SetAnswerCount(int answerCount, int minCount = -1, bool isInvisible = false)
+    {
+        selecting?.Stop();
+        foreach (var star in answerItemPoints) star.Sprite.Object.Destroy();
+        answerItemPoints = [.. LayOut(answerCount).Select(star => new AnswerItemPoint(star.Get<SpriteWithMask>()!))];
+        foreach (var (i, star) in answerItemPoints.Index())
+        {
+            star.DisplayMode = isInvisible || minCount >= 0 && i > minCount ? DisplayMode.Hidden : DisplayMode.Full;
+            star.isInvisible = isInvisible;
+        }
+    }
+
+    /// <summary>Lights so many stars, one after the other: gold when the answers are known to be right, else grey.</summary>
+    public void SetAnswerSelected(int selectedAnswerCount, int minCount, bool isStarsAnswersCorrect)
+    {
+        if (selectedAnswerCount < 0 || rewarding is { IsRunning: true }) return;
+        selecting?.Stop();
+        selecting = StartSequence(Select(selectedAnswerCount, minCount, isStarsAnswersCorrect));
+    }
+
+    public void DoFade(float value, float duration)
+    {
+        foreach (var star in answerItemPoints) star.Sprite.DoFade(value, duration);
+    }
+
+    SceneObject[] LayOut(int count)
+    {
+        if (count < 1) return [];
+        bool isSingle = isOneRow || count <= 5;
+        var size = 0.95f * (isSingle && !isOneRow ? areaSize.WithY(areaSize.Y / 1.8f) : areaSize);
+        Object.Get<BoxCollider>()!.Size = size;
+        var template = CreateSpriteFromTexture("", null, new(StarSide, StarSide), AnswerItemPoint.BlankTexture).Object;
+        var stars = TaskUtils.CreateTemplatesInArea(template, ["star"], Object, count, isSingle ? count : (count + 1) / 2, isSingle ? 1 : 2,
+            new(0.15f * StarSide, 0), isCenteringLastRow: true);
+        template.Destroy();
+        foreach (var star in stars) star.Get<BoxCollider>()!.Enabled = false;
+        return stars;
+    }
+
+    IEnumerator<Wait> Select(int selected, int needed, bool areCorrect)
+    {
+        foreach (var (i, star) in answerItemPoints.Index())
+        {
+            if (i < selected)
+            {
+                if (!star.selected && Task.CurrentTask is { isAllCorrect: false }) yield return Wait.Seconds(SecondsBetweenStars);
+                star.DisplayMode = DisplayMode.Full;
+                star.ItemState = areCorrect ? AnswerItemPoint.State.Gold : AnswerItemPoint.State.Gray;
+                continue;
+            }
+            star.ItemState = AnswerItemPoint.State.Blank;
+            // Beyond the answers that are needed, half a star invites one more.
+            star.DisplayMode = needed < 0 || i < needed ? DisplayMode.Full
+                : i == selected || i == needed ? DisplayMode.Half : DisplayMode.Hidden;
+            if (i == selected && answerItemPoints.Length > 1 && star.DisplayMode == DisplayMode.Full) star.AnimBlank();
+        }
+    }
+}

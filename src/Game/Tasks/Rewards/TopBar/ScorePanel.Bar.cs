@@ -1,0 +1,76 @@
+namespace Quendrix;
+
+/// <summary>The top bar: a strip that carries both counters, the lesson's progress between them, and a task's answer stars.</summary>
+public abstract partial class ScorePanel
+{
+    /// <summary>Its origin is the middle of its lower edge. It outlives the screens.</summary>
+    public static SceneObject? topbarObj;
+    public static ProgressIndicator? lessonProgressInd;
+
+    /// <summary>With and without the unsafe area above it.</summary>
+    public static float topbarHeight, topbarHightBase;
+
+    static SceneObject? topbarBgObj;
+
+    // Depths in the bar, from the back. The answer stars stand at -1.
+    static float StripPosZ => -0.05f * padding;
+    static float ProgressPosZ => -0.2f * padding;
+    static float CounterPosZ => -0.5f * padding;
+
+    public static void ShowLessonProgressInd(bool show)
+    {
+        if (lessonProgressInd) lessonProgressInd.Object.LocalPosition = lessonProgressInd.Object.LocalPosition.WithZ(show ? ProgressPosZ : ScreenHeight);
+    }
+
+    /// <param name="isFull">Else the strip leaves out the lower part, where the answer stars would be.</param>
+    public void SetBgFill(bool isFull)
+    {
+        if (topbarBgObj) topbarBgObj.LocalPosition = new(0, isFull ? 0 : 2.4f * padding, StripPosZ);
+    }
+
+    protected static void DestroyTopBar()
+    {
+        if (topbarObj) TaskUtils.DestroyTrf(topbarObj);
+        topbarObj = topbarBgObj = null;
+        lessonProgressInd = null;
+    }
+
+    static void CreateTopBar()
+    {
+        topbarHightBase = 0.9f * NaviBarHeight;
+        topbarHeight = topbarHightBase + unsafeAreaTopHeight;
+        yHiddenPosition = (ScreenHeight + padding) / 2;
+        topbarObj = new SceneObject("TopBar", objectsTrf) { LocalPosition = new(0, yHiddenPosition, topBarPosZ) };
+
+        var touch = topbarObj.Add<BoxCollider>();
+        touch.Size = new(ScreenWidth, topbarHeight, 0);
+        touch.Center = new(0, topbarHeight / 2, 0);
+        topbarObj.Add<TopBarHelper>().SubscribeOnEvent(show =>
+        {
+            if (show) StarScorePanel.Instance.ShowPanel();
+            else StarScorePanel.Instance.HidePanel();
+        });
+
+        // The navigation bar's picture, upside down; its far corners lie beyond the screen.
+        var strip = TaskUtils.CreateSpriteFromCollection("BgSprite", topbarObj, new(ScreenWidth, topbarHeight + 3 * padding),
+            spriteName: "128xNavibar", border: 0.45f, anchor: TaskUtils.Anchor.UpperCenter, sprScale: 0.6f);
+        strip.Color = AppConfig.naviBarTransparent ? Color.Clear : Color.White;
+        topbarBgObj = strip.Object;
+        topbarBgObj.LocalScale = new(1, -1, 1);
+        topbarBgObj.LocalPosition = new(0, 0, StripPosZ);
+
+        lessonProgressInd = ProgressIndicator.CreateNewObj(topbarObj, new(0.45f * (ScreenWidth + padding), 2 * padding),
+            new(0, NaviBarHeight - 2.1f * padding, 0), ColorUtils.quendrixColors[QuendrixColors.ProgressIndicator],
+            ColorUtils.quendrixColors[QuendrixColors.ProgressBack], simpleMode: true);
+        ShowLessonProgressInd(false);
+    }
+
+    /// <summary>The progress bar fills the gap between the counters.</summary>
+    static void FitProgressBar()
+    {
+        if (!lessonProgressInd || topbarObj!.Children.Select(child => child.Get<ScorePanel>()).Where(counter => counter).ToList() is not [{ } a, { } b]) return;
+        float left = Math.Min(a.RightSidePosX, b.RightSidePosX), right = Math.Max(a.LeftSidePosX, b.LeftSidePosX);
+        lessonProgressInd.Object.LocalPosition = lessonProgressInd.Object.LocalPosition.WithX((left + right) / 2);
+        lessonProgressInd.Width = right - left;
+    }
+}
