@@ -90,6 +90,9 @@ public sealed partial class Lesson
     /// <summary>In percent.</summary>
     public float LessonProgress() => LessonResult.GetProgress(number);
 
+    /// <summary>So many tasks were solved in a row that it earns a bonus of as many diamonds.</summary>
+    public bool IsRowRewarded => (quizMode || allowTaskInRowReward) && tasksInRow is 3 or 5 or 7 or 10 or 15 or 20;
+
     /// <summary>How often each task was played again.</summary>
     public readonly Dictionary<int, int> taskReplays = [];
 

@@ -1,10 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// What the child did in one lesson, in one language: a result for each task (Tasks) and what follows from them (Score). It
-/// lives in a file of its own (Json, Files). Other files: what the score store knows of whole lessons (Progress), and the
-/// answers that are reported (Analytics).
-/// </summary>
+/// <summary>What the child did in one lesson, in one language: a result for each task, and the score that follows from them.</summary>
 public sealed partial class LessonResult
 {
     public enum Ratings { Overall = 1, Graphics, Voiceover, Difficulty, Interesting }

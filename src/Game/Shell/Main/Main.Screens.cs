@@ -63,6 +63,8 @@ public partial class Main
             bool stays = name.Contains("Home") || name.Contains("_score") || survivors.Contains(name) || name == excludedObj?.Name;
             if (!stays) child.Destroy();
         }
+        StarScorePanel.instance?.SetVisibilityMode(ScorePanel.NEVER_VISIBLE);
+        DiamondScorePanel.instance?.SetVisibilityMode(ScorePanel.NEVER_VISIBLE);
     }
 
     /// <summary>Shows the home screen over whatever is there.</summary>

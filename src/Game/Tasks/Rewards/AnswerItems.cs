@@ -3,10 +3,7 @@ using static Quendrix.SpriteWithMask;
 
 namespace Quendrix;
 
-/// <summary>
-/// A row of small stars that shows how far a task has got, in the top bar and under thumbnails. The other file: how the row of a
-/// solved task turns into its reward (Reward).
-/// </summary>
+/// <summary>A row of small stars that shows how far a task has got, in the top bar and under thumbnails.</summary>
 public partial class AnswerItems : QuendrixController
 {
     const float StarSide = 50, SecondsBetweenStars = 0.1f;

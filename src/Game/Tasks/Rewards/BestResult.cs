@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quendrix;
 
-/// <summary>A badge for games: a counter with an optional diamond, and a caption with the best result. The other file: its layouts.</summary>
+/// <summary>A badge for games: a counter with an optional diamond, and a caption with the best result.</summary>
 public partial class BestResult : QuendrixController
 {
     [Flags]

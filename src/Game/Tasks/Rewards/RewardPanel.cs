@@ -8,7 +8,7 @@ public class RewardPanel : DraggablePanel
     static RewardPanel? instance;
 
     /// <summary>The recordings that belong to the character's sentence.</summary>
-    public readonly List<string> keys = [];
+    public List<string> keys = [];
 
     public static bool IsInstance => instance;
     public static RewardPanel Instance => instance ? instance : instance = new SceneObject("RewardPanel").Add<RewardPanel>();
@@ -34,6 +34,15 @@ public class RewardPanel : DraggablePanel
         var hidden = new Vec3(0, (ScreenHeight + size.Y) / 2 + padding, donePanelPosZ);
         panel.SetDragProperties(new(0, ScreenHeight / 2 - size.Y, donePanelPosZ), hidden, DirectionMode.Vertical);
         panel.Object.LocalPosition = hidden;
+        if (!isOnlyScoreStars) panel.AddCharacter(isGirlSkel, isShowScore);
         return panel;
+    }
+
+    void AddCharacter(bool isGirl, bool isGlad)
+    {
+        string sentence = EncourageData.GetNextEncouragement(!isGlad, ref isGirl, _LessonScene?.GetCurrentTaskScript(), out keys);
+        var character = new SceneObject("RewardObj", Object) { LocalPosition = new(0, 0, -1) };
+        SkelTask.CreateSkeletonObjFromLocal($"{(isGirl ? "Girl" : "Boy")}_{(isGlad ? "glad" : "sad")}", character,
+            Size - new Vec2(4 * padding, 4 * padding), textField: sentence);
     }
 }

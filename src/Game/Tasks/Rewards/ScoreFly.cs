@@ -25,7 +25,7 @@ public static class ScoreFly
         var diamond = TaskUtils.CreateSpriteFromCollection("dim", fly, new(side, side), spriteName: "score-diamond");
         diamond.Object.LocalPosition = new(halfText + (side + padding) / 2, 0, 0);
 
-        float edge = ScreenWidth / 2 - padding, scale = Math.Abs(fly.Scale.X);
+        float edge = ScreenWidth / 2 - padding, scale = Math.Abs(fly.WorldScale.X);
         float x = pos.X > 0 ? Math.Min(pos.X, edge - scale * (halfText + side + padding / 2)) : Math.Max(pos.X, scale * halfText - edge);
         fly.Position = new(x, pos.Y, scoreFlyPosZ);
         fly.MoveTo(Axis.Y, pos.Y + 0.6f * ScreenHeight, RiseSeconds).Ease(Ease.InSine);

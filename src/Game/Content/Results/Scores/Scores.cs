@@ -2,8 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// What the child has earned. The statics span all languages; an instance holds one language of the current user: its totals
-/// and receipts (Totals) and the stars and progress of each lesson (Lessons). Other files: reading and saving (Files), and
-/// working everything out again from the lesson results (Migration).
+/// and receipts, and the stars and progress of each lesson.
 /// </summary>
 public sealed partial class Scores
 {

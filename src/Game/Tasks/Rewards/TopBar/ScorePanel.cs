@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Quendrix;
 
-/// <summary>
-/// A counter at one end of the top bar: an icon, and a number that runs towards the real score. Other files: the bar that both
-/// counters share (Bar), and when it slides in and out (Visibility).
-/// </summary>
+/// <summary>A counter at one end of the top bar: an icon, and a number that runs towards the real score.</summary>
 public abstract partial class ScorePanel : QuendrixController
 {
     const float Height = 40, TouchHeight = 48, IconSide = 34, FontSize = 28;
