@@ -23,7 +23,7 @@ public partial class BestResult
         line.Object.LocalScale = hasCounter && hasCaption ? Vec3.One : nearZeroVector;
         line.Color = caption.color;
 
-        var group = counterSize.WithX(counterSize.X + side + 2 * padding);
+        var group = counterSize.WithX(counterSize.X + side + gap + 1.5f * padding);
         if (Has(Flag.Inline)) FitInline(group, captionSize);
         else if (Has(Flag.BestResultAtSide)) FitSideBySide(hasCounter ? group : group.WithX(0), captionSize);
         else FitStacked(group, captionSize);
@@ -33,10 +33,10 @@ public partial class BestResult
 
     void FitInline(Vec2 group, Vec2 text)
     {
-        float start = 0.3f * padding, divide = start + text.X + 0.4f * padding;
+        float start = padding, divide = start + text.X + 0.6f * padding;
         captionGroup.LocalPosition = new(start + text.X / 2, 0, -1);
         counterGroup.LocalPosition = new(divide + group.X / 2, 0, -1);
-        back.Size = new(group.X + text.X, Math.Max(group.Y, text.Y) + padding);
+        back.Size = new(divide + group.X + 0.3f * padding, Math.Max(group.Y, text.Y) + padding);
         PlaceLine(new(2 * LineWidth, 0.8f * back.Size.Y), new(divide, 0));
     }
 
@@ -53,11 +53,11 @@ public partial class BestResult
 
     void FitSideBySide(Vec2 group, Vec2 text)
     {
-        float width = group.X + text.X + padding;
+        float width = group.X + text.X + 2 * padding;
         back.Size = new(width, group.Y + padding);
         counterGroup.LocalPosition = new((group.X - width) / 2, 0, -1);
         captionGroup.LocalPosition = new((width - text.X) / 2 - padding, 0, -1);
-        PlaceLine(new(2 * LineWidth, back.Size.Y), new(width / 2 - text.X - 1.5f * padding, 0));
+        PlaceLine(new(2 * LineWidth, back.Size.Y), new(width / 2 - text.X - 1.8f * padding, 0));
     }
 
     void PlaceLine(Vec2 size, Vec2 place)
