@@ -13,6 +13,7 @@ static class Program
             // While the window opens.
             LoadingProgress.ReadAhead();
             PlayScript.Add("link", Quendrix.Main.FollowLink);
+            PlayScript.Add("autotest", AutoTestRun.Command);
             return Host.Run(options!, () => Begin(options!.Rest));
         }
         Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help + "\n  \"#/en-gb/level1/12\"  go to a lesson, when somebody has agreed");

@@ -54,7 +54,7 @@ public partial class Main
         if (DeviceInput.KeyWentDown("T"))
         {
             if (DeviceInput.KeyIsHeld("Left Shift")) Settings.AccelerateTest = !Settings.isAutoTest;
-            Settings.AutoTest = !Settings.isAutoTest;
+            AutoTest.SwitchAutoTest(!Settings.isAutoTest);
         }
         if (DeviceInput.KeyWentDown("G")) GoToTestTask(testTask = (testTask + 1) % testTasks.Length, testLanguage);
         else if (DeviceInput.KeyWentDown("L")) GoToTestTask(testTask, testLanguage = (testLanguage + 1) % testLanguages.Length);
@@ -70,7 +70,7 @@ public partial class Main
         if (now is 4 or 5 && now > fingers) (fingers, fingersSince) = (now, Clock.RealTime);
         if (now > 0 || fingers == 0) return;
         double held = Clock.RealTime - fingersSince;
-        if (fingers == 4 && held >= AutoTestHold) Settings.AutoTest = !Settings.isAutoTest;
+        if (fingers == 4 && held >= AutoTestHold) AutoTest.SwitchAutoTest(!Settings.isAutoTest);
         fingers = 0;
     }
 }

@@ -8,6 +8,13 @@ public partial class Main
     /// <summary>The questions of the first start are done; they are being asked.</summary>
     public bool isWizardShown, isShowingWizard;
 
+    /// <summary>For runs without a person, before the first screen: the questions of the first start count as answered.</summary>
+    public static void SkipWizard(int age)
+    {
+        Settings.UserAge = age;
+        Installation.Preferences.SetInt(WizardKey, 1);
+    }
+
     void ShowFirstScreen()
     {
         if (isShowingWizard || Settings.UserAge < 1) ShowWizard();

@@ -1,0 +1,148 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix;
+
+/// <summary>
+/// The play script command "autotest", behind tests/autotest.sh: opens lessons by link, lets the <see cref="AutoTest"/> play
+/// them, and prints a line for each task. Each yielded step is a frame.
+/// </summary>
+sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
+{
+    const int ChildsAge = 8;
+
+    /// <summary>Seconds after which the run gives up on a task that the test doesn't leave, or on a lesson between its tasks.</summary>
+    const double LongestTask = 600, LongestBetweenTasks = 30;
+
+    /// <summary>Ids of the tasks of the current lesson that have a line.</summary>
+    readonly HashSet<int> reported = [];
+
+    /// <summary>The first exception of each of its tasks, by id.</summary>
+    readonly Dictionary<int, string> exceptions = [];
+
+    AutoTestVisit? visit;
+    string exceptionOutsideTasks = "";
+    int done, total;
+
+    public static IEnumerable<int> Command(string[] words) => new AutoTestRun(AutoTestOptions.Parse(words), Console.Out).Play();
+
+    public IEnumerable<int> Play()
+    {
+        Log.Written += NoteException;
+        try
+        {
+            foreach (int frame in Start()) yield return frame;
+            foreach (int number in options.Lesson is { } only ? [only] : PublishedLessons())
+                foreach (int frame in PlayLesson(number)) yield return frame;
+        }
+        finally
+        {
+            Log.Written -= NoteException;
+        }
+        output.WriteLine($"{done} of {total} tasks done");
+        if (done < total) throw new PlayException("not every task is done");
+    }
+
+    IEnumerable<int> Start()
+    {
+        Main.SkipWizard(ChildsAge);
+        Settings.LevelOfDifficulty = options.Level;
+        Settings.AccelerateTest = Settings.AutoTestOnlyOneLesson = true;
+        while (!mainScript.didMainStartCompletedWithHome) yield return 0;
+        AutoTest.SwitchAutoTest(true);
+        AutoTest.Instance.ForcedOn += _ =>
+        {
+            visit?.Fail("forced on at the time limit");
+            visit?.Shot("stuck");
+        };
+    }
+
+    static int[] PublishedLessons() =>
+    [
+        .. from lesson in Lesson.lessons
+           where lesson is { published: true, IsVisible: true, isSystem: false, isSynthetic: false, isStickersScene: false }
+           select lesson.number,
+    ];
+
+    /// <summary>Forward walks through the lesson first; what it passed over is opened by link.</summary>
+    IEnumerable<int> PlayLesson(int number)
+    {
+        reported.Clear();
+        exceptions.Clear();
+        foreach (int frame in Open(number, options.Tasks.FirstOrDefault())) yield return frame;
+        if (_LessonScene?.lesson is not { tasks: { } tasks } lesson || lesson.number != number)
+        {
+            Report($"{number}", $"the lesson did not open: {mainScript.deepLinkCtrl.Problem}");
+            yield break;
+        }
+        if (lesson.isStickersScene) yield break;
+        var playable = tasks.Where(task => task.isVisible && task is not TaskChooseAnswers { view: TaskChooseAnswers.View.Stickers }).ToList();
+        foreach (int frame in Watch(isWholeLesson: options.Tasks is [])) yield return frame;
+
+        foreach (int id in options.Tasks is [] ? playable.Select(task => task.taskId) : options.Tasks)
+        {
+            var task = playable.Find(task => task.taskId == id);
+            if (!reported.Contains(id) && task is not null)
+                foreach (int frame in Open(number, id).Concat(Watch(isWholeLesson: false))) yield return frame;
+            if (task is null) Report($"{number}\t{id}", "no such task at this level");
+            else if (reported.Add(id)) Report(task, "did not open");
+        }
+        if (exceptionOutsideTasks != "") Report($"{number}\toutside its tasks", exceptionOutsideTasks);
+        exceptionOutsideTasks = "";
+    }
+
+    /// <param name="taskId">0 for the lesson's first page.</param>
+    IEnumerable<int> Open(int number, int taskId)
+    {
+        var links = mainScript.deepLinkCtrl;
+        links.Goto($"#//level{options.Level + 1}/{number}" + (taskId == 0 ? "" : $"/{taskId}"), withoutDialogs: true);
+        do yield return 0;
+        while (links.IsBusy);
+        // The lesson reads its tasks before it shows anything.
+        for (double end = Clock.Time + LongestBetweenTasks; _LessonScene && !_LessonScene.GetCurrentTaskScript() && Clock.Time < end;) yield return 0;
+    }
+
+    /// <summary>Until the result screen shows, or until the first task is left.</summary>
+    IEnumerable<int> Watch(bool isWholeLesson)
+    {
+        for (double since = Clock.Time; ; )
+        {
+            bool isStuck = Clock.Time - since > (visit is null ? LongestBetweenTasks : LongestTask);
+            if (visit is not null && (!visit.Screen || isStuck))
+            {
+                if (isStuck) visit.Fail("never left");
+                bool isNew = reported.Add(visit.Task.taskId);
+                if (isNew && (options.Tasks is [] || options.Tasks.Contains(visit.Task.taskId))) Report(visit.Task, visit.Verdict);
+                (visit, since) = (null, Clock.Time);
+                // A task that comes a second time may be part of a loop.
+                if (!isWholeLesson || !isNew) yield break;
+            }
+            if (isStuck || !_LessonScene || _LessonScene.ShowingResult()) yield break;
+            var screen = _LessonScene.GetCurrentTaskScript();
+            if (visit is null && _LessonScene.ShowingTask() && screen && Task.CurrentTask is { } task)
+                (visit, since) = (new(screen, task, options.Shots), Clock.Time);
+            visit?.Follow();
+            yield return 0;
+        }
+    }
+
+    void NoteException(LogKind kind, string text, string stack)
+    {
+        if (kind != LogKind.Exception) return;
+        string problem = "exception: " + text.ReplaceLineEndings(" ");
+        // The next task may be starting in the frame in which the last one was left.
+        if ((Task.CurrentTask ?? visit?.Task) is { } task) exceptions.TryAdd(task.taskId, problem);
+        else if (exceptionOutsideTasks == "") exceptionOutsideTasks = problem;
+    }
+
+    void Report(Task task, string verdict) =>
+        Report($"{task.lesson.number}\t{task.taskId}\t{task.type}\t{(task.viewStr == "" ? "-" : task.viewStr)}",
+            exceptions.GetValueOrDefault(task.taskId, verdict));
+
+    void Report(string what, string verdict)
+    {
+        output.WriteLine($"{what}\t{verdict}");
+        if (verdict != AutoTestVisit.NoDemonstration) total++;
+        if (verdict == AutoTestVisit.Done) done++;
+    }
+}

@@ -1,0 +1,64 @@
+using Quendrix.Models.Results;
+using Quendrix.Models.Tasks;
+using Quendrix.TaskScripts;
+
+namespace Quendrix;
+
+/// <summary>Follows one task screen during an <see cref="AutoTestRun"/>, takes its pictures and judges how it went.</summary>
+sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
+{
+    public const string Done = "done", NoDemonstration = "no demonstration";
+
+    /// <summary>Seconds after which a transition or a last answer has come to rest.</summary>
+    const double Settled = 0.5;
+
+    /// <summary>Seconds between two presses of Forward in a task without a demonstration.</summary>
+    const double BetweenForwards = 2;
+
+    double? runningSince, doneSince;
+    double lastForward;
+    bool hasStartShot, hasSettledShot;
+
+    public TaskScript Screen => screen;
+    public Task Task => task;
+
+    /// <summary>The first thing that went wrong; empty while all is well.</summary>
+    public string Problem { get; private set; } = "";
+
+    public string Verdict =>
+        Problem != "" ? Problem
+        : !screen.HasDemonstration ? NoDemonstration
+        : doneSince is not null || screen.currStatus == TaskResult.Status.Done ? Done
+        : $"left with the status {screen.currStatus}";
+
+    public void Fail(string problem)
+    {
+        if (Problem == "") Problem = problem;
+    }
+
+    /// <summary>Called in every frame while the screen lives.</summary>
+    public void Follow()
+    {
+        if (screen.isSomethingWrong) Fail("ended by the error exit");
+        if (!screen.IsLoaded || QuendrixController.isLoadingProcess) return;
+        double now = Clock.Time;
+        runningSince ??= lastForward = now;
+        if (!hasStartShot && now - runningSince >= Settled) hasStartShot = Shot("start");
+        if (doneSince is null && screen.currStatus == TaskResult.Status.Done)
+        {
+            // Replaced by a later one unless the task is left at once.
+            Shot("solved");
+            doneSince = now;
+        }
+        if (!hasSettledShot && now - doneSince >= Settled) hasSettledShot = Shot("solved");
+        if (screen.HasDemonstration || now - lastForward < BetweenForwards) return;
+        lastForward = now;
+        QuendrixController._LessonNavigation?.GoForward(false);
+    }
+
+    public bool Shot(string moment)
+    {
+        if (shotsFolder != "") Host.Current!.Capture(Path.Join(shotsFolder, $"{task.lesson.number}-{task.taskId:00}-{moment}.png"));
+        return true;
+    }
+}
