@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using Quendrix.Models.Results;
 using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts;
 using Report = System.Collections.Generic.OrderedDictionary<string, object>;
@@ -79,7 +78,7 @@ public partial class AutoTest
             ["system_info"] = RuntimeInformation.FrameworkDescription,
             ["app_version"] = Settings.APP_VERSION,
             ["bundle_version"] = Settings.BUILD_VERSION,
-            ["bundle_id"] = BUNDLEID,
+            ["bundle_id"] = PlatformAPIs.PackageId,
             ["local_time"] = TimeUtils.EpochSeconds,
             ["level"] = Settings.LevelOfDifficulty,
             ["user_age"] = Settings.UserAge,

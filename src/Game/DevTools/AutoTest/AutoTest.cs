@@ -47,7 +47,7 @@ public partial class AutoTest : QuendrixController
         if (enable) SwitchOn();
         else SwitchOff();
         soundControl?.PlayNewAudioOnce(soundControl.bubbleApear);
-        // TODO ScoreFly: Show(objectsTrf, enable ? "AUTO-TEST ON" : "AUTO-TEST OFF", Vec3.Zero, color: enable ? new(0, 1, 0) : new(1, 0, 0))
+        ScoreFly.Show(objectsTrf, enable ? "AUTO-TEST ON" : "AUTO-TEST OFF", Vec3.Zero, color: enable ? new(0, 1, 0) : new(1, 0, 0));
     }
 
     static void SwitchOn()

@@ -1,4 +1,3 @@
-using Quendrix.Models.Results;
 using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts;
 

@@ -11,7 +11,7 @@ public partial class Main
     /// <summary>For runs without a person, before the first screen: the questions of the first start count as answered.</summary>
     public static void SkipWizard(int age)
     {
-        Settings.UserAge = age;
+        Settings.UserAgeString = $"{age}";
         Installation.Preferences.SetInt(WizardKey, 1);
     }
 

@@ -1,0 +1,115 @@
+using Quendrix.TaskScripts;
+using static Quendrix.Localization;
+
+namespace Quendrix;
+
+// A free hint opens at once; one with a price asks first.
+public partial class HintsPanel
+{
+    const float PointAtForwardDelay = 0.2f;
+
+    static readonly Color priceColor = new(0, 1, 1);
+
+    MessageBox? messageBox;
+
+    static Vec2 BelowScreen => new(0, -ScreenHeight / 2 - padding);
+
+    void OnPress(HintButtonHelper card)
+    {
+        if (!taskScript || State is not (StateOfShow.Shown or StateOfShow.Showing) || scroller && scroller.didScrolling) return;
+        bool isSolved = taskScript.currStatus == TaskResult.Status.Done || taskScript.isCorrectAllAnswers;
+        switch (card.Hint.name)
+        {
+            case HintButtonName.HelpHand when isSolved:
+                _LessonNavigation?.AnimHelperToFwd(PointAtForwardDelay, false);
+                break;
+            case HintButtonName.HelpHand:
+                ShowHintDescription(card, taskScript);
+                break;
+            case HintButtonName.FirstLetter:
+                ShowHintDescription(card, taskScript,
+                    isSolved ? Translate("Done") : card.IsCoolingDown ? Translate("HoldOn") + "\n" + Translate("CoolDownNeed") : "");
+                break;
+            default:
+                HandHelper.AnimHelperStop();
+                if (taskScript.taskMessageBox is not { IsAlive: true, IsShown: true }) ShowHintDescription(card, taskScript);
+                break;
+        }
+    }
+
+    /// <param name="refusal">Why it can't be bought now; empty when it can.</param>
+    void ShowHintDescription(HintButtonHelper card, TaskScript screen, string refusal = "")
+    {
+        int price = card.Hint.score;
+        if (price < 1)
+        {
+            Accept(card, screen);
+            return;
+        }
+        if (Scores.TotalAdditionalScores + screen.TaskAdditionalScoreForGlobal < price) refusal = Translate("NotEnoughPoints");
+        string text = refusal != "" ? refusal : $"{Translate("OpenHintFor")}\n{price}#d#";
+        card.IsSelected = true;
+        messageBox = MessageBox.ShowAsPanel(text, BelowScreen, new(0, NaviBarTopYPos + Size.Y), modeStr: card.Mode,
+            buttonName: refusal == "" ? Translate("Open") : "");
+        messageBox.OnClickOk = _ => Accept(card, screen);
+        messageBox.OnClose = _ => card.IsSelected = false;
+        DiamondScorePanel.Instance.SetVisibilityMode(ScorePanel.VISIBLE_ON_NEW_SCORE);
+        DiamondScorePanel.Instance.AddAdditionalScore(0);
+    }
+
+    void Accept(HintButtonHelper card, TaskScript screen)
+    {
+        if (!this || !screen) return;
+        bool isShown = Show(card, screen);
+        AnimToHidePanel(SlideSeconds, card.Hint.name == HintButtonName.HelpText ? StateOfShow.ChildShown : StateOfShow.Hidden);
+        if (!isShown) return;
+        if (card.Hint.score > 0) Charge(card, screen);
+        achievementHandler?.UnlockAchievement(AchievementsIds.FirstHintUsed);
+        screen.HintRequested(card.Mode);
+    }
+
+    /// <returns>False when there was nothing to show.</returns>
+    bool Show(HintButtonHelper card, TaskScript screen)
+    {
+        var hint = card.Hint;
+        switch (hint.name)
+        {
+            case HintButtonName.BibleHint:
+                return BibleHintPanel.Open("hint", "", BibleText.ReferenceIn(hint.text));
+            case HintButtonName.HelpHand:
+                screen.SetHandHelperDefPos(card.Object.Position);
+                screen.ShowHelper(isHint: true);
+                break;
+            case HintButtonName.FirstLetter:
+                card.StartCooldown();
+                screen.StartTaskHintsEffect(hint.timer);
+                break;
+            default:
+                ShowText(hint, screen);
+                break;
+        }
+        return true;
+    }
+
+    void ShowText(HintProp hint, TaskScript screen)
+    {
+        bool isFirstHelp = hint.name == HintButtonName.HelpText;
+        messageBox = MessageBox.ShowAsPanel(hint.text, BelowScreen, new(0, NaviBarTopYPos + padding),
+            modeStr: isFirstHelp ? "FirstHelp" : "FriendHelp");
+        messageBox.OnClose = _ =>
+        {
+            if (State == StateOfShow.ChildShown) AnimToHidePanel(0);
+            if (isFirstHelp && screen) screen.ShowFirstHelpEffect(0);
+        };
+    }
+
+    /// <summary>The total follows when the task's result is saved.</summary>
+    void Charge(HintButtonHelper card, TaskScript screen)
+    {
+        int price = card.Hint.score;
+        ScoreFly.Show(Object.Parent, $"-{price}", card.Object.Position, color: priceColor);
+        screen.AddTaskAdditionalScore(-price);
+        DiamondScorePanel.Instance.HidePanel();
+        DiamondScorePanel.Instance.AddAdditionalScore(-price);
+    }
+}

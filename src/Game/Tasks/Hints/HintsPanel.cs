@@ -1,0 +1,82 @@
+using Quendrix.TaskScripts;
+
+namespace Quendrix;
+
+/// <summary>
+/// The running task's hints, as a row of cards that rises above the navigation bar. It exists from the task's start and is
+/// built when it is first opened. Other files: what a task offers (HintProp), asking, paying and showing (Taking).
+/// </summary>
+public partial class HintsPanel : DraggablePanel
+{
+    const float PosZ = -400, SlideSeconds = 0.5f;
+
+    /// <summary>Cards shrink this far to fit on the screen; beyond that the row scrolls.</summary>
+    const float SmallestCard = 0.74f;
+
+    static HintsPanel? instance;
+
+    SceneObject groupObj = null!;
+    ScrollingHandler? scroller;
+    TaskScript? taskScript;
+
+    public static bool IsInstance => instance;
+    public static HintsPanel Instance => instance ? instance : instance = new SceneObject("HintsPanelObj").Add<HintsPanel>();
+
+    public static void DestroyInstance()
+    {
+        if (instance) instance.Object.Destroy();
+        instance = null;
+    }
+
+    /// <summary>Does nothing when it is built already.</summary>
+    /// <param name="panelHeightPc">As a share of the screen's height.</param>
+    public void CreatePanelObj(SceneObject parentTrf, IEnumerable<HintProp> hintPr, TaskScript? taskScript, float panelHeightPc)
+    {
+        if (panelSprite) return;
+        this.taskScript = taskScript;
+        float height = panelHeightPc * ScreenHeight;
+        CreateBaseObj(new(ScreenWidth + padding, height), new(0, 0, 0, 0.02f), parentTrf, isCollider3d: true, isCollider2D: true);
+        CreateCards([.. hintPr.Where(hint => !hint.isDisable)], height);
+
+        shownPos = new(0, NaviBarTopYPos + height / 2, PosZ);
+        hiddenPos = new(0, -ScreenHeight / 2 - height / 2 - padding - NaviBarHeight, PosZ);
+        SetDragProperties(shownPos, hiddenPos, DirectionMode.Vertical, constraints: new(0, 0.4f * height, 0, padding));
+        SetAnimProp(SlideSeconds, Ease.OutQuart);
+        Object.LocalPosition = hiddenPos;
+    }
+
+    void CreateCards(HintProp[] hints, float height)
+    {
+        float fullPitch = HintButtonHelper.CardSize.X + padding;
+        float scale = Math.Clamp((ScreenWidth - padding) / (fullPitch * hints.Length), SmallestCard, 1);
+        float pitch = scale * fullPitch, width = pitch * hints.Length;
+        groupObj = new("hintsGroupObj", Object) { LocalPosition = new(0, 0, -1) };
+        groupObj.Add<BoxCollider2D>().Size = new(Math.Max(width, ScreenWidth), height);
+        for (int i = 0; i < hints.Length; i++)
+        {
+            var card = HintButtonHelper.Create(groupObj, hints[i], OnPress).Object;
+            card.LocalScale = new(scale, scale, 1);
+            card.LocalPosition = new(pitch * (i + 0.5f) - width / 2, (scale * HintButtonHelper.CardSize.Y - height) / 2 + padding, -1);
+        }
+        if (width <= ScreenWidth) return;
+        scroller = groupObj.Add<ScrollingHandler>();
+        scroller.InitScroll(isHorizontal: true);
+        scroller.UpdateScroll(new Vec2(width, height), new Vec2(ScreenWidth, height), new Vec2(0, NaviBarTopYPos + height / 2));
+        scroller.SetStartPos();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!panelSprite || State is StateOfShow.Hidden or StateOfShow.ChildShown) return;
+        if (scroller) scroller.ScrollController();
+        DragController(Camera.Main.ToWorld(InputS.mousePosition), groupObj.Name);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!messageBox) return;
+        messageBox.OnClickOk = messageBox.OnClose = null;
+        messageBox.HideInstance();
+    }
+}
