@@ -1,24 +1,90 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController.AchievementsIds;
+
 namespace Quendrix;
 
-/// <summary>What a child achieved beside its stars and diamonds. So far nobody makes one, and nothing is kept.</summary>
-public partial class AchievementsHandler : QuendrixController
+/// <summary>Keeps the child's badges, announces new ones and pays their stars. It lives as long as the game.</summary>
+public class AchievementsHandler : QuendrixController
 {
-    /// <summary>Until there is a table to show.</summary>
-    public bool panelIsShown => false;
+    static readonly (AchievementsIds Id, string Name, int Stars)[] catalogue =
+    [
+        (FirstHintUsed, "hintUsed", 5), (PieceOfCake, "pieceOfCake", 5), (Rookie, "rookie", 10), (Pro, "professional", 15),
+        (Expert, "expert", 20), (AlarmClock, "alarmClock", 5), (Stars500, "500stars", 10), (Diamonds3000, "3000diamonds", 10),
+        (ReadBible, "readBible", 20), (Painter, "painter", 10),
+        (SectionIntro, "sectionIntro", 30), (SectionEaster, "sectionEaster", 30), (SectionChristmas, "sectionChristmas", 30),
+        (ShareApp, "goodFriend", 20), (View3AnimCams, "viewer", 5), (View10AnimCams, "seriesViewer", 10),
+        (CrosswordMaster, "crosswordMaster", 20),
+        (AnotherSong, "anotherSong", 10), (GoodMusicList, "goodMusicList", 15), (MusicLover, "musicLover", 20),
+        (AnotherStory, "audioStory", 10), (GoodListener, "goodListener", 20), (StoryCollection, "storyCollection", 50),
+        (TwoInRow, "twoInRow", 5), (ThreeInRow, "threeInRow", 10), (WeekInRow, "weekInRow", 40), (RepeatLesson, "replayLesson", 20),
+        (Level1Done, "completeLevel1", 40), (Level2Done, "completeLevel2", 45), (Level3Done, "completeLevel3", 50),
+        (Level4Done, "completeLevel4", 60),
+    ];
+
+    /// <summary>Badges for so many different done tasks of a type.</summary>
+    static readonly (string Type, int Count, AchievementsIds Id)[] taskCounts =
+        [("animated_story", 5, View3AnimCams), ("animated_story", 20, View10AnimCams), ("crossword", 20, CrosswordMaster)];
+
+    readonly OrderedDictionary<AchievementsIds, Achievement> achievements = [];
+    readonly Queue<Achievement> popupQueue = [];
+
+    AchievementPopup? popup;
+    AchievementsTable? table;
+
+    /// <summary>The table is open, or on its way in or out.</summary>
+    public bool panelIsShown => table;
 
     public bool IsShown => panelIsShown;
 
-    public static AchievementsHandler InitAchievements() => new SceneObject("Achievements").Add<AchievementsHandler>();
+    public Achievement this[AchievementsIds id] => achievements[id];
 
-    public void TaskDone(Models.Tasks.Task task) { }
+    /// <summary>Loads the badges. Their stars are stored nowhere else: they are added up at every start.</summary>
+    public static AchievementsHandler InitAchievements()
+    {
+        // At the scene's root, where the change of screens doesn't reach it.
+        var handler = new SceneObject("Achievements").Add<AchievementsHandler>();
+        foreach (var (id, name, stars) in catalogue) handler.achievements[id] = new(name, stars);
+        Scores.RewardScores = handler.achievements.Values.Where(one => one.IsUnlocked).Sum(one => one.Reward);
+        if (StarScorePanel.instance) StarScorePanel.instance.SetScoreText(Scores.TotalScores);
+        return handler;
+    }
 
-    public void ShowAchievements() { }
+    /// <param name="quiet">Pays at once, without a popup.</param>
+    public void UnlockAchievement(AchievementsIds achievementId, bool quiet = false) => SetAchievementProgress(achievementId, 100, quiet);
 
-    public void HideAndDestroyAchievementsTable() { }
+    /// <param name="progress">In percent; 100 unlocks it.</param>
+    public void SetAchievementProgress(AchievementsIds achievementId, float progress, bool quiet = false)
+    {
+        if (!AppConfig.EnableAchievements || !achievements.TryGetValue(achievementId, out var one) || !one.RaiseProgress(progress)) return;
+        if (quiet) AddReward(one.Reward);
+        else popupQueue.Enqueue(one);
+    }
 
-    /// <param name="quiet">Without a word to the child.</param>
-    public void UnlockAchievement(AchievementsIds achievementId, bool quiet = false) { }
+    /// <summary>Called when a done task is left, after <see cref="Main"/> has counted it.</summary>
+    public void TaskDone(Task task)
+    {
+        foreach (var (type, count, id) in taskCounts)
+            if (type == task.type && Main.totalTaskTypeDone.GetValueOrDefault(type) >= count) UnlockAchievement(id);
+    }
 
-    /// <param name="progress">In percent.</param>
-    public void SetAchievementProgress(AchievementsIds achievementId, float progress, bool quiet = false) { }
+    static void AddReward(int increment)
+    {
+        Scores.RewardScores += increment;
+        if (StarScorePanel.instance) StarScorePanel.instance.SetScoreText(Scores.TotalScores, animate: true);
+    }
+
+    public void ShowAchievements()
+    {
+        if (!table) table = AchievementsTable.Create([.. achievements.Values.OrderByDescending(one => (one.UnlockDate, one.Progress))]);
+    }
+
+    public void HideAndDestroyAchievementsTable()
+    {
+        if (table) table.Close();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!popup && !IsMovieMode && popupQueue.TryDequeue(out var next)) popup = AchievementPopup.Show(Object, next, () => AddReward(next.Reward));
+    }
 }
