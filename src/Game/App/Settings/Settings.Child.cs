@@ -51,6 +51,7 @@ public static partial class Settings
         });
         Language = newLanguage;
         if (isInitScores) Scores.InitTotalScores();
+        if (isAutoTest) Quendrix.AutoTest.OnChangeLanguage();
         Localization.SafeInit(newLanguage, "", 0);
         Main.OnFeaturesUpdate();
         Storage.UnpackPreloaded();

@@ -36,7 +36,7 @@ public partial class AutoTest
         }
         var picture = Capture.Screen();
         Post(reportData, new WebForm().AddFile("screenshot", picture.ToPng(), fileName, "image/png"), callback);
-        picture.Destroy();
+        picture.Free();
     }
 
     static void Post(Report report, WebForm form, Action<bool>? callback)
@@ -112,7 +112,7 @@ public partial class AutoTest
         {
             report["task_id"] = task.taskId;
             report["task_type"] = task.type;
-            if (LessonResult.GetTaskResult(task.taskId) is { } result) report["task_result"] = result.originalJsonString;
+            if (LessonResult.GetTaskResult(task)?.originalJsonString is { } json) report["task_result"] = json;
             report["task_status"] = screen.currStatus;
         }
         report["lesson_successful"] = !notDoneLessonAutoTestList.ContainsKey(lesson.number);

@@ -2,8 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The game plays itself: the hand demonstrates every task for real, and the home screen picks lesson after lesson and
-/// language after language. This file switches it and keeps the tables. Other files: watching the running task
-/// (Supervision), what is sent to the server (Reports).
+/// language after language.
 /// </summary>
 public partial class AutoTest : QuendrixController
 {
@@ -25,7 +24,7 @@ public partial class AutoTest : QuendrixController
     /// <summary>Somebody touched the screen, or the game went to the background.</summary>
     public static bool isInterupt;
 
-    // Of the whole test.
+    // These last for the whole test.
     static readonly HashSet<string> langugesList = [], failedLanguagesList = [];
     static readonly HashSet<int> failedLessonsList = [], failedTasksList = [];
 
@@ -39,7 +38,7 @@ public partial class AutoTest : QuendrixController
     public static bool IsInstance => instance;
     public static AutoTest Instance => instance ? instance : instance = mainScript.Object.Add<AutoTest>();
 
-    /// <summary>In seconds; 0 before the first test.</summary>
+    /// <summary>Seconds since the test began; 0 before the first one.</summary>
     static double TestDuration => testNumber == 0 ? 0 : (Settings.isAutoTest ? Main.AppTimeActive() : testEndTime) - testStartTime;
 
     public static void SwitchAutoTest(bool enable)

@@ -24,7 +24,7 @@ public sealed class SlidingSheet : QuendrixController
 
     /// <summary>The sheet's object is the middle of its upper edge.</summary>
     /// <param name="size">What is seen of it.</param>
-    /// <param name="handleHeight">Of the upper part that pulls it.</param>
+    /// <param name="handleHeight">The height of the upper part that pulls it.</param>
     public static SlidingSheet Create(string name, Vec2 size, float posZ, float handleHeight)
     {
         var sheet = new SceneObject(name, objectsTrf).Add<SlidingSheet>();

@@ -70,6 +70,8 @@ public partial class Main
         if (!isFreshAppInstall && AppConfig.flavor == AppConfig.Flavor.QuenDrix) yield return Wait.For(MigrateData());
         if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
         Lesson.LoadPurchasedLessons();
+        Models.Tasks.Task.LoadTasksViews();
+        achievementHandler = AchievementsHandler.InitAchievements();
         yield return Aside.Do(() => Storage.UnpackPreloaded());
         isShowingWizard = !isWizardShown;
         yield return puppy;
@@ -89,6 +91,7 @@ public partial class Main
         UpdateLocalizableTexts();
         Object.Add<InputS>();
         Object.Add<NeverSleep>();
+        TextLinkObjsController.ShowInBible = (text, reference) => BibleHintPanel.Open("link", text, reference);
         _OrientationHandler = Object.Add<OrientationHandler>();
     }
 
@@ -99,6 +102,7 @@ public partial class Main
         if (AppConfig.EnableLocalNotification) PlatformAPIs.ClearAllDeliveredNotifications();
         didMainStartCompleted = true;
         backgrdMusicController.Init(isFreshAppUpdate, isGetAddDataJson && isGetLanguagesJson && isGetAppTextsAndInit);
+        if (!isFreshAppInstall && Settings.isAutoTest) AutoTest.SwitchAutoTest(true);
         // A dialog that came up meanwhile stays.
         DialogM.isPreventDestroy = true;
         ShowFirstScreen();

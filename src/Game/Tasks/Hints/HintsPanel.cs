@@ -4,7 +4,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The running task's hints, as a row of cards that rises above the navigation bar. It exists from the task's start and is
-/// built when it is first opened. Other files: what a task offers (HintProp), asking, paying and showing (Taking).
+/// built when it is first opened.
 /// </summary>
 public partial class HintsPanel : DraggablePanel
 {

@@ -10,7 +10,7 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
     /// <summary>The length of the tags around a link: characters behind it move by this less its two braces.</summary>
     public static int linkTagLength;
 
-    /// <summary>Opens a Bible reference beside the task. Only set while a lesson can show it.</summary>
+    /// <summary>Opens a Bible reference beside the task. Gets a passage and the reference.</summary>
     public static Action<string, string>? ShowInBible;
 
     public readonly List<TextLinkObj> textLinks = [];

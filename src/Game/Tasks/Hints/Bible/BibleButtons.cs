@@ -7,7 +7,7 @@ static class BibleButtons
 {
     public const float Size = 46, Pitch = 56, MoveSeconds = 0.3f;
 
-    /// <summary>From the panel's edge to a button's middle.</summary>
+    /// <summary>The distance from the panel's edge to a button's middle.</summary>
     public const float Inset = 14;
 
     public static ButtonS_UI Create(SceneObject parent, string name, Vec3 place, ButtonTypes type, ButtonColors color, Action onClick)

@@ -6,13 +6,13 @@ public partial class BibleHintPanel
 
     const float ResizeStripHeight = 30, TitleHeight = 70, LessonIconSize = 56, Corner = 20, Rim = 3;
 
-    /// <summary>Of the screen's answer stars, when no screen runs.</summary>
+    /// <summary>The height left for the answer stars when no screen runs.</summary>
     const float UsualAnswerAreaHeight = 200;
 
     /// <summary>The hidden panel's icon lies this share of its width left of the panel's edge.</summary>
     const float IconShift = 0.21f, IconTilt = 24;
 
-    /// <summary>In front of the text and of the masks that cut it.</summary>
+    /// <summary>Buttons and title lie in front of the text and of the masks that cut it.</summary>
     const float FrontPosZ = -14;
 
     Sprite? background;
@@ -38,7 +38,7 @@ public partial class BibleHintPanel
     Vec2 HiddenIconPlace => new(-Size.X / 2 - IconShift * IconSize, 0);
     Vec2 ShownIconPlace => new(-Size.X / 2 + padding, Size.Y / 2 - IconSize / 2 + padding / 2);
 
-    /// <summary>From the panel's upper edge to the text.</summary>
+    /// <summary>The distance from the panel's upper edge to the text.</summary>
     float HeadHeight => padding / 2 + (flags.HasFlag(Flag.LessonTitle) ? TitleHeight : 0);
     Vec2 ViewSize => new(Size.X, Size.Y - HeadHeight - ResizeStripHeight);
 
@@ -46,7 +46,7 @@ public partial class BibleHintPanel
     public Rect GetBibleIconLeftEdgePos() => new(ScreenWidth / 2 - (0.5f + IconShift) * IconSize, BibleIconPos.Y, IconSize, IconSize);
 
     /// <summary>Builds it hidden. Does nothing when it is built already.</summary>
-    /// <param name="panelHeight">Of the compact panel.</param>
+    /// <param name="panelHeight">The height of the compact panel.</param>
     public void CreateObj(SceneObject parentTrf, float posY, float panelHeight, Color backgrdColor, Flag flags = Flag.None)
     {
         if (background) return;

@@ -28,7 +28,7 @@ public partial class BibleHintPanel
         set => Installation.Preferences.SetFloat(FontSizeKey, Math.Clamp(value, SmallestFont, LargestFont));
     }
 
-    /// <summary>With the passage of the task's first Bible hint marked.</summary>
+    /// <summary>Fills the panel and marks the passage of the task's first Bible hint.</summary>
     public void SetBibleTexts(IReadOnlyList<BibleVerse>? bibleTexts)
     {
         string passage = currTask?.hintsProp.Find(hint => hint.name == HintButtonName.BibleHint)?.text ?? "";

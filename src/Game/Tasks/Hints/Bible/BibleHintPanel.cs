@@ -3,8 +3,7 @@ using Quendrix.Models.Tasks;
 namespace Quendrix;
 
 /// <summary>
-/// The lesson's Bible texts in a panel that slides in from the right; hidden, only its Bible icon shows at the edge. This file
-/// has its states and statistics. Other files: its parts and sizes (Building), what it shows (Texts).
+/// The lesson's Bible texts in a panel that slides in from the right; hidden, only its Bible icon shows at the edge.
 /// </summary>
 public partial class BibleHintPanel : DraggablePanel
 {

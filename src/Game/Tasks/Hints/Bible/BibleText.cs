@@ -7,7 +7,7 @@ namespace Quendrix;
 public sealed partial class BibleText
 {
     /// <summary>One verse, or the added passage of a hint (id 0).</summary>
-    /// <param name="paragraphIdx">Of its first paragraph; headings and references don't count.</param>
+    /// <param name="paragraphIdx">The index of its first paragraph; headings and references don't count.</param>
     /// <param name="voiceoverPath">Below the lesson's audio folder; empty without a reading.</param>
     public readonly record struct BiblePart(int id, int paragraphIdx, string voiceoverPath, string reference);
 
