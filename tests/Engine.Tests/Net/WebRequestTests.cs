@@ -173,11 +173,11 @@ public sealed class WebRequestTests : SceneTest
         server.Repeat(lesson: 1, times: 40);
 
         var lessons = Json.Parse(Finish(WebRequest.Get(server.Url("/api/lessons/en-gb/level1.json"))).Text)["lessons"];
-        Assert.Equal((41, 1040), (lessons.Count, lessons[40]["number"].AsInt()));
+        Assert.Equal((41, 2040), (lessons.Count, lessons[40]["number"].AsInt()));
         var lesson = Zip.ReadText(Finish(WebRequest.Get(server.Url(lessons[40]["url"].AsText() + ".zip"))).Bytes)!;
-        Assert.Equal("/lessons/images/raster/1040/1024/", Json.Parse(lesson)["path"].AsText());
-        var pictures = Finish(WebRequest.Get(server.Url("/lessons/images/raster/1040/1024/i.zip"))).Bytes;
-        Assert.Equal("lessons/images/raster/1040/1024/a.png", Zip.Read(pictures).Single().Path);
+        Assert.Equal("/lessons/images/raster/2040/1024/", Json.Parse(lesson)["path"].AsText());
+        var pictures = Finish(WebRequest.Get(server.Url("/lessons/images/raster/2040/1024/i.zip"))).Bytes;
+        Assert.Equal("lessons/images/raster/2040/1024/a.png", Zip.Read(pictures).Single().Path);
     }
 
     static WebRequest Finish(WebRequest request)

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Slides down from the upper edge to announce a new badge. A tap sends it away.</summary>
 public sealed class AchievementPopup : QuendrixController
 {
-    const float Height = 124, BadgeSize = 108, InSeconds = 0.3f, ShownSeconds = 3, OutSeconds = 0.25f;
+    const float Height = 132, BadgeSize = 108, InSeconds = 0.3f, ShownSeconds = 3, OutSeconds = 0.25f;
 
     TweenSequence moves = null!;
     bool isLeaving;
@@ -32,7 +32,7 @@ public sealed class AchievementPopup : QuendrixController
 
     void Build(Achievement achievement, float width)
     {
-        var badge = AchievementViews.CreateBadge(Object, achievement, BadgeSize, new((BadgeSize - width) / 2 + padding, 0, -1));
+        var badge = AchievementViews.CreateBadge(Object, achievement, BadgeSize, new((BadgeSize - width) / 2 + padding, 2, -1));
         badge.PunchScale(new(0.25f, 0.25f, 0), 0.8f, swingsPerSecond: 3).Delay(InSeconds);
         float room = width - BadgeSize - 4 * padding, x = BadgeSize / 2;
         UTextCreate.CreateFitted(Object, "Caption", Localization.Translate("achevements_unlocked"), new(room, 32), new(x, 26, -1), 24);

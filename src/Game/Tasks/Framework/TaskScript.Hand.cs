@@ -32,6 +32,11 @@ public partial class TaskScript
 
     Vec3 HandStart => hangHelperFinishPosition.WithZ(handPosZ);
 
+    /// <summary>False for a screen that the hand has no way to finish: tests/autotest.sh passes it with Forward.</summary>
+    public virtual bool HasDemonstration => true;
+
+    public void SetHandHelperDefPos(Vec3 pos) => hangHelperFinishPosition = pos;
+
     /// <summary>Asks for the demonstration; it begins in the next frame that allows it.</summary>
     public virtual void ShowHelper(bool isHint)
     {
@@ -107,7 +112,7 @@ public partial class TaskScript
         else if (HandHelper.isAnimation && hintTimers.IsAtFirstInterval) ResetTimers();
     }
 
-    protected void StartAutoTestByHelper()
+    public void StartAutoTestByHelper()
     {
         if (AutoTest.IsInstance) AutoTest.Instance.isCheckOnNotDone = true;
         isAutoTestingByHelper = HandHelper.isInAutoTest = HandHelper.speedUpInTest = true;
