@@ -16,6 +16,7 @@ which part of the drawing it is):
   PLACES      picture: (x, y), where the middle of one lies that is not drawn at its place
   ANIMATIONS  name: {"bones": {bone: {"rotate": {time: degrees}, ...}}, "slots": {slot: {time: picture}},
               "alpha": {slot: {time: 0 to 1}}, "events": {time: event}}
+  SKELETONS   name: [animations], where several skeletons wear the same parts
 
 moves.py has the movements that many figures share. Keys are joined by a soft ease; a value written as (degrees, "line")
 or (x, y, "line") goes straight to the next one.
@@ -149,6 +150,10 @@ class Figure:
         return result
 
     def write(self):
+        for name, animations in getattr(self.given, "SKELETONS", {self.name: self.given.ANIMATIONS}).items():
+            self.write_skeleton(name, animations)
+
+    def write_skeleton(self, file, animations):
         slots, skin = self.slots_and_skin()
         parts = {
             "skeleton": {"width": self.given.SIZE[0], "height": self.given.SIZE[1]},
@@ -156,9 +161,9 @@ class Figure:
             "slots": slots,
             "skins": [{"name": "default", "attachments": skin}],
             "events": getattr(self.given, "EVENTS", {}),
-            "animations": {name: self.animation(a) for name, a in self.given.ANIMATIONS.items()},
+            "animations": {name: self.animation(self.given.ANIMATIONS[name]) for name in animations},
         }
-        (here / self.name / f"{self.name}.json").write_text(json.dumps(parts, separators=(",", ":")).replace('},"', '},\n"') + "\n")
+        (here / self.name / f"{file}.json").write_text(json.dumps(parts, separators=(",", ":")).replace('},"', '},\n"') + "\n")
 
 
 for figure in sys.argv[1:]:
