@@ -8,6 +8,15 @@ public sealed partial class Texture
     /// <summary>All pixels as A, R, G, B bytes, bottom row first. Writing into them shows after <see cref="Apply"/>.</summary>
     public Span<byte> Argb => pixels ?? throw new InvalidOperationException($"The texture \"{Name}\" keeps no pixels");
 
+    /// <summary>Gives the pixels away, and shows nothing afterwards. For a texture that was only decoded; works on any thread.</summary>
+    public byte[] TakePixels()
+    {
+        var taken = pixels ?? throw new InvalidOperationException($"The texture \"{Name}\" keeps no pixels");
+        IsAlive = false;
+        Release();
+        return taken;
+    }
+
     /// <summary>Shows what was written into <see cref="Argb"/>.</summary>
     public void Apply() => Apply(0, Height);
 

@@ -22,6 +22,11 @@ public static partial class Storage
     public static string GetUsersNameListPath(string userActCode) => $"/users/{Segment(userActCode)}/usersNamesList.json";
     public static string GetLessonsToUploadResPath(int userId) => $"/users/lessonsToUpldRes-{userId}.json";
     public static string GetResultPathByLanguage(string language) => $"/results/{Segment(User.GetIdentifier())}/{language}";
+
+    /// <summary>Pupils of a class have a folder each, so that they don't paint over each other's pictures.</summary>
+    public static string GetColoringPath(int imageId) =>
+        $"{ResultImagesPath}{(User.GetIdentifier() is not "default" and var pupil ? Segment(pupil) + "/" : "")}ColoringSaveResults{imageId}.png";
+
     public static string GetResultCommonPathByLanguage(string language) => $"/results/common/{language}";
 
     /// <summary>A built-in picture.</summary>

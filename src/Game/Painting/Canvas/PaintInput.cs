@@ -45,6 +45,8 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
         EndStroke();
     }
 
+    public void StopSound() => SetScratching(false);
+
     /// <summary>Wherever the finger is by now.</summary>
     public void EndStroke()
     {

@@ -1,0 +1,94 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.Painting;
+
+/// <summary>One picture of a colouring task, with the child's paint on it and the file in which that is kept.</summary>
+public sealed class ColouringSheet
+{
+    readonly string path;
+
+    // The version that was last handed to the writer; -1 after it failed.
+    volatile int savedVersion;
+    volatile bool isStored;
+
+    ColouringSheet(ColorableImage image, string path, PaintPicture picture) => (Image, this.path, Picture) = (image, path, picture);
+
+    public ColorableImage Image { get; }
+    public PaintPicture Picture { get; }
+    public bool HasTooManyColors { get; private init; }
+    public bool isWasPaint;
+
+    /// <summary>Its file holds a painting of this play, so the result may name it.</summary>
+    public bool IsStored => isStored;
+
+    /// <summary>Counts the changes of this visit.</summary>
+    public int Version { get; private set; }
+    public bool WasChanged => Version > 0;
+
+    /// <summary>Pictures of more pixels take a wider brush.</summary>
+    public int BrushScale => Math.Max(1, Picture.Height / 1024);
+
+    /// <summary>The region colours as the result keeps them.</summary>
+    public string ColorsText => string.Join(',', Picture.Colors.Select(color => Convert.ToBase64String([color.R, color.G, color.B, color.A])));
+
+    /// <summary>Works on any thread. Null when the picture, or the map that it should have, can't be read.</summary>
+    /// <param name="file">The lesson's picture; null for a blank sheet.</param>
+    /// <param name="path">Where the painting is kept.</param>
+    /// <param name="restores">The painting there belongs to the stored result.</param>
+    /// <param name="isFromFile">The map is read from beside the picture, in place of being made from its colours.</param>
+    public static ColouringSheet? Load(TaskColorizeImage task, ColorableImage image, byte[]? file, string path, bool restores, bool isFromFile)
+    {
+        var source = file is null ? Blank() : Texture.Decode(file, image.rasterImagePath, keepPixels: true);
+        if (source.HasFailed) return null;
+        var (width, height, bytes) = (source.Width, source.Height, source.TakePixels());
+        var outlines = Array.ConvertAll(task.nonColorableColors, Color32.Of);
+        ColorMap? map = null;
+        if (task.newMaskMode || file is null)
+        {
+            map = isFromFile && file is not null ? ColorMap.Read(image.rasterImagePath, width * height) : ColorMap.Build(Color32.Pixels(bytes), outlines);
+            if (map is null)
+            {
+                Log.Error($"File {image.rasterImagePath}.map not found!");
+                return null;
+            }
+        }
+        var picture = new PaintPicture(width, height, bytes, map?.Regions, map?.Colors ?? ColorMap.ColorsByAlpha(Color32.Pixels(bytes)), outlines);
+
+        // A painting of another size would not fit the map.
+        var painting = restores ? PaintingFiles.Read(path) : null;
+        bool isRestored = painting?.Width == width && painting.Height == height;
+        if (isRestored) picture = picture with { Bytes = painting!.TakePixels() };
+        else picture.Bleach();
+        return new(image, path, picture)
+        {
+            isStored = isRestored, isWasPaint = isRestored && ColorizeHelper.CheckPainted(picture), HasTooManyColors = map is { HasOverflow: true },
+        };
+    }
+
+    static Texture Blank()
+    {
+        int side = int.TryParse(Settings.BestResolution, out int best) && best < 769 ? 1024 : 2048;
+        return Texture.Solid(Color.White, side, side);
+    }
+
+    public void NoteChange() => Version++;
+
+    /// <summary>Begins to write the painting, if it changed.</summary>
+    /// <param name="onFirstStored">Called on the main thread when there is a file for the first time.</param>
+    public void Save(Action onFirstStored)
+    {
+        if (savedVersion == Version) return;
+        savedVersion = Version;
+        var copy = GC.AllocateUninitializedArray<byte>(Picture.Bytes.Length);
+        Picture.Bytes.CopyTo(copy, 0);
+        PaintingFiles.Write(path, new(Picture.Width, Picture.Height, copy), isWritten =>
+        {
+            if (!isWritten) savedVersion = -1;
+            else if (!isStored)
+            {
+                isStored = true;
+                MainThread.Post(onFirstStored);
+            }
+        });
+    }
+}

@@ -1,0 +1,100 @@
+using Quendrix.Painting;
+
+namespace Quendrix.TaskScripts;
+
+public sealed partial class TaskColorizeImageScript
+{
+    /// <summary>A painting is saved when the brush has rested this long, so that little is left to write on leaving.</summary>
+    const double RestSeconds = 2;
+
+    /// <summary>The sheet that the painter is bound to. It is still the old one while a page turn ends a stroke.</summary>
+    ColouringSheet paintedSheet = null!;
+    int pointsAtTaskStart;
+    double? saveAt;
+
+    int EarnedDiamonds => ColorizeHelper.DiamondsFor(GetTotalPaitedVal(), diamondsRewardForColorize);
+
+    float GetTotalPaitedVal() => (float)Sheets.Average(sheet => ColorizeHelper.PercentPainted(sheet.Picture));
+
+    void OnPainted()
+    {
+        paintedSheet.NoteChange();
+        saveAt = Clock.Time + (paintedSheet.IsStored ? RestSeconds : 0);
+        StartSequence(CheckPainted(paintedSheet));
+    }
+
+    IEnumerator<Wait> CheckPainted(ColouringSheet sheet)
+    {
+        var (isPainted, version) = (false, sheet.Version);
+        yield return Aside.Do(() => isPainted = ColorizeHelper.CheckPainted(sheet.Picture));
+        if (version != sheet.Version) yield break;
+        sheet.isWasPaint = isPainted;
+        CheckAllCorrect();
+        SetState(Sheets.All(each => each.isWasPaint));
+    }
+
+    void SetState(bool isDone)
+    {
+        bShowStarScoreOnExit = isDone && (bShowStarScoreOnExit || currStatus != TaskResult.Status.Done && task.points > 0);
+        isCorrectAllAnswers = isDone;
+        currStatus = isDone ? TaskResult.Status.Done : TaskResult.Status.FullyViewed;
+        frwButtonTScript?.SetCircleTimer(0, isDone);
+    }
+
+    void CheckAllCorrect()
+    {
+        SelectedAnswCount = Sheets.Count(sheet => sheet.isWasPaint);
+        AnswerItems?.SetAnswerSelected(selectedAnswCount, task.minAnswerCount, true);
+    }
+
+    /// <summary>Pays for what was painted since the last time.</summary>
+    protected override void OnClickCheckMarkBtn()
+    {
+        task.additionalPoints = 0;
+        if (!Sheets.Any(sheet => sheet.WasChanged) || EarnedDiamonds - pointsAtTaskStart is not (> 0 and var unpaid)) return;
+        pointsAtTaskStart += unpaid;
+        _LessonScene?.BookDiamonds(unpaid);
+    }
+
+    void SaveWhenResting()
+    {
+        if (!(Clock.Time >= saveAt) || painter.IsDrawing) return;
+        saveAt = null;
+        SavePaintings();
+    }
+
+    /// <summary>The result names a painting only once its file is there.</summary>
+    void SavePaintings()
+    {
+        foreach (var sheet in Sheets)
+            sheet.Save(onFirstStored: () =>
+            {
+                if (this && !isLeavingTask) LessonResult.SaveTaskResultToLocal();
+            });
+    }
+
+    public override void SaveResult()
+    {
+        if (!IsLoaded || input is null) return;
+        if (isLeavingTask) input.EndStroke();
+        SavePaintings();
+        // There will be no later save that could name a painting whose first file is still being written.
+        if (isLeavingTask && Sheets.Any(sheet => sheet.WasChanged && !sheet.IsStored)) PaintingFiles.Flush();
+
+        var saved = new TaskColorizeImageResult(task.taskId);
+        foreach (var sheet in Sheets.Where(sheet => sheet.IsStored))
+            saved.AddImageData(sheet.Image.imageId, sheet.ColorsText, null, null, sheet.isWasPaint);
+        saved.paintColors = string.Concat(panel.PaletteColors.Select(color => ColorUtils.ColorToHex(color) + ";"));
+        completionInPercent = ColorizeHelper.PercentPainted(Sheet.Picture);
+        SaveCurrentResult(saved);
+    }
+
+    protected override void OnQuit()
+    {
+        if (input is null) return;
+        input.EndStroke();
+        SavePaintings();
+        PaintingFiles.Flush();
+        LessonResult.SaveTaskResultToLocal();
+    }
+}

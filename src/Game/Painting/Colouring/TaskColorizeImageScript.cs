@@ -1,0 +1,157 @@
+using System.Runtime.CompilerServices;
+using Quendrix.Models.Tasks;
+using Quendrix.Painting;
+using Quendrix.TaskScripts.Common;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>
+/// Pictures to colour, or blank sheets to draw on, above the draw panel. Other files: what counts as done, pay and saving
+/// (Results), and the hand (Helper).
+/// </summary>
+public sealed partial class TaskColorizeImageScript : PictureSlidesScript
+{
+    const float ZoomSeconds = 0.3f;
+
+    /// <summary>The maps lie beside the pictures. Otherwise they are made from the pictures' colours, which gives the same.</summary>
+    public bool isFromFile;
+
+    readonly List<(ColouringSheet Sheet, CanvasView View)> pages = [];
+    [NotCloned] mobilePainter painter = null!;
+    [NotCloned] PaintInput? input;
+    DrawPanel panel = null!;
+    Color32 randomColor;
+    bool startTap;
+
+    public ColouringSheet Sheet => pages[selectedSlide].Sheet;
+    IEnumerable<ColouringSheet> Sheets => pages.Select(page => page.Sheet);
+
+    protected override float FreeBottom => DrawPanel.Elevation + DrawPanelTemplate.Height / 2 - ScreenHeight / 2;
+
+    protected override IEnumerator<Wait> LoadPictures()
+    {
+        var stored = result as TaskColorizeImageResult;
+        var sheets = new ColouringSheet?[task.images.Length];
+        var loads = new List<Aside>();
+        int fetching = 0;
+        foreach (var (i, image) in task.images.Index())
+        {
+            string path = Storage.GetColoringPath(image.imageId);
+            bool restores = stored?.GetImageData(image.imageId) is not null;
+            void Load(byte[]? file) => loads.Add(Aside.Do(() => sheets[i] = ColouringSheet.Load(task, image, file, path, restores, isFromFile)));
+            if (image.rasterImagePath == "")
+            {
+                if (task.drawingOnly) Load(null);
+                continue;
+            }
+            fetching++;
+            Storage.GetBytes(image.rasterImagePath, file =>
+            {
+                if (file is not null) Load(file);
+                fetching--;
+            });
+        }
+        yield return Wait.Until(() => fetching == 0);
+        foreach (var load in loads) yield return load;
+        Show([.. sheets.OfType<ColouringSheet>()], stored?.paintColors);
+    }
+
+    /// <summary>Pictures that could not be loaded are left out.</summary>
+    void Show(ColouringSheet[] sheets, string? storedPaints)
+    {
+        if (sheets.Length < task.images.Length) Dbg.LogWarning($"Some of Png were not loaded (loadedCnt {sheets.Length}!={task.images.Length})");
+        if (sheets.Length == 0)
+        {
+            Quit();
+            return;
+        }
+        foreach (var sheet in sheets)
+        {
+            if (sheet.HasTooManyColors) ColorizeMapHelper.ReportOverflow(pages.Count);
+            var view = CanvasView.Create("goPic", Object, new(sheet.Picture.Width, sheet.Picture.Height, sheet.Picture.Bytes));
+            AddSlide(sheet.Image, view.Object, view.Texture.Size);
+            pages.Add((sheet, view));
+        }
+        panel = DrawPanel.Create(Object, PanelMode, string.IsNullOrEmpty(storedPaints) ? task.paletteColors : storedPaints);
+        painter = new() { isDrawingOnly = task.drawingOnly, undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice() : null };
+        input = new(painter, OnPainted);
+        updateForceIfDone = true;
+        pointsAtTaskStart = sheets.Any(sheet => sheet.IsStored) ? EarnedDiamonds : 0;
+        CheckAllCorrect();
+        BeginSlides();
+    }
+
+    DrawPanel.PanelMode PanelMode => task.drawingOnly ? DrawPanel.PanelMode.drawingOnly : task.menuMode switch
+    {
+        TaskColorizeImage.MenuMode.PencilFirst => DrawPanel.PanelMode.pencilFirst,
+        TaskColorizeImage.MenuMode.BucketFirst => DrawPanel.PanelMode.bucketFirst,
+        _ => DrawPanel.PanelMode.basic,
+    };
+
+    protected override void OnSlideShown()
+    {
+        input!.Bind(pages[selectedSlide].View, Sheet.Picture);
+        paintedSheet = Sheet;
+    }
+
+    protected override void OnFrame()
+    {
+        if (input is null) return;
+        SaveWhenResting();
+        if (!InitBaseTaskUpdate() || isLeavingTask)
+        {
+            input.EndStroke();
+            return;
+        }
+        TrackPress();
+        TakeTools();
+        input.Update();
+    }
+
+    /// <summary>In free drawing the magic paint changes its colour all the time.</summary>
+    protected override void OnFixedStep()
+    {
+        if (input is not null && task.drawingOnly) randomColor = new(1, (byte)Chance.Below(255), (byte)Chance.Below(255), (byte)Chance.Below(255));
+    }
+
+    void TrackPress()
+    {
+        if (IsPressOnPicture)
+        {
+            startTap = true;
+            HidePanels();
+        }
+        if (!startTap || !InputS.GetMouseButtonUp(0)) return;
+        startTap = false;
+        _NavigationBar?.SetCheckMarkMode();
+        StopForwardNextTask();
+    }
+
+    void TakeTools()
+    {
+        if (panel.undoPressed) input!.Undo();
+        if (panel.zoomPressed && Zoom.Factor > 1) Zoom.ZoomOut(ZoomSeconds);
+        else if (panel.zoomPressed) Zoom.ZoomIn(ZoomSeconds);
+        else if (!Zoom.Object.HasTweens()) panel.ShowsZoomOut = Zoom.Factor > 1;
+        panel.undoPressed = panel.zoomPressed = false;
+
+        painter.drawMode = panel.eDrawMode;
+        painter.paintColorMagic = panel.isMagicColor;
+        painter.paintColor = panel.isMagicColor && task.drawingOnly ? randomColor : Color32.Of(panel.selectedColor);
+        painter.startBrushSize = (int)(Sheet.BrushScale * panel.BrushSize / Zoom.Factor);
+    }
+
+    public override void SetPause(bool value)
+    {
+        base.SetPause(value);
+        if (panel) panel.SetPauseDraw(value);
+    }
+
+    // TODO SharingDialog: ShowShareDialogForPicture shares pages[selectedSlide].View.Texture, with Image.text as its title.
+
+    protected override void OnDestroyTask() => input?.StopSound();
+
+    [ModuleInitializer]
+    internal static void RegisterTemplate() =>
+        Templates.Register("Prefabs/Tasks/ColorizeImage/TaskColorizeImage", () => new SceneObject("TaskColorizeImage").Add<TaskColorizeImageScript>().Object);
+}

@@ -1,0 +1,117 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Painting;
+
+/// <summary>The dots of one picture under a finger. When all are joined, the finished picture takes their place.</summary>
+public sealed class DotBoard : Behaviour
+{
+    /// <summary>The longer side of the picture in the board's own units, which dots and lines are measured in.</summary>
+    const float Side = 460, Border = 22;
+
+    /// <summary>A finger that comes this near touches a dot.</summary>
+    const float Reach = 34;
+
+    readonly Dictionary<Dot, DrawingDot> dots = [];
+    SceneObject dotsRoot = null!;
+    Sprite finished = null!;
+    bool dotByDot, isDrawing;
+    Dot? start;
+    Vec2 fingerBefore;
+
+    public DotProgress Progress { get; private set; } = null!;
+    public Vec2 Size { get; private set; }
+
+    /// <param name="dotByDot">A dot shows only when its turn comes.</param>
+    public static DotBoard Create(DotPicture picture, bool dotByDot)
+    {
+        var board = new SceneObject("goPic").Add<DotBoard>();
+        float scale = Side / Math.Max(picture.Size.X, picture.Size.Y);
+        (board.dotByDot, board.Progress, board.Size) = (dotByDot, new(picture.Paths), picture.Size * scale + Vec2.One * (2 * Border));
+        board.Object.Add<QuadCollider>().Size = board.Size;
+        board.dotsRoot = new("SVGImageBase", board.Object);
+        foreach (var dot in board.Progress.Dots)
+        {
+            var (path, count) = (picture.Paths[dot.Path], board.dots.Count);
+            board.dots[dot] = DrawingDot.Create(board.dotsRoot, $"Point_{dot.Index}_{count}", count + 1, path.Points[dot.Index] * scale, path.Color);
+        }
+        board.finished = Sprite.Create("Sprite", board.Object, VectorPicture.Parse(picture.Svg));
+        board.finished.Size = picture.Size * scale;
+        board.finished.Object.Active = false;
+        return board;
+    }
+
+    public Vec3 PositionOf(Dot dot) => dots[dot].Object.Position;
+
+    /// <summary>Shows what is joined, and the dot to go on from.</summary>
+    public void Begin()
+    {
+        (start, isDrawing) = (Progress.NextStart, false);
+        Refresh(atOnce: true);
+    }
+
+    /// <summary>On a dot the line starts there; anywhere else it starts from the dot that is next.</summary>
+    public void Press(Vec3 finger)
+    {
+        fingerBefore = Object.ToLocal(finger);
+        float Distance(Dot dot) => Vec2.Distance(dots[dot].Place, fingerBefore);
+        Dot[] touched = [.. dots.Keys.Where(dot => dots[dot].IsShown && Distance(dot) <= Reach).OrderBy(dot => dot != start).ThenBy(Distance)];
+        if (touched.Length > 0)
+        {
+            if (!touched.Any(Progress.CanStart)) return;
+            start = touched.First(Progress.CanStart);
+        }
+        isDrawing = start is not null;
+        Refresh();
+    }
+
+    /// <returns>True when a line was finished.</returns>
+    public bool Drag(Vec3 finger)
+    {
+        Vec2 at = Object.ToLocal(finger);
+        bool hasJoined = false;
+        // The whole way since the last frame counts, so that a quick finger skips no dot.
+        while (isDrawing && dots[Progress.After(start!.Value)!.Value].Place is var next && DistanceToWay(next, fingerBefore, at) <= Reach)
+        {
+            var onward = Progress.Join(start.Value);
+            (start, isDrawing, fingerBefore, hasJoined) = (onward ?? Progress.NextStart, onward is not null, next, true);
+        }
+        fingerBefore = at;
+        if (hasJoined) Refresh();
+        if (isDrawing) dots[start!.Value].LineTo(at);
+        return hasJoined;
+    }
+
+    public void Release()
+    {
+        if (!isDrawing) return;
+        isDrawing = false;
+        Refresh();
+    }
+
+    static float DistanceToWay(Vec2 point, Vec2 from, Vec2 to)
+    {
+        var way = to - from;
+        float share = way == Vec2.Zero ? 0 : Math.Clamp(Vec2.Dot(point - from, way) / way.SquaredLength, 0, 1);
+        return Vec2.Distance(point, from + way * share);
+    }
+
+    void Refresh(bool atOnce = false)
+    {
+        var goal = isDrawing ? Progress.After(start!.Value) : start;
+        foreach (var (dot, shown) in dots)
+        {
+            bool isJoined = Progress.IsJoined(dot);
+            shown.ShowPoint(!dotByDot || isJoined || dot == start || dot == goal, atOnce);
+            shown.SetLook(isJoined, dot == goal);
+            shown.LineTo(isJoined && Progress.After(dot) is { } next ? dots[next].Place : null);
+        }
+        if (!Progress.IsComplete || !dotsRoot.Active) return;
+        (dotsRoot.Active, finished.Object.Active) = (false, true);
+        if (atOnce) return;
+        soundControl?.PlayNewAudioOnce(soundControl.magicMallet);
+        finished.Object.LocalScale = new(0.3f, 0.3f, 1);
+        finished.Object.ScaleTo(1, 0.3f).Ease(Ease.OutElastic);
+    }
+
+    protected override void OnDestroy() => finished.Picture?.Free();
+}

@@ -1,0 +1,114 @@
+using Quendrix.Painting;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Pictures that the child draws by joining their dots in order.</summary>
+public sealed class TaskDrawByDotsScript : PictureSlidesScript
+{
+    const float HandSeconds = 0.35f;
+
+    readonly List<DotBoard> boards = [];
+
+    public DotBoard Board => boards[selectedSlide];
+
+    protected override IEnumerator<Wait> LoadPictures()
+    {
+        if (task.images.Any(image => image.vectorImagePath == ""))
+        {
+            QuitWith("No vector image found!");
+            yield break;
+        }
+        string?[]? texts = null;
+        Storage.GetStrings([.. task.images.Select(image => image.vectorImagePath)], loaded => texts = loaded);
+        yield return Wait.Until(() => texts is not null);
+
+        var (pictures, problem) = (Array.Empty<DotPicture>(), "");
+        yield return Aside.Do(() =>
+        {
+            try
+            {
+                pictures = Array.ConvertAll(texts!, text => DotPicture.Parse(text ?? ""));
+            }
+            catch (InvalidDataException e)
+            {
+                problem = e.Message;
+            }
+        });
+        if (pictures.Length == 0) QuitWith("Create SVG object ERROR: " + problem);
+        else Show(pictures);
+    }
+
+    void Show(DotPicture[] pictures)
+    {
+        foreach (var (picture, image) in pictures.Zip(task.images))
+        {
+            boards.Add(DotBoard.Create(picture, dotByDot: task.drawingOnly));
+            AddSlide(image, boards[^1].Object, boards[^1].Size);
+        }
+        LoadResult();
+        foreach (var board in boards) board.Begin();
+        SelectedAnswCount = CompleteCount;
+        BeginSlides();
+        // A result that was saved between the last line and its check.
+        if (CompleteCount == boards.Count && currStatus != TaskResult.Status.Done) NotifyOnNewAnswerGiven(true, isResultLoading: true);
+    }
+
+    int CompleteCount => boards.Count(board => board.Progress.IsComplete);
+
+    protected override void OnSlideShown()
+    {
+        foreach (var board in boards) board.Release();
+    }
+
+    protected override void OnFrame()
+    {
+        if (boards.Count == 0) return;
+        if (!InitBaseTaskUpdate() || InputS.Touches.Count > 1)
+        {
+            Board.Release();
+            return;
+        }
+        if (IsPressOnPicture)
+        {
+            HidePanels();
+            SetViewed();
+            Board.Press(posDrag);
+        }
+        bool isHeld = InputS.GetMouseButton(0);
+        if ((isHeld || InputS.GetMouseButtonUp(0)) && Board.Drag(posDrag))
+        {
+            soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+            SelectedAnswCount = CompleteCount;
+            NotifyOnNewAnswerGiven(CompleteCount == boards.Count);
+            AnswerItems?.SetAnswerSelected(selectedAnswCount, minAnswerCount, true);
+        }
+        if (!isHeld) Board.Release();
+    }
+
+    protected override void OnClickCheckMarkBtn() => task.additionalPoints =
+        task.lesson!.TaskReplaysGetCount(task.taskId) > 0 ? 0 : task.additionalPoints >= 1 ? task.additionalPoints : diamondsRewardForColorize;
+
+    public override void SaveResult()
+    {
+        if (IsLoaded && boards.Count > 0)
+            SaveCurrentResult(new TaskColorizeImageResult(task.taskId) { paintColors = string.Concat(boards.Select(board => board.Progress.Text + "\n")) });
+    }
+
+    void LoadResult()
+    {
+        string[] lines = ((result as TaskColorizeImageResult)?.paintColors ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        if (lines.Length != boards.Count) return;
+        foreach (var (board, line) in boards.Zip(lines))
+            if (!board.Progress.Restore(line)) Dbg.Log("Load resut: result corrupted");
+    }
+
+    /// <summary>In the automatic test the hand draws the next run of dots, or goes on when the picture is finished.</summary>
+    public override bool AnimHelper()
+    {
+        if (!HandHelper.isInAutoTest) return base.AnimHelper();
+        List<Vec3> run = [.. Board.Progress.NextRun().Select(Board.PositionOf)];
+        if (run.Count > 0) HandHelper.Instance.AnimHelperPath(run, returnToStartAndHide: false, HandSeconds);
+        else _LessonNavigation?.AnimHelperToFwd(0.1f);
+        return true;
+    }
+}

@@ -1,0 +1,187 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>
+/// What colouring and joining dots have in common: pictures side by side like slides, each with its title, its voice and
+/// its zoom.
+/// </summary>
+public abstract class PictureSlidesScript : TaskScript
+{
+    const int ViewedAfterSeconds = 15;
+    const float PictureZ = -100, PanelSeconds = 0.5f, Margin = 8;
+
+    readonly List<(ColorableImage Image, PinchZoom Zoom)> slides = [];
+    ItemAnim strip = null!;
+    Rect room;
+    bool isMainVoiceOverPlaying;
+
+    protected TaskColorizeImage task = null!;
+
+    public int selectedSlide { get; private set; }
+
+    protected PinchZoom Zoom => slides[selectedSlide].Zoom;
+    protected ColorableImage Image => slides[selectedSlide].Image;
+
+    /// <summary>What lies below this height of the world belongs to bars and panels.</summary>
+    protected virtual float FreeBottom => NaviBarTopYPos;
+
+    /// <summary>Loads the pictures, hands each to <see cref="AddSlide"/> and ends with <see cref="BeginSlides"/>.</summary>
+    protected abstract IEnumerator<Wait> LoadPictures();
+
+    protected abstract void OnSlideShown();
+
+    protected override void OnFirstFrame()
+    {
+        if (InitCurrentTask() is not TaskColorizeImage current) return;
+        task = current;
+        if (task.images.Length == 0) QuitWith("No images, exit!");
+        else LoadTaskAreas(_ =>
+        {
+            if (oWorkArea && oHeaderArea) StartSequence(LoadPictures());
+            else QuitWith("Error while create Area from backend!");
+        });
+    }
+
+    protected void QuitWith(string warning)
+    {
+        Dbg.LogWarning(warning);
+        Quit();
+    }
+
+    /// <summary>Puts a picture on a sheet of paper on the next slide, as large as there is room for.</summary>
+    /// <param name="size">Of the picture, in its own units.</param>
+    protected void AddSlide(ColorableImage image, SceneObject picture, Vec2 size)
+    {
+        if (slides.Count == 0) CreateStrip();
+        var area = new SceneObject($"workArea_{slides.Count}", strip.Object) { LocalPosition = new(SlideX(slides.Count), room.Center.Y, 0) };
+        float scale = Math.Min(room.Width / size.X, room.Height / size.Y);
+        picture.SetParent(area, keepWorld: false);
+        picture.Name = $"goPic_{slides.Count}";
+        picture.LocalPosition = new(0, 0, PictureZ);
+        picture.LocalScale = new(scale, scale, 1);
+        var paper = UiSprites.CreateRounded("paper", picture, "panelCircle", size * scale + Vec2.One * (2 * Margin), Color.White, 2 * Margin).Object;
+        paper.LocalPosition = new(0, 0, 1);
+        paper.LocalScale = new(1 / scale, 1 / scale, 1);
+        slides.Add((image, picture.Add<PinchZoom>()));
+    }
+
+    static float SlideX(int slide) => slide * 1.01f * ScreenWidth;
+
+    void CreateStrip()
+    {
+        var work = oWorkArea!.Get<BoxCollider>()!.Bounds;
+        room = Rect.FromEdges(work.Min.X, Math.Max(work.Min.Y, FreeBottom), work.Max.X, work.Max.Y).Inflated(-Margin - padding / 2);
+        strip = new SceneObject("dragArea", Object).Add<ItemAnim>();
+    }
+
+    protected void BeginSlides()
+    {
+        strip.itemsDragPos = [.. slides.Select((_, i) => new Vec2(-SlideX(i), 0))];
+        ShowSlide(0);
+        SetTask();
+        UpdateTitleText();
+    }
+
+    void ShowSlide(int index)
+    {
+        selectedSlide = index;
+        foreach (var (_, zoom) in slides)
+        {
+            zoom.Init(NaviBarTopYPos);
+            zoom.Enabled = zoom == Zoom;
+        }
+        OnSlideShown();
+    }
+
+    void UpdateTitleText()
+    {
+        var (title, subtitle) = Image.title != "" ? (Image.title, Image.text) : Image.text != "" ? (Image.text, "") : (task.title, task.subtitle);
+        sTitle = subtitle == "" ? title : $"{title}[{subtitle}]";
+        titleBubbleScript?.BubbleAllUpdate(sTitle, "", bubleAreaSize, bNotSetPos: true);
+        TitleBubbleWidthUpdate(sTitle);
+    }
+
+    public override bool NextSlide()
+    {
+        if (!TurnTo(strip ? strip.animToNextItemDrag() : -1)) return false;
+        if (selectedSlide == slides.Count - 1) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
+        if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
+        return true;
+    }
+
+    public override bool PrevSlide()
+    {
+        ResetForwardTimer(waitsForViewing: false);
+        return TurnTo(strip ? strip.animToPrevItemDrag() : -1);
+    }
+
+    bool TurnTo(int slide)
+    {
+        if (slide < 0) return false;
+        soundControl?.PlayRandomAudio(soundControl.pageFlip, "pageFlip_");
+        ShowSlide(slide);
+        UpdateTitleText();
+        if (!isMainVoiceOverPlaying) PlayNewVoiceOver(true);
+        return true;
+    }
+
+    void ResetForwardTimer(bool waitsForViewing)
+    {
+        bool isDone = currStatus == TaskResult.Status.Done;
+        var timer = frwButtonTScript?.SetCircleTimer(isDone ? 0 : waitsForViewing ? ViewedAfterSeconds : -1, isDone);
+        if (waitsForViewing) timer?.OnEndTimer(SetViewed);
+    }
+
+    protected bool IsPressOnPicture =>
+        InputS.GetMouseButtonDown(0) && Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object == Zoom.Object;
+
+    protected static void HidePanels()
+    {
+        if (HintsPanel.IsInstance && HintsPanel.Instance.IsPanelShown) HintsPanel.Instance.HidePanel(PanelSeconds);
+        DonePanel.HideIfOpen();
+    }
+
+    public override void RunTask(bool isNavigationEnable)
+    {
+        base.RunTask(true);
+        if (slides.Count > 0) StartSequence(WhileMainVoiceOverPlay());
+    }
+
+    /// <summary>The picture's voice waits for that of the task.</summary>
+    IEnumerator<Wait> WhileMainVoiceOverPlay()
+    {
+        if (task.voiceoverAudioPath != "")
+        {
+            isMainVoiceOverPlaying = true;
+            yield return Wait.Seconds(1);
+            yield return Wait.Until(() => !voiceOverAudio.IsPlaying() && !IsPaused);
+            isMainVoiceOverPlaying = false;
+            yield return Wait.Seconds(1);
+        }
+        yield return Wait.Until(() => !IsPaused);
+        PlayNewVoiceOver(currStatus != TaskResult.Status.Done);
+    }
+
+    void PlayNewVoiceOver(bool isPlay)
+    {
+        var image = Image;
+        if (image.voiceoverAudioPath == "") return;
+        voiceOverAudio.StopAudio();
+        Storage.GetAudioSource(image.voiceoverAudioPath, voice =>
+        {
+            if (!this || isLeavingTask || image != Image)
+            {
+                voice?.Destroy();
+                return;
+            }
+            voiceOverAudio.audioSource?.Destroy();
+            voiceOverAudio.audioSource = voice;
+            if (voice is null) return;
+            voice.outputGroup = soundControl?.voiceGroup;
+            if (isPlay) voiceOverAudio.PlayAudio(loop: false);
+        });
+    }
+
+    // TODO SharingDialog: hide it in OnDestroyTask. TODO DoneBar: hide it on pause, destroy it in OnDestroyTask.
+}
