@@ -21,6 +21,9 @@ static class ColouringPage
     static readonly string[] shapes = ["path", "ellipse", "circle", "rect", "polygon", "polyline", "line"];
     static readonly Color32 sky = Color32.Of(Color.Parse("CDEEFA"));
 
+    /// <summary>Stands for white, so that the magic paint shows on every area.</summary>
+    static readonly Color32 offWhite = Color32.Of(Color.Parse("F0EEFB"));
+
     sealed record Area(PageRegions.Run[] Runs, int Size, Color32 Color);
 
     /// <summary>A PNG with a longest side of so many pixels.</summary>
@@ -73,7 +76,7 @@ static class ColouringPage
             for (int at = run.Start + Math.Min(run.Length / 2, 2 * ColourStep); at < run.Start + run.Length; at += 8 * ColourStep)
             {
                 var seen = Color32.Of(colours.GetPixel(at % pageWidth / ColourStep, at / pageWidth / ColourStep));
-                var color = seen.A < 128 ? sky : seen with { A = 255 };
+                var color = seen.A < 128 ? sky : seen.IsWhite ? offWhite : seen with { A = 255 };
                 counts[color] = counts.GetValueOrDefault(color) + 1;
             }
         return counts.MaxBy(count => count.Value).Key;
@@ -103,12 +106,14 @@ static class ColouringPage
                 if (Of(shape, "fill") != "none") shape.SetAttributeValue("fill", "#FFFFFF");
             }
             else if (Of(shape, "fill") == "none" && Number(Of(shape, "stroke-width")) >= ThickFrom) shape.SetAttributeValue("stroke", "#FFFFFF");
-            else if (IsDark(Of(shape, "fill")) && Of(shape, "opacity") == "" && Of(shape, "fill-opacity") == "") shape.SetAttributeValue("fill", "#000000");
-            else shape.Remove();
+            else if (shape.Name.LocalName != "rect" && IsDark(Of(shape, "fill")) && Of(shape, "opacity") == "" && Of(shape, "fill-opacity") == "") shape.SetAttributeValue("fill", "#000000");
+            else if (!IsGlint(shape)) shape.Remove();
         }
         page.AddFirst(new XElement(ns + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"), new XAttribute("fill", "#FFFFFF")));
         return page.ToString(SaveOptions.DisableFormatting);
     }
+
+    static bool IsGlint(XElement shape) => shape.Name.LocalName == "circle" && Of(shape, "fill") is "#FFF" or "#FFFFFF" && Number(Of(shape, "r")) < ThickFrom;
 
     // A group hands its colours down.
     static string Of(XElement shape, string name) =>

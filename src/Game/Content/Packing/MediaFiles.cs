@@ -7,7 +7,7 @@ namespace Quendrix.Packing;
 /// <param name="width">The pictures' longest side in pixels.</param>
 sealed class MediaFiles(IEnumerable<string> folders, int width)
 {
-    const string Lines = "-lines.png";
+    public const string Lines = "-lines.png";
 
     // Figures are drawn for a screen of half as many pixels as most have.
     const float PixelsPerUnit = 2, DrawnFor = 1024;

@@ -17,6 +17,8 @@ public sealed partial class Packer
     [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|json))""")]
     private static partial Regex MediaName();
 
+    ColouringCheck? colouring;
+
     string CatalogueFile => Path.Join(assets, "lessons", "catalogue.json");
 
     void PackLessons()
@@ -82,6 +84,7 @@ public sealed partial class Packer
         listed["ts"] = ts;
         listed["icon"] = new Json { ["ts"] = ts, ["raster"] = $"{number}.png" };
         Check(listed, text, file, language);
+        (colouring ??= new(mistakes)).Run(Lesson.GetLessonByNumber(number), media, file);
         return listed;
     }
 

@@ -24,7 +24,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
         painter.InitializePixels(picture);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Reads the pointer; call it once a frame.</summary>
     public void Update()
     {
         var touches = InputS.Touches;
@@ -47,7 +47,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
 
     public void StopSound() => SetScratching(false);
 
-    /// <summary>Wherever the finger is by now.</summary>
+    /// <summary>Ends the stroke under way, wherever the finger is by now.</summary>
     public void EndStroke()
     {
         SetScratching(false);

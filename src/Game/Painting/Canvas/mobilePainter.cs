@@ -4,8 +4,7 @@ namespace Quendrix.Painting;
 
 /// <summary>
 /// Paints into the pixels of one picture. It knows no scene: it is handed texture coordinates, from 0 to 1, and tells which
-/// pixels it changed. Other files: taps (Fills), movements (Strokes), images along a stroke (Stamps), further kinds of lines
-/// (Lines), and what concerns the whole canvas (Canvas).
+/// pixels it changed.
 /// </summary>
 public sealed partial class mobilePainter
 {
@@ -29,7 +28,7 @@ public sealed partial class mobilePainter
     Vec2 pixelUV;
     Vec2? anchor;
 
-    // Of the pixel on which the tap or stroke began.
+    // The pixel on which the tap or stroke began.
     Color32 clickColor;
     byte startRegion;
     bool startedOnLine;

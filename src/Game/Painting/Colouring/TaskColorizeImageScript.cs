@@ -6,8 +6,7 @@ using Quendrix.TaskScripts.Common;
 namespace Quendrix.TaskScripts;
 
 /// <summary>
-/// Pictures to colour, or blank sheets to draw on, above the draw panel. Other files: what counts as done, pay and saving
-/// (Results), and the hand (Helper).
+/// Pictures to colour, or blank sheets to draw on, above the draw panel.
 /// </summary>
 public sealed partial class TaskColorizeImageScript : PictureSlidesScript
 {

@@ -18,7 +18,7 @@ public sealed class DrawingDot : Behaviour
     public bool IsShown => isShown;
     public bool PingPong => isPingPong;
 
-    /// <summary>In the picture.</summary>
+    /// <summary>The dot's place in its picture.</summary>
     public Vec2 Place => Object.LocalPosition;
 
     public static DrawingDot Create(SceneObject parent, string name, int number, Vec2 place, Color color)
@@ -55,6 +55,6 @@ public sealed class DrawingDot : Behaviour
         if (show && !atOnce) soundControl?.PlayNewAudioOnce(soundControl.bubbleApear);
     }
 
-    /// <summary>To a place in the picture; null takes the line away.</summary>
+    /// <summary>Draws the line to a place in the picture; null takes it away.</summary>
     public void LineTo(Vec2? end) => line.Points = end is { } to ? [Place, to] : [];
 }

@@ -5,13 +5,12 @@ namespace Quendrix.TaskScripts.Common;
 
 /// <summary>
 /// Paints and tools along the bottom of a screen. It paints nothing: it keeps the child's choice for its host to read.
-/// Other files: the menu of tools (Tools), and what fingers do (Touch).
 /// </summary>
 public sealed partial class DrawPanel : QuendrixController
 {
     public enum PanelMode { basic, pencilFirst, bucketFirst, drawingOnly, markWords, markWordsStrikeOut, markWordsColorize }
 
-    /// <summary>Of the panel's middle, above the lower edge of the screen.</summary>
+    /// <summary>The height of the panel's middle above the lower edge of the screen.</summary>
     public const float Elevation = 123;
 
     const float PanelZ = -300, GroundHeight = 100;

@@ -14,7 +14,7 @@ static class DrawPanelTemplate
 
     static readonly Color cream = Color.Parse("FFF3DF"), sand = Color.Parse("F3DAB6");
 
-    /// <summary>From the bottom up.</summary>
+    /// <summary>The tools of the menu, from the bottom up.</summary>
     static readonly string[] tools = ["tool_pencil", "tool_brush", "tool_bucket", "tool_pick", "tool_zoom", "tool_undo"];
 
     public static SpriteCollection Art => SpriteCollection.Load("Collections/DrawPanelCollection")!;
