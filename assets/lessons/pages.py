@@ -25,11 +25,13 @@ def at(x, y, scale, *parts):
     return f'<g transform="translate({x} {y}) scale({scale})" stroke-width="{LINE / scale:.2f}">{"".join(parts)}</g>'
 
 
-def figure(name, x, y, scale, mirrored=False, outlined=()):
-    """A drawing of 256 x 256 with its middle at x, y. Shapes of the colours in `outlined` get a line of their own."""
+def figure(name, x, y, scale, mirrored=False, outlined=(), closed=False):
+    """A drawing of 256 x 256 with its middle at x, y.
+
+    Shapes of the colours in `outlined` get a line of their own. `closed` closes open outlines, through which paint would run out.
+    """
     def restroke(parent, scale):
-        children = list(parent)
-        for element, following in zip(children, children[1:] + [None]):
+        for element in parent:
             element.tag = element.tag.split('}')[-1]
             transform = element.get('transform', '')
             own = scale * (abs(float(transform.split('scale(')[1].replace(')', ' ').split()[0])) if 'scale(' in transform else 1)
@@ -37,9 +39,11 @@ def figure(name, x, y, scale, mirrored=False, outlined=()):
                 element.set('stroke', INK)
             if element.get('stroke') == INK:
                 # A limb is a light line over a wider dark one.
-                is_limb = following is not None and following.get('d') == element.get('d') and element.get('fill') == 'none' \
-                    and following.get('fill') == 'none'
-                width = float(following.get('stroke-width')) + 2 * LINE / own if is_limb else LINE / own
+                light = [float(other.get('stroke-width')) for other in parent if other.get('stroke') not in (None, INK)
+                         and other.get('d', '').split()[:2] == element.get('d', '?').split()[:2] and element.get('fill') == 'none']
+                width = light[0] + 2 * LINE / own if light else LINE / own
+                if closed and element.get('d') and element.get('fill') != 'none':
+                    element.set('d', element.get('d').rstrip('Z ') + ' Z')
                 element.set('stroke-width', f'{width:.2f}')
             restroke(element, own)
 
@@ -62,7 +66,8 @@ def cloud(x, y, scale=1):
 
 
 def rainbow(x, y, radius, band):
-    return ''.join(disc(x, y, radius - i * band, fill) for i, fill in enumerate(RAINBOW + [DAY]))
+    return ''.join(f'<path d="M{x - r} {y} A{r} {r} 0 0 1 {x + r} {y}" fill="{fill}"/>'
+                   for r, fill in zip(range(radius, 0, -band), RAINBOW + [DAY]))
 
 
 def points(count, outer, inner):
@@ -112,22 +117,22 @@ PAGES = {
                                        flower(40, 462, '#FF8A4C'), flower(358, 458, '#F4789E')],
     'in-the-beginning/page-garden': [DAY, sun(326, 70), cloud(74, 46, 0.9), meadow(310), figure('Creation/plants', 196, 270, 1.5),
                                      butterfly(336, 200), flower(70, 462, '#8A74CF'), flower(300, 464, '#E4574C')],
-    'noahs-ark/page-ark': [DAY, rainbow(200, 250, 225, 19), cloud(44, 236, 1.1), cloud(356, 236, 1.1), waves(320, 0, '#8ADAD6'), ark(200, 280),
-                           waves(366, 40, '#4FA8DC'), waves(462, 0, '#3E8FC7'), figure('Animals/fish', 110, 428, 0.42),
-                           figure('Animals/fish', 300, 426, 0.36, mirrored=True)],
+    'noahs-ark/page-ark': [DAY, rainbow(200, 190, 180, 16), cloud(62, 186, 1.2), cloud(338, 186, 1.2), waves(330, 0, '#8ADAD6'), ark(200, 296),
+                           waves(378, 40, '#4FA8DC'), figure('Animals/fish', 110, 446, 0.5),
+                           figure('Animals/fish', 296, 448, 0.44, mirrored=True)],
     'noahs-ark/page-dove': [DAY, sun(326, 70), cloud(84, 60, 1.2), cloud(320, 310), shape('M10 430 Q100 270 210 430 Z', '#6DB84E'),
                             figure('Noah/dove', 200, 205, 1.45), waves(392, 0, '#8ADAD6'), waves(428, 40, '#4FA8DC'), waves(464, 0, '#3E8FC7')],
-    'noahs-ark/page-giraffes': [DAY, rainbow(200, 300, 280, 20), meadow(310), figure('Animals/giraffe', 104, 290, 1.3, outlined=SPOTS),
+    'noahs-ark/page-giraffes': [DAY, rainbow(200, 330, 310, 20), meadow(310), figure('Animals/giraffe', 104, 290, 1.3, outlined=SPOTS),
                                 figure('Animals/giraffe', 300, 316, 1.1, mirrored=True, outlined=SPOTS), flower(204, 466, '#F4789E')],
     'jesus-is-born/page-angel': [NIGHT, star(50, 56, 32), star(200, 40, 24), star(348, 64, 34), star(36, 170, 20), star(366, 172, 20), night(380),
                                  disc(200, 185, 96, '#FFE98A'), figure('Christmas/angel', 200, 262, 1.45)],
     'jesus-is-born/page-shepherd': [NIGHT, figure('Creation/moon', 326, 84, 0.55), star(46, 48, 28), star(160, 40, 20), star(250, 170, 22),
-                                    night(300), figure('Christmas/shepherd_boy', 200, 290, 1.45)],
+                                    night(300), figure('Christmas/shepherd_boy', 200, 290, 1.45, closed=True)],
     'jesus-is-born/page-manger': [NIGHT, star(44, 50, 24), star(356, 50, 24), shape('M30 430 V200 L200 110 L370 200 V430 Z', '#C98F57'),
                                   shape('M4 196 L200 92 L396 196 L380 224 L200 128 L20 224 Z', '#F0B502'), star(200, 58, 52, 8),
                                   land(420, 16, '#FFE98A'), figure('Christmas/mary', 96, 320, 0.95), figure('Christmas/child', 262, 350, 1.0)],
-    'sampler/page-sheep': [DAY, sun(70, 70), cloud(300, 70, 1.2), meadow(250), figure('Animals/sheep', 200, 290, 1.35), flower(46, 456, '#F4789E'),
-                           flower(354, 456, '#8A74CF')],
+    'sampler/page-sheep': [DAY, sun(70, 70), cloud(300, 70, 1.2), meadow(250), figure('Animals/sheep', 200, 290, 1.35, closed=True),
+                           flower(46, 456, '#F4789E'), flower(354, 456, '#8A74CF')],
 }
 
 for name, (sky, *parts) in PAGES.items():

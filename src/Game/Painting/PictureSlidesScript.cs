@@ -27,7 +27,7 @@ public abstract class PictureSlidesScript : TaskScript
     protected virtual float FreeBottom => NaviBarTopYPos;
 
     /// <summary>Loads the pictures, hands each to <see cref="AddSlide"/> and ends with <see cref="BeginSlides"/>.</summary>
-    protected abstract IEnumerator<Wait> LoadPictures();
+    protected abstract IEnumerator<Wait> LoadSlides();
 
     protected abstract void OnSlideShown();
 
@@ -38,7 +38,7 @@ public abstract class PictureSlidesScript : TaskScript
         if (task.images.Length == 0) QuitWith("No images, exit!");
         else LoadTaskAreas(_ =>
         {
-            if (oWorkArea && oHeaderArea) StartSequence(LoadPictures());
+            if (oWorkArea && oHeaderArea) StartSequence(LoadSlides());
             else QuitWith("Error while create Area from backend!");
         });
     }
@@ -183,5 +183,5 @@ public abstract class PictureSlidesScript : TaskScript
         });
     }
 
-    // TODO SharingDialog: hide it in OnDestroyTask. TODO DoneBar: hide it on pause, destroy it in OnDestroyTask.
+    // TODO SharingDialog: hide it in OnDestroyTask.
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Quendrix.Models.Tasks;
 using Quendrix.Painting;
 using Quendrix.TaskScripts.Common;
@@ -16,8 +15,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
     public bool isFromFile;
 
     readonly List<(ColouringSheet Sheet, CanvasView View)> pages = [];
-    [NotCloned] mobilePainter painter = null!;
-    [NotCloned] PaintInput? input;
+    mobilePainter painter = null!;
+    PaintInput? input;
     DrawPanel panel = null!;
     Color32 randomColor;
     bool startTap;
@@ -27,7 +26,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
 
     protected override float FreeBottom => DrawPanel.Elevation + DrawPanelTemplate.Height / 2 - ScreenHeight / 2;
 
-    protected override IEnumerator<Wait> LoadPictures()
+    protected override IEnumerator<Wait> LoadSlides()
     {
         var stored = result as TaskColorizeImageResult;
         var sheets = new ColouringSheet?[task.images.Length];
@@ -44,11 +43,11 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
                 continue;
             }
             fetching++;
-            Storage.GetBytes(image.rasterImagePath, file =>
+            Storage.GetBytes(image.rasterImagePath, WhenLoaded<byte[]?>(file =>
             {
                 if (file is not null) Load(file);
                 fetching--;
-            });
+            }).Invoke);
         }
         yield return Wait.Until(() => fetching == 0);
         foreach (var load in loads) yield return load;
@@ -149,8 +148,4 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
     // TODO SharingDialog: ShowShareDialogForPicture shares pages[selectedSlide].View.Texture, with Image.text as its title.
 
     protected override void OnDestroyTask() => input?.StopSound();
-
-    [ModuleInitializer]
-    internal static void RegisterTemplate() =>
-        Templates.Register("Prefabs/Tasks/ColorizeImage/TaskColorizeImage", () => new SceneObject("TaskColorizeImage").Add<TaskColorizeImageScript>().Object);
 }

@@ -11,7 +11,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
 
     public DotBoard Board => boards[selectedSlide];
 
-    protected override IEnumerator<Wait> LoadPictures()
+    protected override IEnumerator<Wait> LoadSlides()
     {
         if (task.images.Any(image => image.vectorImagePath == ""))
         {
@@ -19,7 +19,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
             yield break;
         }
         string?[]? texts = null;
-        Storage.GetStrings([.. task.images.Select(image => image.vectorImagePath)], loaded => texts = loaded);
+        Storage.GetStrings([.. task.images.Select(image => image.vectorImagePath)], WhenLoaded<string?[]>(loaded => texts = loaded).Invoke);
         yield return Wait.Until(() => texts is not null);
 
         var (pictures, problem) = (Array.Empty<DotPicture>(), "");

@@ -23,6 +23,8 @@ public static class TaskScreens
         // Stories, slides and films
 
         // Painting
+        For<TaskColorizeImage, TaskDrawByDotsScript>("TaskDrawByDots", task => task.view == TaskColorizeImage.View.ByDots),
+        For<TaskColorizeImage, TaskColorizeImageScript>("TaskColorizeImages"),
 
         // Chat and the mini world
 
