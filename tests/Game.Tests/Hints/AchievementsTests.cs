@@ -1,0 +1,77 @@
+using static Quendrix.QuendrixController;
+using static Quendrix.QuendrixController.AchievementsIds;
+
+namespace Quendrix.Tests;
+
+public sealed class AchievementsTests : PlayedGame
+{
+    static AchievementsHandler Handler => achievementHandler!;
+
+    void Start(string edition = "main")
+    {
+        Open($$"""{"edition":"{{edition}}"}""");
+        Main.SkipWizard(8);
+        StartGame();
+    }
+
+    [Fact]
+    public void Popups_come_in_turn_and_each_reward_is_paid_once_also_across_a_restart()
+    {
+        Start();
+        Handler.UnlockAchievement(ReadBible);
+        Handler.UnlockAchievement(ReadBible);
+        Handler.UnlockAchievement(Painter);
+        Seconds(1);
+        Assert.Equal((true, false, 0), (Sees("Bookworm"), Sees("Artist"), Scores.RewardScores));
+        Tap("AchievementPopup", then: 50);
+        Assert.Equal((false, true, 20), (Sees("Bookworm"), Sees("Artist"), Scores.RewardScores));
+
+        // Closed while the second popup shows.
+        var date = Handler[Painter].UnlockDate;
+        Restart();
+        Handler.UnlockAchievement(Painter);
+        Seconds(5);
+        Assert.Equal(30, Scores.RewardScores);
+        Assert.Equal(date, Handler[Painter].UnlockDate, TimeSpan.FromSeconds(1));
+    }
+
+    [Theory]
+    [InlineData("main", new[] { 60f, 40 }, 60, 0)]
+    [InlineData("main", new[] { 60f, float.NaN, 120, 100 }, 100, 20)]
+    [InlineData("partner", new[] { 100f }, 0, 0)]
+    public void Progress_only_grows(string edition, float[] steps, float progress, int stars)
+    {
+        Start(edition);
+        foreach (float step in steps) Handler.SetAchievementProgress(MusicLover, step, quiet: true);
+        Assert.Equal((progress, stars), (Handler[MusicLover].Progress, Scores.RewardScores));
+    }
+
+    [Fact]
+    public void The_table_sorts_scrolls_shows_details_and_closes()
+    {
+        Start();
+        Handler.UnlockAchievement(WeekInRow, quiet: true);
+        Handler.SetAchievementProgress(MusicLover, 40);
+        Handler.ShowAchievements();
+        Seconds(1);
+        Assert.True(Sees("1 of 31"));
+        Assert.True(At("A whole week").Y > At("40%").Y && At("40%").Y > At("Good question").Y);
+
+        Tap("A whole week");
+        Assert.True(Sees("Earned on"));
+        Drag(new(270, 400), new(270, 300), then: 40);
+        Assert.True(Sees("Earned on"));
+        Drag(new(270, 400), new(270, 100), then: 40);
+        Drag(new(270, 100), new(270, 500), then: 120);
+        Assert.False(Scene.Find("InfoDlg"));
+
+        // Above the table lie rows that scrolled out of sight.
+        Tap(new Vec2(270, 900), then: 40);
+        Assert.False(Handler.IsShown || Scene.Find("InfoDlg") || Scene.Find("AchievementTableOverlay"));
+        Handler.ShowAchievements();
+        Seconds(1);
+        Key("Escape");
+        Seconds(1);
+        Assert.False(Handler.IsShown);
+    }
+}
