@@ -101,7 +101,8 @@ public class ScoreStoreTests : ResultTest
         Solve(1, diamonds: 6);
         foreach (string file in (string[])["score-total.json", "all.json", "scores.json"]) Storage.DeleteFile(PathOf(file));
         Kill();
-        Settings.Language = "de";
+        Installation.Preferences.SetText("language", "de");
+        Settings.Forget();
         Catalogue("""{"number":8}""");
 
         for (int run = 0; run < 2; run++)

@@ -59,7 +59,6 @@ public class ScorePanelTests : GameTest
     {
         Scores.Of("de").CurrentLangTotalScore = 77;
         Scores.Of("ru").CurrentLangTotalAdditionalScore = 5;
-        Localization.availableLangShortCodes = ["gb", "de", "ru"];
         SetUpAsInATask();
         StarScorePanel.Instance.SwitchScoreLangPanel(autoHide: true);
         Seconds(0.5);
