@@ -7,6 +7,7 @@ var all = new Dictionary<string, Func<IEnumerable<Comparison>>>
     ["json"] = JsonBench.Run,
     ["text"] = TextBench.Run,
     ["lessons"] = LessonBench.Run,
+    ["painting"] = PaintingBench.Run,
 };
 
 var failed = false;

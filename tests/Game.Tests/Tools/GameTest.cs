@@ -28,6 +28,7 @@ public abstract partial class GameTest : IDisposable
     protected void NewProcess()
     {
         Clock.FollowSteps();
+        Painting.PaintingFiles.Flush();
         Scene.Reset();
         Statics.Restore();
         GameLoop.Begin();
@@ -71,6 +72,7 @@ public abstract partial class GameTest : IDisposable
 
     public virtual void Dispose()
     {
+        Painting.PaintingFiles.Flush();
         Scene.Reset();
         Installation.Close();
         Log.Written -= NoteLine;
