@@ -119,6 +119,30 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
+    public void Pictures_that_cannot_be_coloured_or_joined_are_refused()
+    {
+        var squares = Enumerable.Range(0, 60).Select(i => $"""<path d="M{i % 10 * 10} {i / 10 * 10} h10 v10 h-10 Z" fill="#FF80{i:X2}"/>""");
+        Write("lessons/noah/quilt.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 60"><g stroke="#000000">{string.Concat(squares)}</g></svg>""");
+        var (_, lines) = Pack("""
+            { "title": "Noah", "tasks": [
+              { "id": 1, "type": "colorize_image", "data": { "images": [{ "id": 70, "image": { "raster": "dove-lines.png" } }] } },
+              { "id": 2, "type": "colorize_image", "data": { "images": [{ "id": 70, "image": { "raster": "quilt-lines.png" } }] } },
+              { "id": 3, "type": "colorize_image", "data": { "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
+              { "id": 4, "type": "colorize_image", "data": { "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } }
+            ] }
+            """);
+        string[] expected =
+        [
+            "quilt.svg(1): error LESSON: As a page to colour it has 60 colours",
+            "en-gb.json(3): error LESSON: Task 1 of lesson 7 has a picture 70 too",
+            "en-gb.json(4): error LESSON: \"dove.png\": To colour a drawing",
+            "en-gb.json(5): error LESSON: \"dove.svg\": A drawing with dots needs a group with an id",
+        ];
+        Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith(mistake)));
+        Assert.Equal(expected.Length, lines.Length);
+    }
+
+    [Fact]
     public void A_folder_with_other_things_is_left_alone()
     {
         Write("out/letter.txt", "Dear Anna");

@@ -12,7 +12,9 @@ public sealed class StampsScene : UiScene
     {
         var painter = Sheet(root, 230).Painter;
         var star = Texture.Of(Assets.Picture("Collections/Icon1Collection/icon-star-gold")!, keepPixels: true);
-        (painter.customBrushes, painter.customPatterns) = ([star], [Texture.Of(Assets.Picture("Collections/DrawPanelCollection/paintMagic")!, keepPixels: true)]);
+        var stripes = Texture.Solid(Color.Parse("FFD23F"), 24, 24);
+        for (int i = 0; i < 24 * 12; i++) stripes.SetPixel((i / 24 + i % 24) % 24, i % 24, Color.Parse("3BABA9"));
+        (painter.customBrushes, painter.customPatterns) = ([star], [stripes]);
         painter.ReadCurrentCustomBrush();
         painter.ReadCurrentCustomPattern();
         (painter.drawMode, painter.startBrushSize) = (DrawMode.Pattern, 36);

@@ -45,6 +45,8 @@ public sealed partial class mobilePainter
     void DrawParallelLines(int x0, int y0, int x1, int y1, int thickness, LineOverlap overlap)
     {
         var across = new Vec2(y0 - y1, x1 - x0) / Math.Max(1, Math.Max(Math.Abs(x1 - x0), Math.Abs(y1 - y0)));
+        // The added pixels of each line have to face the line before it.
+        if (Math.Abs(y1 - y0) < Math.Abs(x1 - x0) ? across.Y * (y1 - y0) < 0 : across.X * (x1 - x0) < 0) across = -across;
         thickness = Math.Max(thickness, 1);
         int first = -thickness / 2;
         var (lastRight, lastUp) = Offset(first);
