@@ -63,7 +63,7 @@ public interface INaviBar
     void HidePanel(float duration);
 
     /// <summary>One listener for all presses, which may replace what the buttons do by themselves.</summary>
-    void SubscribeOnNaviButtons(Action<int> callback, bool isInsteadDefNavi);
+    void SubscribeOnNaviButtons(Action<QuendrixController.ButtonTypes> callback, bool isInsteadDefNavi);
     void UnsubscribeOnNaviButtons();
 
     /// <summary>Builds the bar, or lays it out again.</summary>

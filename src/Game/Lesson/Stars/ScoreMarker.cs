@@ -1,0 +1,78 @@
+namespace Quendrix;
+
+/// <summary>One disc in the row of a lesson's tasks: locked, open, or done with its points.</summary>
+public sealed class ScoreMarker : QuendrixController
+{
+    const float Dimmed = 0.85f;
+
+    Sprite disc = null!, outline = null!, icon = null!;
+    IQenText number = null!;
+    Color outlineColor;
+    float side;
+
+    public ButtonS Button { get; private set; } = null!;
+    public ItemAnim Item { get; private set; } = null!;
+    public int TaskIdx => Button.Id;
+    public DoneStatus Status { get; private set; }
+
+    public static ScoreMarker Create(SceneObject parent, int taskIdx, Vec2 place, float side, Color outlineColor)
+    {
+        var disc = UiSprites.CreateRounded("scoreStar_" + taskIdx, parent, "circleR40", new Vec2(side, side) * 0.8f, Color.White);
+        disc.Object.LocalPosition = new(place.X, place.Y, -1);
+        disc.Object.Add<BoxCollider>().Size = new(side, side, 0.1f);
+        var marker = disc.Object.Add<ScoreMarker>();
+        (marker.disc, marker.side, marker.outlineColor) = (disc, side, outlineColor);
+        marker.Build(taskIdx);
+        return marker;
+    }
+
+    void Build(int taskIdx)
+    {
+        Item = Object.Add<ItemAnim>();
+        Button = Object.Add<ButtonS>();
+        Button.Id = taskIdx;
+        Button.ScaleDef = 1;
+        outline = UiSprites.CreateRounded("outline", Object, "circleR40", new Vec2(side, side) * 0.92f, outlineColor);
+        outline.Object.LocalPosition = new(0, 0, 0.1f);
+        icon = Sprite.Create("icon", Object, UiSprites.Icons, "starIcon");
+        icon.Object.LocalPosition = new(0, 0, -0.1f);
+        number = UTextCreate.CreateUiTextGO(Object, "points");
+        number.Init(new Vec2(side, side) * 0.7f, 0.4f * side, ColorUtils.Ink, "");
+        number.fontStyle = FontStyle.Bold;
+        number.gameObj.LocalPosition = new(0, -0.02f * side, -0.2f);
+    }
+
+    public void Show(DoneStatus status, int points)
+    {
+        Status = status;
+        bool isDone = status == DoneStatus.Done, isLocked = status == DoneStatus.Locked;
+        Item.itemColor = ColorUtils.quendrixColors[isDone ? QuendrixColors.TaskDone : isLocked ? QuendrixColors.ColdGray : QuendrixColors.TaskUncovered];
+        Item.itemScore = isDone ? points : 0;
+        disc.Color = Item.itemColor;
+        number.text = Item.itemScore > 0 ? $"{points}" : "";
+
+        // An open task shows the star that it will give.
+        icon.SpriteName = isLocked ? "lockIcon2" : "starIcon";
+        icon.Size = new Vec2(side, side) * (isDone ? 0.74f : 0.62f);
+        icon.Color = Color.White.WithAlpha(isLocked ? 0.6f : 0.9f);
+        icon.Enabled = !isDone || Item.itemScore == 0 || AppConfig.flavor != AppConfig.Flavor.Vornelia;
+    }
+
+    public void SetDimmed(bool value) =>
+        disc.Color = value ? new(Item.itemColor.R * Dimmed, Item.itemColor.G * Dimmed, Item.itemColor.B * Dimmed) : Item.itemColor;
+
+    /// <summary>Marks the task that is being played.</summary>
+    public void SetOutlined(bool value) => outline.Color = value ? ColorUtils.quendrixColors[QuendrixColors.Red] : outlineColor;
+
+    public void PopPoints()
+    {
+        number.gameObj.LocalScale = nearZeroVector;
+        number.gameObj.ScaleTo(1, 0.4f).Ease(Ease.OutBack);
+    }
+
+    public void Shake()
+    {
+        Object.CompleteTweens();
+        Object.ShakeScale(new(0.5f, 0.5f, 0), 0.6f).Then(() => Object.LocalScale = new(1, 1, 1));
+    }
+}

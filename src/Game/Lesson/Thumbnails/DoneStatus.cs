@@ -1,0 +1,4 @@
+namespace Quendrix;
+
+/// <summary>What the thumbnail and the marker of a task show.</summary>
+public enum DoneStatus { Locked, Open, Viewed, Done }
