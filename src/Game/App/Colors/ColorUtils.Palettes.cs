@@ -5,6 +5,9 @@ namespace Quendrix;
 /// <summary>Every colour of the game by its name, as the edition wants it.</summary>
 public static partial class ColorUtils
 {
+    /// <summary>The brown of the outlines in all pictures.</summary>
+    public static readonly Color Ink = Color.Parse("5A3422");
+
     public static readonly Dictionary<ButtonColors, Color> buttonColors = [];
     public static readonly Dictionary<QuendrixColors, Color> quendrixColors = [];
     public static readonly Dictionary<DifficultySelectorColors, Color> dsColors = [];

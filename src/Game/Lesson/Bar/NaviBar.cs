@@ -1,9 +1,6 @@
 namespace Quendrix;
 
-/// <summary>
-/// The five buttons at the bottom of every lesson screen. Other files: which icons each mode shows (Modes), the looks of the
-/// forward button (Forward), what a press does (Presses).
-/// </summary>
+/// <summary>The five buttons at the bottom of every lesson screen.</summary>
 public sealed partial class NaviBar : DraggablePanel, INaviBar
 {
     const int BackSlot = 0, HintSlot = 1, PauseSlot = 2, MusicSlot = 3, ForwardSlot = 4;

@@ -1,40 +1,117 @@
+using Quendrix.Handlers;
+using Quendrix.Models.Tasks;
+using Quendrix.TaskScripts;
+
 namespace Quendrix;
 
-/// <summary>The lesson that is open. So far it shows its cover only.</summary>
-public partial class LessonScene : QuendrixController
+/// <summary>
+/// The lesson that is open. It shows one screen at a time: the info screen, a task, or the result screen.
+/// <see cref="LessonNavigation"/> decides which.
+/// </summary>
+public sealed partial class LessonScene : QuendrixController
 {
-    /// <summary>The lesson that is open.</summary>
+    /// <summary>The longest wait for a lesson's JSON, and for a task's screen.</summary>
+    const float LongestLoading = 120;
+
     public Lesson? lesson;
 
-    /// <summary>The task and what follows it wait: somebody is asked something.</summary>
+    /// <summary>The info or result screen, while it is shown.</summary>
+    public DisplayLessonScreen? lessonScreen;
+
+    public ThumbnailsWidgetBase? thumbnailsWidget;
+
+    /// <summary>Tells developers what is on the screen.</summary>
+    public string infoStr = "";
+
+    /// <summary>The info screen still has to note the diamonds for opening the lesson.</summary>
+    public bool isCreateNewResult;
+
+    /// <summary>The diamonds of earlier runs. They are recorded in the result of a replay, and never paid again.</summary>
+    public int lastAllAdditionalScore;
+
+    /// <summary>Task id → type.</summary>
+    public readonly Dictionary<int, string> notDoneTasksAutoTestList = [];
+
+    SceneObject taskObj = null!;
+
+    /// <summary>True while a dialog covers the lesson.</summary>
     public bool IsPaused { get; private set; }
 
-    public void SetPauseTaskAndNavi(bool value) => IsPaused = value;
+    public SceneObject? SystemBackground => BackgroundImageScript.isSceneObject;
 
     /// <summary>Opens the current lesson.</summary>
     public static LessonScene CreateInstance(SceneObject parent, bool isSystemLesson)
     {
         DestroyInstance(cleanFlags: false);
         var scene = _LessonScene = new SceneObject("LessonScene", parent).Add<LessonScene>();
-        scene.lesson = Lesson.GetCurrent();
-        _LessonNavigation = scene.Object.Add<LessonNavigation>();
-        scene.ShowLessonInfo(TransitionMode.None);
+        scene.taskObj = new SceneObject("Task", scene.Object) { Active = false };
+        scene.taskObj.Add<CurrentTask>();
+        scene.StartSequence(scene.InitializeScene(isSystemLesson));
         return scene;
     }
 
+    /// <summary>Saves and closes the open lesson, if there is one.</summary>
+    /// <param name="cleanFlags">False only when the same lesson is opened again at once.</param>
     public static void DestroyInstance(bool cleanFlags)
     {
-        if (_LessonScene) _LessonScene!.Object.Destroy();
-        _LessonScene = null;
-        _LessonNavigation = null;
+        if (_LessonScene is not { } scene || !scene) return;
+        scene.StopTaskStarting();
+        scene.LeaveTask();
+        scene.CloseLessonScreen();
+        LessonResult.currentLessonResult?.SaveToLocal();
+        if (cleanFlags) scene.CleanFlags();
+
+        TransitionScreen.DestroyInstance();
+        NaviBar.DestroyInstance();
+        LessonNavigation.DestroyInstance();
+        scene.Object.Destroy();
+        ScorePanel.ShowLessonProgressInd(false);
+        LessonResult.currentLessonResult = null;
+        (_LessonScene, _LessonNavigation, _NavigationBar) = (null, null, null);
     }
 
-    public void ShowLessonInfo(TransitionMode transitionMode)
+    void CleanFlags()
     {
-        foreach (var child in Object.Children.ToArray()) child.Destroy();
-        if (lesson is null) return;
-        PlainScreen.Create("LessonInfo", lesson.title, Object, HomeScene.IconOf(lesson));
-        BackController.Push(SceneType.LessonInfo, lesson.number);
+        StopLoadingProcess();
+        HideLoadingIndicatorSimple();
         BackController.isBackPrevent = false;
+        if (lesson is null) return;
+        lesson.showCantReadHiddenTasks = false;
+        if (hasOwnMusic) backgrdMusicController.PlayBackgrdMusic();
+        // TODO User.IsDnldValid: with a queue that isn't empty, start the upload of a class pupil's results.
+    }
+
+    /// <summary>The running task's screen, or the info or result screen.</summary>
+    public TaskScript? GetCurrentTaskScript() => lessonScreen ? lessonScreen : lesson?.CurrentTaskScript is { } screen && screen ? screen : null;
+
+    public bool ShowingTask() => taskObj.Active;
+    public bool ShowingLessonInfo() => lessonScreen && lessonScreen.screenType == TaskScript.ScreenType.LessonInfo;
+    public bool ShowingResult() => lessonScreen && lessonScreen.screenType == TaskScript.ScreenType.ResultInfo;
+
+    /// <summary>Counts among the tasks that have a thumbnail.</summary>
+    public int DoneTasksCount(out int allCount)
+    {
+        int[] counted = Task.GetTaskHasStarIdxs(lesson?.showCantReadHiddenTasks ?? false);
+        allCount = counted.Length;
+        return counted.Count(i => LessonResult.GetTaskResult(lesson!.tasks![i])?.IsDone() == true);
+    }
+
+    public void SetPauseTask(bool paused) => GetCurrentTaskScript()?.SetPause(paused);
+
+    /// <summary>A task under the open thumbnail panel stays paused.</summary>
+    public void SetPauseTaskAndNavi(bool value)
+    {
+        IsPaused = value;
+        SetPauseTask(value || NaviPanel.IsOpen);
+        if (TransitionScreen.IsInstance) TransitionScreen.Instance.SetPause(value);
+    }
+
+    /// <summary>A video or a game may have turned the screen to landscape. Waits until the measures are upright again.</summary>
+    public static IEnumerator<Wait> TurnUpright()
+    {
+        if (!isAutoRotation) yield break;
+        SetScreenAutoRotation(false, false);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
     }
 }

@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The row of markers, one for each task with a star; a tap on one goes to its task. A lesson has one row, which moves
-/// between its first and last screen and the thumbnail panel. Other file: building the markers (Layout).
+/// between its first and last screen and the thumbnail panel.
 /// </summary>
 public sealed partial class LessonScoreStars : QuendrixController
 {

@@ -25,6 +25,7 @@ public partial class QuendrixController
         Announce("HomeScene", isOverlay: false, SceneType.Home);
         if (voiceOverAudio) voiceOverAudio.StopAudio();
         bool wasSystem = (_LessonScene ? _LessonScene!.lesson : Lesson.GetCurrent()) is { isSystem: true };
+        if (_LessonScene) mainScript.ResetLastLessonId();
         mainScript.CleanScene();
         HomeScene.MaybeRefreshLessons(isOnlyInHome: false);
         mainScript.LoadHome_noClearScene();

@@ -107,6 +107,8 @@ public sealed partial class DeepLinkCtrl
     static void SwitchTo(string language, int level)
     {
         if (language == Settings.Language && level == Settings.LevelOfDifficulty) return;
+        // An open lesson is saved first, in the folder of its own language.
+        LessonScene.DestroyInstance(cleanFlags: true);
         HomeScene.DestroyInstance();
         Settings.switchToLanguage(language, true);
         Settings.LevelOfDifficulty = level;

@@ -98,7 +98,7 @@ public partial class TaskScript
         frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: !isFail);
     }
 
-    void OnNaviPanelHidden()
+    public void OnNaviPanelHidden()
     {
         if (!this || currentTask is not { } task) return;
         bool isDonePanelShown = DonePanel.IsInstance && DonePanel.Instance.IsPanelShown;

@@ -20,6 +20,16 @@ static class UiSprites
         return sprite;
     }
 
+    /// <summary>Shows the middle of the picture in its own proportions, as much of it as fills the mesh.</summary>
+    public static void CropToFill(this MeshVisual quad)
+    {
+        if (!quad.Picture) return;
+        Vec2 room = quad.LocalBounds.Size, picture = quad.Picture.Size;
+        float scale = Math.Max(room.X / picture.X, room.Y / picture.Y);
+        quad.PictureScale = new(room.X / (scale * picture.X), room.Y / (scale * picture.Y));
+        quad.PictureOffset = (Vec2.One - quad.PictureScale) / 2;
+    }
+
     /// <summary>Resizes the sprite; its corners keep their size.</summary>
     public static void Stretch(this Sprite sprite, Vec2 size) => sprite.Size = new(size.X / sprite.Scale.X, size.Y / sprite.Scale.Y);
 }

@@ -105,6 +105,9 @@ public partial class QenInputText
     {
         if (InputS.GetMouseButtonDown(0)) pressedOutside = !is_scrolling && IsOutside;
         if (InputS.GetMouseButtonUp(0) && pressedOutside && IsTyping && Has(Flag.OutsideTap) && IsOutside) CloseKeyb();
+        // The done panel would cover what is being written.
+        if (InputS.GetMouseButtonUp(0) && DonePanel.IsOpen && !IsOutside && _LessonScene?.GetCurrentTaskScript() is { IsPaused: false })
+            DonePanel.HideIfOpen();
     }
 
     /// <summary>On something else, not on nothing.</summary>

@@ -1,0 +1,91 @@
+namespace Quendrix;
+
+// The celebration on the result screen.
+public sealed partial class DisplayLessonScreen
+{
+    const float MusicVolume = 0.4f, QuietMusic = 0.01f;
+
+    /// <summary>The stars of all markers are counted within this time, and a few of them at this pace.</summary>
+    const float CountingSeconds = 2.5f, MarkerSeconds = 0.35f;
+
+    /// <summary>The automatic test waits this long for the next lesson's download.</summary>
+    const float LongestDownload = 126;
+
+    bool hasQuietedMusic;
+
+    void StartEffects()
+    {
+        var place = new Vec3(0, IsClean ? -0.17f * ScreenHeight : 0.235f * ScreenHeight, CardZ - 2);
+        bool hasStar = !lesson.quizMode && !(IsClean && BonusTasks.Length > 0);
+        if (IsClean && BonusTasks.Length == 0) ShowLessonCard();
+        if (isDone) Celebrate(IsClean ? new(0, 0.04f * ScreenHeight) : place);
+        if (hasStar) StartSequence(FillResultStar(place));
+        if (Settings.isAutoTest && !Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
+    }
+
+    /// <summary>Without bonus tasks the plain result screen shows the lesson's picture.</summary>
+    void ShowLessonCard()
+    {
+        float width = Math.Min(0.82f * ScreenWidth, 0.55f * ScreenHeight);
+        var card = PictureCard.Create("LessonCard", Object, new(width, 0.78f * width), new(0, 0.06f * ScreenHeight, CardZ));
+        card.Object.LocalEulerAngles = new(0, 0, 2.5f);
+        card.Load(lesson.imagePath != "" ? lesson.imagePath : lesson.iconPath);
+    }
+
+    void Celebrate(Vec2 middle)
+    {
+        LightRays.Create(Object, 0.62f * ScreenHeight, Color.Parse("FFF3B0").WithAlpha(0.75f)).Object.LocalPosition = new(middle.X, middle.Y, RaysZ);
+        var stars = CustomParticles.CreateInstance(Object);
+        stars.SetProperties(startLifetime: 3.5f, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -90), rateOverTime: 15);
+        stars.SetColors(Color.Parse("FFD23F"), Color.White.WithAlpha(0));
+        stars.Object.LocalPosition = new(0, 0.7f * ScreenHeight, TitleZ + 1);
+        stars.Object.LocalScale = new(2, 2, 1);
+        stars.Play();
+        soundControl?.PlayNewAudio(soundControl.lessonSuccessLoop, MusicVolume, autoDestruct: true, Object);
+        backgroundAudio.audioSource?.DoFade(QuietMusic, 0.5f);
+        hasQuietedMusic = true;
+    }
+
+    protected override void OnDestroyTask()
+    {
+        if (hasQuietedMusic && backgroundAudio) backgroundAudio.audioSource?.DoFade(backgroundAudio.musicVolume_, 0.5f);
+    }
+
+    /// <summary>A big star fills marker by marker, and counts their points.</summary>
+    IEnumerator<Wait> FillResultStar(Vec3 place)
+    {
+        if (TransitionScreen.Markers is not { lstStarsWithScore.Count: > 0 } row) yield break;
+        var holder = new SceneObject("Star", Object) { LocalPosition = place, LocalScale = nearZeroVector };
+        var star = ResultStar.Create(holder, 0, 0);
+        star.Size = ResultStar.size * (IsClean ? 0.85f : 0.66f);
+        yield return holder.ScaleTo(1, 0.4f).Ease(Ease.OutBack);
+
+        SceneObject[] markers = [.. row.lstStarsWithScore];
+        int total = 0;
+        for (int i = 0; i < markers.Length && row; i++)
+        {
+            star.Score = total += markers[i].Get<ItemAnim>()!.itemScore;
+            star.Fill = (i + 1f) / row.scoreStarsCount;
+            markers[i].PunchScale(new(0.3f, 0.3f, 0), MarkerSeconds, 3);
+            soundControl?.PlayNewAudioOnce(soundControl.coin);
+            yield return Wait.Seconds(Math.Min(MarkerSeconds, CountingSeconds / markers.Length));
+        }
+        holder.PunchScale(new(0.2f, 0.2f, 0), 0.6f, 4);
+    }
+
+    /// <summary>The automatic test goes on with the next lesson as soon as that is on the device, and home when there is none.</summary>
+    static IEnumerator<Wait> StarAnimHelper()
+    {
+        yield return Wait.Seconds(TransitionScreen.LessIfTest(2));
+        var next = _LessonNavigation!.NextLesson();
+        if (next is { IsDownloadingNow: true }) yield return Wait.Until(() => next.IsDownloaded, LongestDownload);
+        if (next is not { IsDownloaded: true } || AppConfig.hideRewindButton)
+        {
+            _LessonNavigation.AnimHelperToHome(1);
+            yield break;
+        }
+        _NavigationBar!.EnableFwdButton(true);
+        _NavigationBar.SetFwdButtonPingPong();
+        _LessonNavigation.AnimHelperToFwd(0.1f);
+    }
+}

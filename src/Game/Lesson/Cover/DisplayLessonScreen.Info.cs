@@ -1,0 +1,81 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+public sealed partial class DisplayLessonScreen
+{
+    /// <summary>A press began on the lesson's picture.</summary>
+    bool isDown;
+
+    void InitInfo()
+    {
+        backgroundAudio.audioSource?.DoFade(backgroundAudio.musicVolume_, 0.5f);
+        PayForOpening();
+        ShowTitle(lesson.title, lesson.subtitle);
+        if (Settings.isDeveloperMode) ShowLessonNumber();
+        // TODO PlatformAPIs.isOutputVolumeTooLow: show "VolumeTooLow" in a message box, once a run (isVolumeTooLowWasShown).
+        // TODO AdditionalLessonPanel: offer the played lesson that this one replaced, above starsAreaTopYpos.
+
+        autoShowBiblePanel = lesson.ForceShowBibleTextId >= 0;
+        if (!IsDisableBiblePanel) AddBibleHintPanel(withLessonTitle: true, scrollToPart: autoShowBiblePanel, autoShow: autoShowBiblePanel);
+        if (Settings.isAutoTest && LessonResult.IsDoneOrEmpty(lesson.number)) _LessonNavigation!.AnimHelperToHome(0.3f);
+        // TODO AddRatingButton: with a progress above 75 %, unless disableRateLesson.
+
+        int visible = Task.GetTaskHasStarIdxs(false).Length;
+        if (!lesson.showCantReadHiddenTasks && visible < Task.GetTaskHasStarIdxs(true).Length) ShowHiddenTasksNote(isAnyVisible: visible > 0);
+    }
+
+    /// <summary>Once a lesson. A replay only records the diamonds.</summary>
+    static void PayForOpening()
+    {
+        var scene = _LessonScene!;
+        if (!scene.isCreateNewResult || LessonResult.currentLessonResult is not { } result) return;
+        scene.isCreateNewResult = false;
+        (result.additionalScoreOnStart, result.additionalScoreOnReplay) = (additionalScoreOnOpenLesson, scene.lastAllAdditionalScore);
+        if (!_LessonNavigation!.isReplay)
+        {
+            Scores.currLangScores.CurrentLangTotalAdditionalScore += additionalScoreOnOpenLesson;
+            DiamondScorePanel.Instance.UpdateScore();
+        }
+        result.SaveToLocal();
+    }
+
+    void ShowLessonNumber()
+    {
+        var box = new Vec2(ScreenWidth / 2, 0.025f * ScreenHeight);
+        var place = new Vec3(-ScreenWidth / 4, NaviBarTopYPos + box.Y / 2, CardZ);
+        UTextCreate.CreateFitted(Object, "lessonNum", $"L# {lesson.number}", box, place, 40, Color.White).SetShadow(defaultBlackColor);
+    }
+
+    /// <summary>Tells that tasks are hidden from a child who can't read, and offers to show them.</summary>
+    void ShowHiddenTasksNote(bool isAnyVisible)
+    {
+        Vec2 button = new(270, 52), text = new(Math.Min(0.8f * ScreenWidth, 480), 68);
+        var size = new Vec2(text.X + 2 * padding, text.Y + button.Y + 3 * padding);
+        float bottom = isAnyVisible ? starsAreaTopYpos : NaviBarTopYPos + 2 * padding;
+        var panel = TaskUtils.CreatePanel(Object, new(0, bottom + size.Y / 2, NoteZ), size).Object;
+        panel.Name = "notePanel";
+        UTextCreate.CreateFitted(panel, "note", Localization.Translate(isAnyVisible ? "SomeTasksHidden" : "NoTasks"), text,
+            new(0, size.Y / 2 - padding / 2 - text.Y / 2, -1), 26);
+        ButtonS_UI.CreateButtonS(panel, new(0, button.Y / 2 + 1.5f * padding - size.Y / 2, -1), ButtonTypes.NoIcon, button, ButtonColors.Yellow,
+            Localization.Translate("ShowHiddenTasks"), fontMaxSize: 28).SubscribeOnButtonClick((string _) => ShowHiddenTasks());
+    }
+
+    void ShowHiddenTasks()
+    {
+        lesson.showCantReadHiddenTasks = true;
+        LessonScene.CreateInstance(objectsTrf, isSystemLesson: false);
+    }
+
+    /// <summary>A tap on the picture starts the lesson.</summary>
+    void UpdateInfo()
+    {
+        if (InputS.GetMouseButtonDown(0)) isDown = IsPointerOnPicture;
+        if (!InputS.GetMouseButtonUp(0)) return;
+        bool isTap = isDown && IsPointerOnPicture;
+        isDown = false;
+        if (isTap) _LessonNavigation!.GoForward(false);
+    }
+
+    static bool IsPointerOnPicture => Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object.Name == "background";
+}

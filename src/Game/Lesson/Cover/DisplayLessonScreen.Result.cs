@@ -1,0 +1,95 @@
+namespace Quendrix;
+
+public sealed partial class DisplayLessonScreen
+{
+    /// <summary>From this progress on, in percent, a lesson counts as mostly done.</summary>
+    const float MostlyDone = 67;
+
+    bool isDone;
+
+    void InitResultScreen()
+    {
+        isRewardWasShown = true;
+        isDone = LessonResult.IsDoneOrEmpty(lesson.number);
+        float progress = LessonResult.GetProgress(lesson.number);
+        ReportEnd(progress);
+        ShowTitle(ResultTitle(), "");
+        if (lesson.quizMode && !Settings.isAutoTest) ShowQuizStatistics();
+        SendLessonResult();
+        if (AppConfig.isBonusTasks)
+        {
+            ShowBonusTaskScreen();
+            MaybeOfferSticker();
+        }
+        // TODO AddRatingButton: unless disableRateLesson; the partner edition asks once at any progress, the main edition above 75 %.
+        DiamondScorePanel.Instance.UpdateScore();
+        StarScorePanel.Instance.UpdateScore();
+    }
+
+    string ResultTitle()
+    {
+        if (IsClean && BonusTasks.Length > 0) return Localization.Translate("WhatToDoNow");
+        if (lesson.quizMode && !isDone && Lesson.timer <= 1) return "";
+        return Localization.Translate(isDone ? "LessonFinished" : "LessonNotFinished");
+    }
+
+    void ReportEnd(float progress)
+    {
+        Main.lastFinishedLesson = lesson.number;
+        Main.LessonFinished(lesson);
+        lesson.timeOnLesson = (float)Clock.Time - lesson.lessonStartTime;
+        var properties = LessonScene.EventProperties(lesson);
+        properties["totalTimeOnLesson"] = Main.Fixed(lesson.timeOnLesson, 1);
+        properties["lessonScore"] = LessonResult.currentLessonResult?.score ?? 0;
+        properties["lessonIsDone"] = AsText(isDone);
+        properties["finishedNow"] = AsText(progress >= MostlyDone && Main.LessonDoneMost(lesson));
+        properties["doneNow"] = AsText(isDone && Main.LessonDone(lesson));
+        properties["progress"] = Main.Fixed(progress, 0);
+        properties["additionalScore"] = LessonResult.currentLessonResult?.additionalScore ?? 0;
+        if (Lesson.timeOnSolveLesson > 0) properties["timeOnSolveLesson"] = Main.Fixed(Lesson.timeOnSolveLesson, 1);
+        Main.SendEvent("endLesson", properties);
+        LessonResult.ReportResultsToAnalytics(lesson);
+
+        static string AsText(bool value) => value ? "true" : "false";
+    }
+
+    void ShowQuizStatistics()
+    {
+        int answered = _LessonScene!.DoneTasksCount(out int all), elapsed = (int)(lesson.timerDefault - Math.Max(Lesson.timer, 0));
+        string text = $"{Localization.Translate("qr_questions")}: {answered}/{all}\n"
+            + $"{Localization.Translate("lr_mistakes")}: {lesson.mistakesCurrent}\n"
+            + $"{Localization.Translate("lr_elapsed_time")}: {elapsed / 60}:{elapsed % 60:00}";
+        string[] answers = !isDone && Lesson.timer > 0 ? [Localization.Translate("OK"), Localization.Translate("Continue")] : [Localization.Translate("OK")];
+        string title = Localization.Translate("quiz_results");
+        Storage.GetTextureFromDisk(lesson.iconPath, icon =>
+        {
+            if (icon is { Size.X: > 4 }) DialogM.Show(icon, title, text, answers, fromTop: true);
+            else DialogM.Show("info", title, text, answers, fromTop: true);
+            DialogM.SubscribeToButtonClick(OnQuizStatisticsAnswer);
+        });
+    }
+
+    static void OnQuizStatisticsAnswer(int answer)
+    {
+        DialogM.UnSubscribeToButtonClick();
+        if (answer == 1 && TransitionScreen.Markers is { iFirstNotDoneLast: >= 0 and var open })
+            _LessonNavigation!.GoToTask(open, true, true, TransitionMode.Norm, true);
+    }
+
+    /// <summary>Mails the result when a parent asked for that. The address is never logged.</summary>
+    static void SendLessonResult()
+    {
+        string address = Installation.Preferences.GetText("email-results-to");
+        if (address == "" || Storage.ApiHost == "" || Settings.IsOffline || LessonResult.currentLessonResult is not { } result) return;
+        var body = new Json { ["email"] = address, ["language"] = Settings.Language, ["result"] = Json.Parse(result.ToJson(out _)) };
+        mainScript.StartSequence(Post($"{Storage.ApiProto}://{Storage.ApiHost}/api/email/send", body.ToString()));
+
+        static IEnumerator<Wait> Post(string url, string json)
+        {
+            Dbg.Log("Sending lesson result.");
+            var request = WebRequest.PostJson(url, json, 0, ("Content-type", "text/json"));
+            yield return request;
+            if (request.Error is not null) Dbg.LogWarning("Error while sending result: " + request.Error);
+        }
+    }
+}

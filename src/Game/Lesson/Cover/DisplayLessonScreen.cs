@@ -1,0 +1,150 @@
+using Quendrix.TaskScripts;
+
+namespace Quendrix;
+
+/// <summary>
+/// The first and the last screen of a lesson: its picture, a title and the row of markers. The lesson runs it like a task.
+/// </summary>
+public sealed partial class DisplayLessonScreen : TaskScript
+{
+    // Depths; the lesson's picture lies behind all of them.
+    const float ShadingZ = -1, GroundZ = -2, RaysZ = -3, NoteZ = -5, MarkersZ = -6, CardZ = -10, TitleZ = -300, ParkedZ = 500;
+
+    bool _isResultScreen;
+    Lesson lesson = null!;
+
+    /// <summary>The upper edge of the markers.</summary>
+    float starsAreaTopYpos;
+
+    /// <summary>The partner edition's result screen has a plain ground, and no markers.</summary>
+    bool IsClean => _isResultScreen && AppConfig.lessonResultScreenClean;
+
+    public static DisplayLessonScreen CreateInstance(SceneObject parentTrf, bool isResultScreen)
+    {
+        var screen = new DisplayLessonScreen { _isResultScreen = isResultScreen, lesson = _LessonScene!.lesson! };
+        new SceneObject(isResultScreen ? "LessonResult" : "LessonInfo", parentTrf).Add(screen);
+        screen.Init();
+        return screen;
+    }
+
+    protected override void InitOnAwake() => screenType = _isResultScreen ? ScreenType.ResultInfo : ScreenType.LessonInfo;
+
+    void Init()
+    {
+        _LessonScene!.infoStr = " L:" + lesson.number;
+        SaveLastTaskId();
+        if (lesson.title == "") Dbg.LogDevWarning("No lesson title found!", "noTitle", $"{lesson.number}");
+        LessonNavigation.StopVoicesAndSounds();
+        ShowGround();
+        starsAreaTopYpos = ShowLessonScoreStars();
+        SetScorePanels(true);
+        SetProgressOnStart();
+        _NavigationBar?.SetVisible(true);
+        if (_isResultScreen) InitResultScreen();
+        else InitInfo();
+
+        StopLoadingProcess(false);
+        _loaded = true;
+        OnEndAnimOfStart();
+        StopCheckForTaskSetCo();
+        StartSequence(LoadVoiceOver());
+    }
+
+    /// <summary>The screen runs, and speaks, when it is set. It doesn't wait long for a voice that has to be fetched.</summary>
+    IEnumerator<Wait> LoadVoiceOver()
+    {
+        var loading = StartSequence(_LessonScene!.LoadVoiceOver(_isResultScreen ? "" : lesson.voiceoverAudioPath));
+        if (loading.IsRunning) yield return Wait.Until(() => !loading.IsRunning, 1.5);
+        forceNotToPlayVoiceover = voiceOverAudio.audioSource is null;
+        isTaskSet = true;
+    }
+
+    void ShowGround()
+    {
+        if (IsClean)
+        {
+            var color = ColorUtils.quendrixColors[QuendrixColors.DefaultBackground];
+            TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeightUnSafe), color, "backgroundDummy").Object.LocalPosition = new(0, 0, GroundZ);
+            return;
+        }
+        BackgroundImageScript.Instance.InitWithTask(new() { bgPath = lesson.imagePath, fit = "best" }, Vec3.Zero, null, false);
+        var shading = Line.Create("GradientShading", Object, [new(0, -0.22f * ScreenHeight), new(0, -ScreenHeightUnSafe / 2)], ScreenWidth + padding, Color.White);
+        shading.RoundCaps = false;
+        shading.SetColors([ColorUtils.Ink.WithAlpha(0), ColorUtils.Ink.WithAlpha(0.6f)]);
+        shading.Object.LocalPosition = new(0, 0, ShadingZ);
+    }
+
+    /// <summary>Brings the row of markers onto this screen, and returns its upper edge.</summary>
+    public float ShowLessonScoreStars()
+    {
+        if (!_LessonScene) return 0;
+        float height = TransitionScreen.MarkersArea.Y, y = NaviBarTopYPos + padding / 2 + height / 2;
+        // TODO AddRatingButton: with a progress above 75 % the row stands 0.9 of its height higher, above the rating button.
+        var markers = TransitionScreen.Instance.PlaceMarkers(Object, new(0, y, IsClean ? ParkedZ : MarkersZ), isPaused: false);
+        markers.isFadeColor = false;
+        markers.ResetEffectsForStars();
+        markers.ShowOptionalTasks(true);
+        return y + height / 2 + markers.OptionalPanelHeight;
+    }
+
+    /// <summary>Shows a title and a smaller line below it, in the colours that the lesson chose for its picture.</summary>
+    void ShowTitle(string title, string subtitle)
+    {
+        bool isDark = lesson.textStyle == Lesson.InfoStyle.Dark && !IsClean;
+        var color = lesson.titleColorHex != "" && !IsClean ? ColorUtils.HexToColor(lesson.titleColorHex) : isDark ? ColorUtils.Ink : Color.White;
+        var subColor = lesson.subtitleColorHex != "" ? ColorUtils.HexToColor(lesson.subtitleColorHex) : color;
+        var edge = isDark ? Color.White : IsClean ? ColorUtils.quendrixColors[QuendrixColors.TextDefault] : ColorUtils.Ink;
+
+        float top = ScreenHeight * (0.5f - AppConfig.lessonScreenTitleShiftYpc / 100) - 3 * padding;
+        float width = ScreenWidth * AppConfig.lessonScreenTitleWidthPc / 100 - (AppConfig.EnableHomeSceneBorder ? 0 : 8 * padding);
+        var area = new SceneObject("TitleArea", Object) { LocalPosition = new(0, top, TitleZ) };
+        float used = AddTitleLine(area, "Title", title, new(width, 0.14f * ScreenHeight), 0, 62, color, edge);
+        if (subtitle != "") AddTitleLine(area, "Subtitle", subtitle, new(width, 0.08f * ScreenHeight), -used, 32, subColor, edge);
+        area.LocalScale = new(0.8f, 0.8f, 1);
+        area.ScaleTo(new Vec2(1, 1), 0.45f).Ease(Ease.OutBack);
+    }
+
+    /// <summary>Returns the height that the text takes.</summary>
+    static float AddTitleLine(SceneObject area, string name, string text, Vec2 box, float top, float size, Color color, Color edge)
+    {
+        var line = UTextCreate.CreateFitted(area, name, text, box, new(0, top - box.Y / 2, -1), size, color, FontStyle.Bold, 18);
+        line.alignment = TextAlignment.UpperCenter;
+        line.SetOutline(edge);
+        return line.renderedHeight;
+    }
+
+    public override void RunTask(bool isNavigationEnable)
+    {
+        base.RunTask(isNavigationEnable);
+        if (_NavigationBar is not { } bar) return;
+        bar.StopFwdButtonTimer();
+        bar.SetPause(false);
+        if (_isResultScreen)
+        {
+            bar.SetResultMode();
+            StartEffects();
+        }
+        else if (TransitionScreen.Markers is { scoreStarsCount: 0 }) bar.SetMode(NaviMode.LInfo_NoTasks);
+        else
+        {
+            bar.SetLessonInfoMode();
+            bar.SetFwdButtonPingPong();
+        }
+    }
+
+    public override bool AnimHelper()
+    {
+        if (Settings.isAutoTest && Settings.AutoTestOnlyOneLesson)
+        {
+            HandHelper.AnimHelperStop();
+            return false;
+        }
+        _LessonNavigation!.AnimHelperToFwd(0);
+        return true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (InitBaseTaskUpdate() && !_isResultScreen) UpdateInfo();
+    }
+}

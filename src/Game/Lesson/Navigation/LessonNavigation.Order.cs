@@ -1,0 +1,56 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+public sealed partial class LessonNavigation
+{
+    Task[] Tasks => _lesson.tasks ?? [];
+
+    /// <summary>Forward and Back stop at a task that is visible, not optional, and no member of another task's group.</summary>
+    bool IsRelevant(Task task) =>
+        (task.isVisible || task.isHiddenByCantRead && _lesson.showCantReadHiddenTasks) && !task.isOptional && !LessonScene.IsGroupMember(task);
+
+    static bool IsViewed(Task task) => LessonResult.GetTaskResult(task)?.status > TaskResult.Status.Opened;
+
+    /// <summary>The first relevant index from this one on; the task count when there is none.</summary>
+    /// <param name="isMovie">Only stories and slideshows count.</param>
+    public int GetNextRelevantTask(int taskIdx, bool isMovie)
+    {
+        for (int i = Math.Max(taskIdx, 0); i < Tasks.Length; i++)
+            if (IsRelevant(Tasks[i]) && (!isMovie || Tasks[i].isAnimatedStory || Tasks[i].type == "slideshow")) return i;
+        return Tasks.Length;
+    }
+
+    /// <summary>The nearest relevant index at or below this one; -1 when there is none.</summary>
+    public int GetPrevRelevantTask(int taskIdx, bool isHasThumbnail)
+    {
+        for (int i = Math.Min(taskIdx, Tasks.Length - 1); i >= 0; i--)
+            if (IsRelevant(Tasks[i]) && (!isHasThumbnail || Tasks[i].isHasThumbnail)) return i;
+        return -1;
+    }
+
+    public int[] GetTasksListForThumnails() => Task.GetTaskHasStarIdxs(_lesson.showCantReadHiddenTasks);
+
+    public bool IsAnyViewedTask() => Tasks.Any(IsViewed);
+
+    public bool isNextPostrollLastAndNotViewed()
+    {
+        int next = GetNextRelevantTask(_lesson.currentTaskIdx + 1, false);
+        return next < Tasks.Length && GetNextRelevantTask(next + 1, false) == Tasks.Length && !IsViewed(Tasks[next]);
+    }
+
+    /// <summary>
+    /// A pre-roll introduces the task after it, a post-roll closes the one before it. One without a thumbnail is shown once,
+    /// and only on the way forward.
+    /// </summary>
+    int CorrectForRolls(int target)
+    {
+        int left = _lesson.currentTaskIdx;
+        bool isBack = target < left;
+        while (Tasks.ElementAtOrDefault(target) is { flow: not Task.Flow.Normal, isHasThumbnail: false } roll && (isBack || IsViewed(roll)))
+            target = isBack ? GetPrevRelevantTask(target - 1, false) : GetNextRelevantTask(target + 1, false);
+        bool skipsPreroll = target - 1 > left && target < Tasks.Length
+            && Tasks[target - 1] is { flow: Task.Flow.Preroll } preroll && IsRelevant(preroll) && !IsViewed(preroll);
+        return skipsPreroll ? target - 1 : target;
+    }
+}

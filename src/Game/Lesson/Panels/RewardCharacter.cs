@@ -1,0 +1,62 @@
+using Quendrix.TaskScripts;
+
+namespace Quendrix;
+
+/// <summary>Who praises or comforts on the done panel, and with which words: a girl and a boy in turn, or the child's avatar.</summary>
+sealed class RewardCharacter
+{
+    static bool isGirlsTurn = true;
+
+    bool isGirl, isGlad;
+    string audioKey = "";
+    List<string> keys = [];
+
+    /// <summary>Empty when there is nothing special to say.</summary>
+    public string Sentence { get; private set; } = "";
+
+    /// <summary>Reads the four figures beside the frames, so that the first done panel doesn't stall.</summary>
+    public static void Preload()
+    {
+        if (!AppConfig.isAvatarsScene) SkelTask.Preload("Girl_glad", "Boy_glad", "Girl_sad", "Boy_sad");
+    }
+
+    public static RewardCharacter Next(bool isGlad, TaskScript screen)
+    {
+        var next = new RewardCharacter { isGirl = isGirlsTurn, isGlad = isGlad };
+        next.Sentence = EncourageData.newMode
+            ? EncourageData.GetNextEncouragementN(!isGlad, ref next.isGirl, screen, out next.audioKey)
+            : EncourageData.GetNextEncouragement(!isGlad, ref next.isGirl, screen, out next.keys);
+        isGirlsTurn = !next.isGirl;
+        if (!isGlad || screen.currentTask is not { } task) return next;
+
+        string own = task.encourageCustomTextKey != "" ? Localization.Translate(task.encourageCustomTextKey) : task.encourageCustomText;
+        if (own == "") return next;
+        next.Sentence = own;
+        // The recording of another sentence would not match the text.
+        if (task.encourageVoiceOverPath == "") (next.audioKey, next.keys) = ("", []);
+        return next;
+    }
+
+    /// <param name="stand">Where the feet are.</param>
+    public void Show(SceneObject stand, Vec2 room)
+    {
+        if (AppConfig.isAvatarsScene && Avatars.PictureOf(QuendrixController.avatarStr) is { } picture) ShowAvatar(stand, room, picture);
+        else SkelTask.CreateSkeletonObjFromLocal($"{(isGirl ? "Girl" : "Boy")}_{(isGlad ? "glad" : "sad")}", stand, room);
+    }
+
+    /// <summary>An avatar is a still picture: it hops when it is glad, and tilts its head when not.</summary>
+    void ShowAvatar(SceneObject stand, Vec2 room, Picture picture)
+    {
+        var avatar = Sprite.Create("Avatar", stand, picture);
+        avatar.Size = picture.Size * (0.9f * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y));
+        avatar.Anchor = Anchor.LowerCenter;
+        if (isGlad) avatar.Object.MoveLocallyTo(Axis.Y, 0.08f * room.Y, 0.28f).Repeat(Loop.ThereAndBack);
+        else avatar.Object.TurnLocallyTo(new(0, 0, 4), 1.2f).Ease(Ease.InOutSine).Repeat(Loop.ThereAndBack);
+    }
+
+    public IEnumerator<Wait> Speak()
+    {
+        if (audioKey != "") yield return Wait.For(EncourageData.PlayNextEncourageIe(audioKey));
+        else if (keys.Count > 0) yield return Wait.For(EncourageData.PlayNextEncouragementIe(keys, -1, false));
+    }
+}

@@ -1,0 +1,124 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+public sealed partial class LessonScene
+{
+    bool hasOwnMusic;
+
+    IEnumerator<Wait> InitializeScene(bool isSystemLesson)
+    {
+        ActivateLoadingProcess();
+        lesson = Lesson.GetCurrent();
+        var (isJump, taskId) = (mainScript.jumpToLessonNo > 0, mainScript.jumpToTaskId);
+        (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = (0, 0);
+
+        string? json = null;
+        if (lesson is not null) yield return Wait.For(FetchJson(lesson, text => json = text));
+        if (lesson is null || string.IsNullOrEmpty(json) || !lesson.UpdateFromJson(json, Lesson.TaskParsing.FullTaskParsing) || lesson.TaskCount == 0)
+        {
+            // Whoever opens the lesson announces it after this call, so home has to come later.
+            yield return Wait.Frame;
+            GiveUp();
+            yield break;
+        }
+        ReadResult(lesson);
+        BuildObjects(lesson);
+        StartMusic(lesson);
+        if (!lesson.isSystem && !isSystemLesson) NoteStart(lesson);
+        ShowFirstScreen(lesson, isJump ? taskId : null);
+    }
+
+    static IEnumerator<Wait> FetchJson(Lesson lesson, Action<string?> take)
+    {
+        bool isAnswered = false;
+        lesson.GetLessonJson(text =>
+        {
+            isAnswered = true;
+            take(text);
+        });
+        if (isAnswered) yield break;
+        ShowLoadingIndicatorSimple();
+        yield return Wait.Until(() => isAnswered, LongestLoading);
+        HideLoadingIndicatorSimple();
+    }
+
+    void GiveUp()
+    {
+        string what = $"lesson {lesson?.number}";
+        mainScript.ResetLastLessonId();
+        LoadHome(forceNotLoadSysScene: true);
+        DownloadScript.DownloadFailedCheckNetworkMessage(what, force: true);
+    }
+
+    void ReadResult(Lesson lesson)
+    {
+        // What the model holds may be another child's.
+        lesson.mistakesCurrent = lesson.mistakesTotal = lesson.tasksInRow = lesson.replays = 0;
+        lesson.taskReplays.Clear();
+        lesson.ResetCurrentTask();
+        (Lesson.timer, Lesson.timeOnSolveLesson) = (-1, 0);
+
+        if (!LessonResult.ReadFromLocalByLesson(lesson.number)) LessonResult.CreateNewLessonResult(lesson.number);
+        LessonResult.CheckTasksVersion(lesson);
+        if (lesson.quizMode && Lesson.timer < 0) Lesson.timer = lesson.timerDefault;
+        if (LessonResult.currentLessonResult is not { } result) return;
+        if (!Scores.currLangScores.HasLesson(lesson.number)) result.SaveToLocal();
+        // A result from another device has been paid there.
+        Scores.currLangScores.AddReceiptsForDoneTasks(result);
+        isCreateNewResult = result.additionalScoreOnStart == 0 && lesson.replays == 0;
+    }
+
+    static void BuildObjects(Lesson lesson)
+    {
+        _LessonNavigation = LessonNavigation.Instance;
+        _LessonNavigation._lesson = lesson;
+        NaviBar.DestroyInstance();
+        _NavigationBar = NaviBar.Instance;
+        _NavigationBar.lesson = lesson;
+        Task.LoadTasksViews();
+        StarScorePanel.Instance.SetScoreText(Scores.TotalScores);
+        ScorePanel.ShowLessonProgressInd(!lesson.isSystem);
+        if (!lesson.isSystem) RewardCharacter.Preload();
+    }
+
+    void StartMusic(Lesson lesson)
+    {
+        backgrdMusicController.FixMusicOnState();
+        hasOwnMusic = lesson.backgroundMusicName != "" && !Settings.HasFlag(ForceBgMusicFlag);
+        if (hasOwnMusic) backgrdMusicController.PlayBackgrdMusicByPath(lesson.audiosPath + lesson.backgroundMusicName);
+    }
+
+    static void NoteStart(Lesson lesson)
+    {
+        Main.lastActiveLesson = Settings.LastLessonId = lesson.number;
+        lesson.lessonStartTime = (float)Clock.Time;
+        Main.LessonStarted(lesson);
+        lesson.IsNew = lesson.IsNewlyPublished = false;
+        Lesson.SavePreviouslyPublishedList();
+        lesson.PredownloadNextLesson();
+        Main.SendEvent("startLesson", EventProperties(lesson));
+    }
+
+    /// <summary>What "startLesson" and "endLesson" have in common.</summary>
+    public static Dictionary<string, object> EventProperties(Lesson lesson)
+    {
+        var properties = new Dictionary<string, object>
+        {
+            ["lessonID"] = $"{lesson.number}",
+            ["language"] = lesson.language,
+            ["teamTag"] = lesson.CurrentTag,
+        };
+        if (lesson.GetPartnerIdString != "") properties["partnerLessonID"] = lesson.GetPartnerIdString;
+        return properties;
+    }
+
+    /// <param name="taskId">The task that a link asked for.</param>
+    void ShowFirstScreen(Lesson lesson, int? taskId)
+    {
+        int linked = taskId is { } id ? lesson.GetIndexByTaskNum(id) : -1;
+        if (taskId >= BackController.taskIdForResultScreen) ShowResult(TransitionMode.Empty);
+        else if (linked >= 0 || lesson.isSystem) StartTask(Math.Max(linked, 0), TransitionMode.Empty, isShowDonePanelOnDone: true);
+        else ShowLessonInfo(TransitionMode.Empty);
+    }
+}
