@@ -66,10 +66,7 @@ public sealed class ResultStar : QuendrixController
         var border = AddLayer("BorderStar", Object, "Outer", QuendrixColors.ResultStarBorder, 0).Object;
         AddLayer("GrayStar", border, "Inner", QuendrixColors.WarmGray, -0.1f);
         goldStar = AddLayer("GoldStar", border, "Gold", QuendrixColors.White, -0.3f);
-        points = UTextCreate.CreateUiTextGO(border, "Points");
-        points.Init(new(130, 120), 40, 90, ColorUtils.Ink, "");
-        points.fontStyle = FontStyle.Bold;
-        points.gameObj.LocalPosition = new(0, -8, -0.5f);
+        points = UTextCreate.CreateFitted(border, "Points", "", new(130, 120), new(0, -8, -0.5f), 90, ColorUtils.Ink, FontStyle.Bold, 40);
         points.gameObj.LocalEulerAngles = new(0, 0, 6);
     }
 

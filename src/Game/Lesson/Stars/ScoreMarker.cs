@@ -36,10 +36,8 @@ public sealed class ScoreMarker : QuendrixController
         outline.Object.LocalPosition = new(0, 0, 0.1f);
         icon = Sprite.Create("icon", Object, UiSprites.Icons, "starIcon");
         icon.Object.LocalPosition = new(0, 0, -0.1f);
-        number = UTextCreate.CreateUiTextGO(Object, "points");
-        number.Init(new Vec2(side, side) * 0.7f, 0.4f * side, ColorUtils.Ink, "");
-        number.fontStyle = FontStyle.Bold;
-        number.gameObj.LocalPosition = new(0, -0.02f * side, -0.2f);
+        number = UTextCreate.CreateFitted(Object, "points", "", new Vec2(side, side) * 0.7f, new(0, -0.02f * side, -0.2f), 0.4f * side,
+            ColorUtils.Ink, FontStyle.Bold, minSize: 4);
     }
 
     public void Show(DoneStatus status, int points)

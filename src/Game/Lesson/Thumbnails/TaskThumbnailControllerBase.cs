@@ -104,12 +104,9 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
     {
         text = Localization.Translate(key);
         var box = new Vec2(0.81f * dimensions.X, 0.25f * dimensions.Y);
-        titleTextMesh = UTextCreate.CreateUiTextGO(Object, "Text");
-        titleTextMesh.Init(box, 10, 30, ColorUtils.quendrixColors[QuendrixColors.TextInverse], text);
-        titleTextMesh.fontStyle = FontStyle.Bold;
+        titleTextMesh = UTextCreate.CreateFitted(Object, "Text", text, box, new(0, -box.Y / 2 - 1.25f * padding, -1), 30, Color.White, FontStyle.Bold);
         titleTextMesh.lineSpacing *= 0.9f;
         if (text.Split(' ').Any(word => word.Length > LongestLooseWord)) titleTextMesh.characterSpacing = 0;
-        titleTextMesh.gameObj.LocalPosition = new(0, -box.Y / 2 - 1.25f * padding, -1);
         if (!withShadeGradient) return;
         var shade = TaskUtils.CreateSpriteFromCollection("TitleSpr", Object, new(dimensions.X - padding, 1.6f * box.Y), spriteName: "titleSpr",
             anchor: TaskUtils.Anchor.UpperCenter);

@@ -26,10 +26,8 @@ public sealed class TaskThumbnailControllerNew : TaskThumbnailControllerBase
         scoreStar = Sprite.Create("IndStar", scoreBack.Object, UiSprites.Icons, "starIcon");
         scoreStar.Size = new Vec2(BadgeSide, BadgeSide) * 0.84f;
         scoreStar.Object.LocalPosition = new(0, 1, -0.1f);
-        var scoreVal = UTextCreate.CreateUiTextGO(scoreStar.Object, "ScoreValue");
-        scoreVal.Init(scoreStar.Size, 20, ColorUtils.Ink, $"{points}");
-        scoreVal.fontStyle = FontStyle.Bold;
-        scoreVal.gameObj.LocalPosition = new(0, -2, -0.1f);
+        var scoreVal = UTextCreate.CreateFitted(scoreStar.Object, "ScoreValue", $"{points}", scoreStar.Size, new(0, -2, -0.1f), 20,
+            ColorUtils.Ink, FontStyle.Bold);
         scoreVal.gameObj.LocalEulerAngles = new(0, 0, 6.5f);
     }
 
