@@ -53,7 +53,7 @@ public class FollowedLinkTests : PlayedGame
         StartGame();
         Receive("#//level2/2/4");
         Tap("Go there");
-        Assert.Equal((2, 4, 1), (OpenLesson, Game.jumpToTaskId, Settings.LevelOfDifficulty));
+        Assert.Equal((2, 4, 1), (OpenLesson, QuendrixController._LessonScene?.RunningTask?.taskId, Settings.LevelOfDifficulty));
 
         // While a lesson is open, the way home is asked for too.
         Frames(300);

@@ -6,7 +6,7 @@ namespace Quendrix.Tests;
 /// <summary>Walks the roads of a family with the real program, start after start.</summary>
 public class RoadTests
 {
-    const string Result = "results/default/gb/lesson-1.json";
+    const string Result = "results/default/gb/lesson-77.json";
 
     [Fact]
     public void First_second_and_a_new_version_and_no_result_is_ever_lost()
