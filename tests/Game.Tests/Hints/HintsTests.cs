@@ -1,0 +1,125 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>The hints panel and the Bible panel on the sampler's first task, whose Bible hint costs 5 diamonds.</summary>
+public sealed class HintsTests : PlayedGame
+{
+    static TaskScripts.TaskScript Running => _LessonScene!.GetCurrentTaskScript()!;
+    static int Diamonds => Scores.TotalAdditionalScores + Running.TaskAdditionalScoreForGlobal;
+    static BibleHintPanel Bible => BibleHintPanel.Instance;
+    static AudioControlBase Reading => voiceOverAudio4BibleHint;
+
+    IEnumerable<string> BibleEvents =>
+        from e in Events where e.Name == "biblePanel" select $"{e.Properties.GetValueOrDefault("openReason")} {e.Properties["exitReason"]}";
+
+    void Start(int diamonds, string link = "#///1000/1")
+    {
+        Open("""{"edition":"main"}""");
+        Main.SkipWizard(7);
+        StartGame();
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = diamonds;
+        Game.deepLinkCtrl.Goto(link, withoutDialogs: true);
+        Until(() => BibleHintPanel.IsInstance && !isLoadingProcess);
+        // The hand and the hint that a task starts with are over by then.
+        Seconds(5.5);
+    }
+
+    static void OpenHints() => Tap(_NavigationBar!.HintButtonScrt.Object, then: 40);
+
+    [Fact]
+    public void A_free_hint_opens_at_once_and_a_priced_one_is_paid_when_it_is_accepted()
+    {
+        Start(diamonds: 7);
+        OpenHints();
+        Tap("Tell me more");
+        Assert.True(Sees("His name has four letters."));
+        Assert.True(achievementHandler![AchievementsIds.FirstHintUsed].IsUnlocked);
+        Tap("His name has four letters.");
+        Assert.True(HintsPanel.Instance.IsPanelHidden);
+
+        OpenHints();
+        Tap("Look in the Bible");
+        Assert.Equal(7, Diamonds);
+        Tap("ButtonHintOk");
+        Assert.Equal((2, true), (Diamonds, Bible.IsPanelShown));
+        Tap("BibleClose");
+
+        OpenHints();
+        Tap("Show me one");
+        Assert.True(Sees("You need a few more diamonds") && !Sees("ButtonHintOk"));
+        Restart();
+        Assert.Equal(2, Scores.TotalAdditionalScores);
+    }
+
+    [Fact]
+    public void A_Bible_hint_that_cannot_open_costs_nothing()
+    {
+        Start(diamonds: 7);
+        BibleHintPanel.DestroyInstance();
+        OpenHints();
+        Tap("Look in the Bible");
+        Tap("ButtonHintOk");
+        Assert.Equal(7, Diamonds);
+    }
+
+    [Fact]
+    public void First_letters_can_be_bought_again_after_their_cooldown()
+    {
+        Start(diamonds: 20);
+        Running.currentTask!.hintsProp = [new() { name = HintsPanel.HintButtonName.FirstLetter, score = 5, timer = 4 }];
+        OpenHints();
+        Tap("First letters");
+        Tap("ButtonHintOk");
+        OpenHints();
+        Tap("First letters");
+        Assert.True(Sees("One moment") && !Sees("ButtonHintOk"));
+        Seconds(3);
+        Tap("First letters");
+        Tap("ButtonHintOk");
+        Assert.Equal(10, Diamonds);
+    }
+
+    [Fact]
+    public void The_Bible_panel_plays_the_excerpt_of_a_hint_and_reports_each_showing_once()
+    {
+        Start(diamonds: 0);
+        Tap("buttonBibleSpr", then: 60);
+        Tap("BiblePlay");
+        Assert.True(Reading.IsPlaying());
+        Seconds(2);
+        Assert.Equal((false, 0), (Reading.IsPlaying(), Reading.audioSource!.time));
+
+        Tap("ResizeButton");
+        Assert.True(Bible.Extended);
+        Tap("BibleClose");
+        Assert.False(Bible.Extended);
+        Drag(At("buttonBibleSpr"), At("buttonBibleSpr") - new Vec2(300, 0), then: 40);
+        Drag(At(Bible.Object), At(Bible.Object) + new Vec2(200, 0), then: 40);
+        TextLinkObjsController.ShowInBible!("", "Genesis 6:22");
+        Seconds(1);
+        Tap("BiblePlay");
+        Tap(_NavigationBar!.HintButtonScrt.Object);
+        Assert.Equal(["pullTab panelClose", " panelSwipeOut", "link navigation:Question"], BibleEvents);
+
+        _LessonNavigation!.GoHome();
+        Frames(2);
+        Assert.Null(Reading.audioSource);
+    }
+
+    [Fact]
+    public void The_first_page_reads_all_verses_in_turn_and_keeps_the_text_size_within_limits()
+    {
+        Start(diamonds: 0, "#///1000");
+        Tap("buttonBibleSpr", then: 60);
+        string first = Reading.audioSource!.Url!;
+        Tap("BiblePlay");
+        Until(() => Reading.IsPlaying() && Reading.audioSource!.Url != first);
+        Until(() => Reading.audioSource?.Url == first);
+        Seconds(1);
+        Assert.False(Reading.IsPlaying());
+
+        for (int i = 0; i < 15; i++) Tap("FontLarger");
+        Assert.Equal(1.5f, Installation.Preferences.GetFloat("bibleFontSizeMul"));
+    }
+}
