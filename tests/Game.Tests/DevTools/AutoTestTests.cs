@@ -21,14 +21,14 @@ public sealed class AutoTestTests : PlayedGame
     [Fact]
     public void The_hand_solves_the_tasks_that_are_named()
     {
-        var (lines, hasFailed) = Run("--task 14,1");
-        Assert.Equal(["1000\t14\tchoose_answers\tdefault\tdone", "1000\t1\tchoose_answers\tdefault\tdone", "2 of 2 tasks done"], lines);
+        var (lines, hasFailed) = Run("--task 4,1");
+        Assert.Equal(["1000\t4\tchoose_answers\tquiz\tdone", "1000\t1\tchoose_answers\tdefault\tdone", "2 of 2 tasks done"], lines);
         Assert.False(hasFailed);
     }
 
     [Theory]
     [InlineData("--task 1", "exception: InvalidOperationException: broken")]
-    [InlineData("--task 14", "forced on at the time limit")]
+    [InlineData("--task 4", "forced on at the time limit")]
     [InlineData("--lesson 1001 --task 45", "ended by the error exit")]
     [InlineData("--task 999", "no such task at this level")]
     [InlineData("--lesson 77", "the lesson did not open")]
@@ -37,7 +37,7 @@ public sealed class AutoTestTests : PlayedGame
         EachFrame = () =>
         {
             if (RunningTask == 1) Log.Exception(new InvalidOperationException("broken"));
-            if (RunningTask == 14) HandHelper.AnimHelperStop();
+            if (RunningTask == 4) HandHelper.AnimHelperStop();
         };
         var (lines, hasFailed) = Run(options);
         Assert.Contains(reason, lines[0]);
@@ -54,7 +54,7 @@ public sealed class AutoTestTests : PlayedGame
             HandHelper.AnimHelperStop();
             if (!isLoadingProcess) AutoTest.Instance.timeSinceTaskStarted -= 2;
         };
-        Run("--task 1,14");
+        Run("--task 1,4");
         Assert.True(AutoTest.Instance.CheckNotDoneLessons());
         Game.deepLinkCtrl.Goto("#///1000/1", withoutDialogs: true);
         Until(() => RunningTask == 1);

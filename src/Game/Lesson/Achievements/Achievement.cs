@@ -6,6 +6,7 @@ namespace Quendrix;
 public sealed class Achievement
 {
     const float Complete = 100;
+    const string English = "en";
 
     /// <summary>The key of its texts, its picture and its stored values.</summary>
     public string Id { get; }
@@ -55,7 +56,7 @@ public sealed class Achievement
     {
         string key = "achevements_" + Id;
         var parts = Localization.Translate(key).Split('|', StringSplitOptions.TrimEntries);
-        if (parts[0] == "") parts = Localization.Translate(key, "en").Split('|', StringSplitOptions.TrimEntries);
+        if (parts[0] == "") parts = Localization.Translate(key, English).Split('|', StringSplitOptions.TrimEntries);
         return part < parts.Length && parts[part] != "" ? parts[part] : fallback;
     }
 }

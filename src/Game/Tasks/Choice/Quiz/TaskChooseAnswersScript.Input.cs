@@ -41,7 +41,8 @@ public abstract partial class TaskChooseAnswersScript
         {
             if (scrolling) CancelPress(held);
             else if (InputS.GetMouseButtonUp(0)) Release(held, isInside: ItemAtPointer() == held);
-            else if (!InputS.GetMouseButton(0)) Release(held, isInside: false);
+            // The finger was lifted while the task was paused.
+            else if (!InputS.IsSimulationMode && !InputS.GetMouseButton(0)) Release(held, isInside: false);
             else if (doDrag) Drag(held);
         }
         JudgeNewAnswer();
