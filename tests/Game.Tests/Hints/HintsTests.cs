@@ -48,6 +48,7 @@ public sealed class HintsTests : PlayedGame
         OpenHints();
         Tap("Show me one");
         Assert.True(Sees("You need a few more diamonds") && !Sees("ButtonHintOk"));
+        _LessonNavigation!.GoHome();
         Restart();
         Assert.Equal(2, Scores.TotalAdditionalScores);
     }
