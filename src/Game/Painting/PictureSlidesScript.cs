@@ -20,6 +20,9 @@ public abstract class PictureSlidesScript : TaskScript
 
     public int selectedSlide { get; private set; }
 
+    /// <summary>The largest size that a picture can have on its slide.</summary>
+    protected Vec2 RoomSize => room.Size;
+
     protected PinchZoom Zoom => slides[selectedSlide].Zoom;
     protected ColorableImage Image => slides[selectedSlide].Image;
 
@@ -38,8 +41,13 @@ public abstract class PictureSlidesScript : TaskScript
         if (task.images.Length == 0) QuitWith("No images, exit!");
         else LoadTaskAreas(_ =>
         {
-            if (oWorkArea && oHeaderArea) StartSequence(LoadSlides());
-            else QuitWith("Error while create Area from backend!");
+            if (!oWorkArea || !oHeaderArea)
+            {
+                QuitWith("Error while create Area from backend!");
+                return;
+            }
+            CreateStrip();
+            StartSequence(LoadSlides());
         });
     }
 
@@ -53,7 +61,6 @@ public abstract class PictureSlidesScript : TaskScript
     /// <param name="size">Of the picture, in its own units.</param>
     protected void AddSlide(ColorableImage image, SceneObject picture, Vec2 size)
     {
-        if (slides.Count == 0) CreateStrip();
         var area = new SceneObject($"workArea_{slides.Count}", strip.Object) { LocalPosition = new(SlideX(slides.Count), room.Center.Y, 0) };
         float scale = Math.Min(room.Width / size.X, room.Height / size.Y);
         picture.SetParent(area, keepWorld: false);
@@ -72,6 +79,7 @@ public abstract class PictureSlidesScript : TaskScript
     {
         var work = oWorkArea!.Get<BoxCollider>()!.Bounds;
         room = Rect.FromEdges(work.Min.X, Math.Max(work.Min.Y, FreeBottom), work.Max.X, work.Max.Y).Inflated(-Margin - padding / 2);
+        room = Rect.FromCenter(room.Center, room.Size.WithX(Math.Min(room.Width, ScreenWidth - 2 * (Margin + 1.5f * padding))));
         strip = new SceneObject("dragArea", Object).Add<ItemAnim>();
     }
 
@@ -104,16 +112,17 @@ public abstract class PictureSlidesScript : TaskScript
 
     public override bool NextSlide()
     {
-        if (!TurnTo(strip ? strip.animToNextItemDrag() : -1)) return false;
+        if (slides.Count == 0 || !TurnTo(strip.animToNextItemDrag())) return false;
         if (selectedSlide == slides.Count - 1) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
         if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
+        if (HandHelper.isInAutoTest) After(PanelSeconds, StartAutoTestByHelper);
         return true;
     }
 
     public override bool PrevSlide()
     {
         ResetForwardTimer(waitsForViewing: false);
-        return TurnTo(strip ? strip.animToPrevItemDrag() : -1);
+        return slides.Count > 0 && TurnTo(strip.animToPrevItemDrag());
     }
 
     bool TurnTo(int slide)

@@ -55,6 +55,8 @@ public sealed partial class LessonNavigation
         if (_NavigationBar is not { } bar || Player.GetCurrentTaskScript() is not { IsPaused: false } || IsDisableHandHelper) yield break;
         // The partner edition's result screen has no Forward, and its buttons stand elsewhere.
         var target = isGoHome || Player.ShowingResult() && !bar.IsFwdButtonEnabled() ? bar.HintButtonScrt.Object.Position : bar.FwdButtonDefPos;
+        // The hand arrives upside down, with its fingertip in the opposite corner.
+        target += new Vec3(-HandHelper.size.X, HandHelper.size.X, 0);
         var above = target + new Vec3(padding, 4 * padding, 0);
         bool isQuick = Settings.isAutoTest && Settings.AccelerateTest;
 

@@ -36,10 +36,4 @@ public sealed partial class TaskColorizeImageScript
         NotifyOnNewAnswerGiven(Sheets.All(sheet => sheet.isWasPaint));
         _LessonNavigation?.AnimHelperToFwd(0);
     }
-
-    public override bool NextSlide()
-    {
-        if (HandHelper.isInAutoTest) ShowHelper(false);
-        return base.NextSlide();
-    }
 }

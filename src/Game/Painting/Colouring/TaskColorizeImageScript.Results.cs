@@ -47,10 +47,11 @@ public sealed partial class TaskColorizeImageScript
         AnswerItems?.SetAnswerSelected(selectedAnswCount, task.minAnswerCount, true);
     }
 
-    /// <summary>Pays for what was painted since the last time.</summary>
-    protected override void OnClickCheckMarkBtn()
+    protected override void OnClickCheckMarkBtn() => PayForNewPaint();
+
+    /// <summary>Also on leaving: the next visit takes all paint that it finds as paid.</summary>
+    void PayForNewPaint()
     {
-        task.additionalPoints = 0;
         if (!Sheets.Any(sheet => sheet.WasChanged) || EarnedDiamonds - pointsAtTaskStart is not (> 0 and var unpaid)) return;
         pointsAtTaskStart += unpaid;
         _LessonScene?.BookDiamonds(unpaid);
@@ -76,7 +77,11 @@ public sealed partial class TaskColorizeImageScript
     public override void SaveResult()
     {
         if (!IsLoaded || input is null) return;
-        if (isLeavingTask) input.EndStroke();
+        if (isLeavingTask)
+        {
+            input.EndStroke();
+            PayForNewPaint();
+        }
         SavePaintings();
         // There will be no later save that could name a painting whose first file is still being written.
         if (isLeavingTask && Sheets.Any(sheet => sheet.WasChanged && !sheet.IsStored)) PaintingFiles.Flush();
@@ -93,6 +98,7 @@ public sealed partial class TaskColorizeImageScript
     {
         if (input is null) return;
         input.EndStroke();
+        PayForNewPaint();
         SavePaintings();
         PaintingFiles.Flush();
         LessonResult.SaveTaskResultToLocal();

@@ -74,6 +74,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         painter = new() { isDrawingOnly = task.drawingOnly, undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice() : null };
         input = new(painter, OnPainted);
         updateForceIfDone = true;
+        task.additionalPoints = 0;
         pointsAtTaskStart = sheets.Any(sheet => sheet.IsStored) ? EarnedDiamonds : 0;
         CheckAllCorrect();
         BeginSlides();

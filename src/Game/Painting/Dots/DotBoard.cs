@@ -5,8 +5,8 @@ namespace Quendrix.Painting;
 /// <summary>The dots of one picture under a finger. When all are joined, the finished picture takes their place.</summary>
 public sealed class DotBoard : Behaviour
 {
-    /// <summary>The longer side of the picture in the board's own units, which dots and lines are measured in.</summary>
-    const float Side = 460, Border = 22;
+    /// <summary>Room around the picture for the dots on its edge.</summary>
+    const float Border = 20;
 
     /// <summary>A finger that comes this near touches a dot.</summary>
     const float Reach = 34;
@@ -19,15 +19,14 @@ public sealed class DotBoard : Behaviour
     Vec2 fingerBefore;
 
     public DotProgress Progress { get; private set; } = null!;
-    public Vec2 Size { get; private set; }
 
     /// <param name="dotByDot">A dot shows only when its turn comes.</param>
-    public static DotBoard Create(DotPicture picture, bool dotByDot)
+    public static DotBoard Create(DotPicture picture, Vec2 size, bool dotByDot)
     {
         var board = new SceneObject("goPic").Add<DotBoard>();
-        float scale = Side / Math.Max(picture.Size.X, picture.Size.Y);
-        (board.dotByDot, board.Progress, board.Size) = (dotByDot, new(picture.Paths), picture.Size * scale + Vec2.One * (2 * Border));
-        board.Object.Add<QuadCollider>().Size = board.Size;
+        float scale = Math.Min((size.X - 2 * Border) / picture.Size.X, (size.Y - 2 * Border) / picture.Size.Y);
+        (board.dotByDot, board.Progress) = (dotByDot, new(picture.Paths));
+        board.Object.Add<QuadCollider>().Size = size;
         board.dotsRoot = new("SVGImageBase", board.Object);
         foreach (var dot in board.Progress.Dots)
         {

@@ -42,8 +42,8 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
     {
         foreach (var (picture, image) in pictures.Zip(task.images))
         {
-            boards.Add(DotBoard.Create(picture, dotByDot: task.drawingOnly));
-            AddSlide(image, boards[^1].Object, boards[^1].Size);
+            boards.Add(DotBoard.Create(picture, RoomSize, dotByDot: task.drawingOnly));
+            AddSlide(image, boards[^1].Object, RoomSize);
         }
         LoadResult();
         foreach (var board in boards) board.Begin();

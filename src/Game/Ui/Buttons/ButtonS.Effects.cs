@@ -28,6 +28,8 @@ public partial class ButtonS
     {
         if (!Object || IsPulsing) return;
         var target = doIcon && _trIcon ? _trIcon : Object;
+        // A change of the icon that is under way would be cut off before the new icon shows.
+        if (target == _trIcon) target.CompleteTweens();
         var rest = RestScale(target);
         SetScale(target, rest);
         pulse = target.ScaleTo(rest * (1 + PulseStrength * strength), PulseSeconds)
