@@ -107,7 +107,8 @@ public partial class TaskScript
         {
             HandHelper.AnimHelperStop();
             OnInterruptHelper();
-            AutoTest.isInterupt = true;
+            // The simulation also ends when the screen stops the hand itself.
+            AutoTest.isInterupt |= InputS.IsTouched;
         }
         else if (HandHelper.isAnimation && hintTimers.IsAtFirstInterval) ResetTimers();
     }

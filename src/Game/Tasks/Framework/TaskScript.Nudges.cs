@@ -91,7 +91,7 @@ public partial class TaskScript
 
         var (first, second, angle, script) = isBibleHintPanel
             ? (Beside(-1, 0), Beside(-1, -0.5f), -90, "move1(0.5);clreal(0.1);move2(0.5);call(end);")
-            : (Beside(-1, 2.1f), Beside(-0.85f, 1.3f), -180, "move1(0.9);move2(0.9)");
+            : (Beside(-1, 2.1f), Beside(-0.85f, 1.3f), -180, "move1(0.9);move2(0.9);call(end);");
         hand.AnimHelper(first, second, Vec3.Zero, script, returnToStartAndStop: false, _ => HandHelper.AnimHelperStop());
         hand.Object.TurnTo(new(0, 0, angle), Settings.AccelerateTest ? 0.1f : 1);
 

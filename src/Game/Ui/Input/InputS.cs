@@ -138,6 +138,6 @@ public class InputS : Behaviour
         if (IsSimulationMode && IsTouched) InterruptSim();
     }
 
-    static bool IsTouched => DeviceInput.Text.Length > 0 || DeviceInput.Touches.Count > 0 ||
+    public static bool IsTouched => DeviceInput.Text.Length > 0 || DeviceInput.Touches.Count > 0 ||
         DeviceInput.WentDown() || DeviceInput.IsHeld() || DeviceInput.WentUp();
 }

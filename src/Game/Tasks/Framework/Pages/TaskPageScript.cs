@@ -5,6 +5,8 @@ public abstract class TaskPageScript : TaskScript
 {
     const float CardDepth = -10, WidestCard = 620, PictureSide = 180, TitleSize = 40, TextSize = 30, SmallestText = 14;
 
+    public override bool HasDemonstration => false;
+
     /// <param name="picturePath">A built-in picture above the title; none when empty.</param>
     protected void ShowPage(string title, string text, string picturePath = "")
     {
