@@ -14,11 +14,12 @@ public abstract class PlayedGame : GameTest
     }
 
     /// <summary>Closes the window and starts the game again on the same folder: only what was stored is left.</summary>
-    protected void Restart()
+    protected void Restart(Action? whileClosed = null)
     {
         GameLoop.TellQuit();
         NewProcess();
         Open(File.ReadAllText(SettingsFile));
+        whileClosed?.Invoke();
         StartGame();
     }
 
