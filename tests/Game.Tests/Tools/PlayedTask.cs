@@ -10,7 +10,7 @@ public abstract class PlayedTask : PlayedGame
 {
     protected const int Sampler = 1000, SamplerScreens = 1001;
 
-    readonly List<(int TaskId, Action<Json> Change)> changes = [];
+    readonly List<Action<Json>> changes = [];
     (int Stars, int Diamonds) totalsAtOpening;
     (int Lesson, int Task) opened;
 
@@ -38,7 +38,10 @@ public abstract class PlayedTask : PlayedGame
     }
 
     /// <summary>Edits a task's JSON for this test, from the next opening on: other answers, long texts, broken content.</summary>
-    protected void ChangeTask(int taskId, Action<Json> change) => changes.Add((taskId, change));
+    protected void ChangeTask(int taskId, Action<Json> change) =>
+        ChangeLesson(lesson => change(lesson["tasks"].Items.Single(task => task["id"].AsInt() == taskId)));
+
+    protected void ChangeLesson(Action<Json> change) => changes.Add(change);
 
     /// <summary>Starts the game unless it runs, and returns when the task takes input or shows its error.</summary>
     protected void OpenTask(int taskId, int lesson = Sampler)
@@ -144,7 +147,7 @@ public abstract class PlayedTask : PlayedGame
     {
         if (changes is []) return;
         var json = Json.Parse(Assets.Text($"Preloaded/lessons/json/en-gb/lesson-{lesson.number}")!);
-        foreach (var (taskId, change) in changes) change(json["tasks"].Items.Single(task => task["id"].AsInt() == taskId));
+        foreach (var change in changes) change(json);
         lesson.jsonString = json.ToString();
     }
 }

@@ -1,0 +1,148 @@
+using Quendrix.Models.Results;
+using Quendrix.TaskScripts;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public class TaskFrameworkTests : PlayedTask
+{
+    const int Quiz = 1, TimedQuiz = 4;
+
+    Dictionary<string, object> LastEvent(string name) => Events.Last(e => e.Name == name).Properties;
+
+    [Theory]
+    [InlineData(40, "Task loaded with error!")]
+    [InlineData(78, "Task loaded with error!")]
+    [InlineData(73, "This page can’t be shown here.")]
+    [InlineData(76, "Oh dear!")]
+    public void A_task_without_a_screen_says_so_counts_as_done_and_lets_the_child_go_on(int taskId, string text)
+    {
+        OpenTask(taskId, SamplerScreens);
+        var screen = TaskScreen;
+        Assert.True(Sees(text));
+        Shot($"page-{taskId}");
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+        if (DialogM.isShown()) Tap("OK");
+        else TapForward();
+        Until(() => !screen, atMost: 11);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_text_page_is_done_when_it_is_shown_and_the_watchdog_leaves_it_alone()
+    {
+        OpenTask(68);
+        Seconds(14);
+        Shot("page-68");
+        Assert.True(Sees("Let there be light"));
+        Assert.False(DialogM.isShown());
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+    }
+
+    [Fact]
+    public void A_quiz_without_answers_takes_the_error_exit_to_the_next_task()
+    {
+        ChangeTask(Quiz, task => task["data"]["answers"] = Json.Array([]));
+        OpenTask(Quiz);
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+        Tap("OK");
+        WaitForTask(2);
+    }
+
+    sealed class SlowScreen : TaskScript
+    {
+        public Action<bool> Deliver = null!;
+
+        protected override void OnFirstFrame() => Deliver = WhenLoaded<bool>(_ => { });
+    }
+
+    [Fact]
+    public void The_watchdog_counts_only_the_time_in_which_nothing_is_loading()
+    {
+        StartGame();
+        var screen = new SceneObject("Slow").Add<SlowScreen>();
+        Seconds(20);
+        screen.Deliver(true);
+        Seconds(11);
+        Assert.False(screen.isSomethingWrong);
+        Seconds(2);
+        Assert.True(Sees("Oh dear!"));
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_visit_is_reported_with_its_answers_and_hints()
+    {
+        UseMainEdition();
+        OpenTask(TimedQuiz);
+        Assert.Equal(("4", "Opened"), (LastEvent("taskStart")["taskID"], LastEvent("taskStart")["taskStatus"]));
+        TaskScreen.HintRequested("Hand");
+        TaskScreen.HintRequested("Hand");
+        Tap("Forty");
+        LeaveLesson();
+
+        var report = LastEvent("taskEnd");
+        Assert.Equal(("FullyViewed", 50, 2), (report["taskStatus"], report["taskProgress"], report["hint_Hand"]));
+        Assert.Equal("[3]", Json.Parse((string)report["result"])["answer_ids"].ToString());
+    }
+
+    [Fact]
+    public void An_event_plays_its_sound_and_a_looped_one_ends_with_the_task()
+    {
+        ChangeTask(Quiz, task => task["event_handlers"] = Json.Parse("""{ "task_started": [{ "object_id": "bell", "parameters": "looped" }] }"""));
+        OpenTask(Quiz);
+        Seconds(5);
+        Assert.True(soundControl!.IsPlaying());
+        LeaveLesson();
+        Assert.False(soundControl.IsPlaying());
+    }
+
+    [Fact]
+    public void When_the_time_of_a_quiz_lesson_is_up_its_results_come()
+    {
+        ChangeLesson(lesson => lesson["additional_data"] = new Json { ["quiz"] = true, ["timer"] = 5 });
+        OpenTask(TimedQuiz);
+        Until("0:03", atMost: 2);
+        Shot("countdown");
+        Until(() => _LessonScene!.ShowingResult(), atMost: 8);
+        Frames(2);
+        Assert.Null(Scene.FindAny<BestResult>());
+    }
+
+    [Theory]
+    [InlineData(true, new[] { 7, 14, 21, 28 })]
+    [InlineData(false, new[] { 2, 17 })]
+    public void The_hand_points_at_help_again_and_again(bool isMainEdition, int[] seconds)
+    {
+        if (isMainEdition) UseMainEdition();
+        var timers = new HintTimers();
+        timers.Reset(isBibleFirst: false);
+        Assert.Equal(seconds, Enumerable.Range(1, 30).Where(_ => timers.IsHandDue(1)).ToArray());
+    }
+
+    [Fact]
+    public void A_child_who_waits_is_shown_the_hint_button_and_the_hand_goes_again()
+    {
+        OpenTask(TimedQuiz);
+        Until(() => HandHelper.isAnimation && HandHelper.Instance.isHintHelper, atMost: 3);
+        Seconds(2);
+        Shot("nudge");
+        Until(() => !HandHelper.isAnimation, atMost: 5);
+        AssertNotSolved();
+    }
+
+    [Theory]
+    [InlineData("""[{"name":"bubble","height":20},{"name":"work","height":60}]""", new[] { 192, 576 })]
+    [InlineData("""[{"name":"bubble","height":20}]""", new[] { 182, 662 })]
+    [InlineData("""[{"name":"blank","height":10},{"name":"work","height":85}]""", new[] { 76, 816 })]
+    [InlineData("""[{"name":"blank","height":1},{"name":"work","height":90}]""", new[] { 0, 854 })]
+    [InlineData("[]", new[] { 134, 288, 288 })]
+    public void Areas_that_reach_under_the_bar_give_up_the_strip_of_the_answer_stars(string areas, int[] heights)
+    {
+        var task = new Models.Tasks.Task { lesson = new() };
+        task.UpdateFromJson(Json.Parse($$"""{ "data": { "areas": {{areas}} } }"""));
+        var placed = AreaPlan.InUnits(task);
+        AreaPlan.Place(placed, strip: 20);
+        Assert.Equal(heights, placed.Select(area => (int)Math.Round(area.rect.Height)));
+    }
+}
