@@ -148,6 +148,6 @@ public abstract class PlayedTask : PlayedGame
         if (changes is []) return;
         var json = Json.Parse(Assets.Text($"Preloaded/lessons/json/en-gb/lesson-{lesson.number}")!);
         foreach (var change in changes) change(json);
-        lesson.jsonString = json.ToString();
+        lesson.UpdateFromJson(json.ToString(), Lesson.TaskParsing.NoTaskParsing);
     }
 }
