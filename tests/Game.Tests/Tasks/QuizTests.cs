@@ -48,9 +48,9 @@ public class QuizTests : PlayedTask
     {
         AskForTwoOf("Mary", "Mary Magdalene", "Martha");
         OpenTask(WhoBuiltTheArk);
-        foreach (int cell in new[] { 1, 0, 2 }) Tap($"CellArea_{cell}");
+        foreach (int cell in new[] { 0, 2, 1 }) Tap($"CellArea_{cell}");
         Assert.Equal(["Mary Magdalene", "Martha"], Picked);
-        Assert.Equal("- Mary Magdalene\n- Martha", TaskScreen.titleBubbleScript!.GetAnswerText.Trim());
+        Assert.Equal("- Martha\n- Mary Magdalene", TaskScreen.titleBubbleScript!.GetAnswerText.Trim());
         AssertNotSolved();
 
         Tap("CellArea_2");

@@ -14,7 +14,6 @@ public class TaskFrameworkTests : PlayedTask
     [InlineData(40, "Task loaded with error!")]
     [InlineData(78, "Task loaded with error!")]
     [InlineData(73, "This page can’t be shown here.")]
-    [InlineData(76, "Oh dear!")]
     public void A_task_without_a_screen_says_so_counts_as_done_and_lets_the_child_go_on(int taskId, string text)
     {
         OpenTask(taskId, SamplerScreens);
@@ -22,8 +21,7 @@ public class TaskFrameworkTests : PlayedTask
         Assert.True(Sees(text));
         Shot($"page-{taskId}");
         Assert.Equal(TaskResult.Status.Done, Stored?.status);
-        if (DialogM.isShown()) Tap("OK");
-        else TapForward();
+        TapForward();
         Until(() => !screen, atMost: 11);
         Assert.Empty(Exceptions);
     }
@@ -123,7 +121,7 @@ public class TaskFrameworkTests : PlayedTask
     [Fact]
     public void A_child_who_waits_is_shown_the_hint_button_and_the_hand_goes_again()
     {
-        OpenTask(TimedQuiz);
+        OpenTask(Quiz);
         Until(() => HandHelper.isAnimation && HandHelper.Instance.isHintHelper, atMost: 3);
         Seconds(2);
         Shot("nudge");

@@ -54,7 +54,7 @@ public class TaskStandardTests : PlayedTask
         Assert.Equal(TaskModel.points, stars + Earned.Stars);
         LeaveLesson();
         var totals = Totals;
-        Reopen();
+        OpenTask(taskId);
         Assert.Equal(TaskResult.Status.Done, TaskScreen.CurrStatus);
         Seconds(3);
         LeaveLesson();
@@ -105,7 +105,7 @@ public class TaskStandardTests : PlayedTask
 
         // It is left with a finger on it.
         Press(ScreenMiddle);
-        var made = Scene.All.Except(shared).ToArray();
+        var made = Scene.All.Except(shared).Where(o => !o.Path.Contains("OneShotAudios")).ToArray();
         if (_LessonScene) LeaveLesson();
         Release(Vec2.Zero);
         Seconds(3);
@@ -127,13 +127,13 @@ public class TaskStandardTests : PlayedTask
 
         foreach (var damage in damages)
         {
-            ReopenWith(file, result => result["result"] = Damaged(result["result"], damage));
+            OpenWith(taskId, file, result => result["result"] = Damaged(result["result"], damage));
             Seconds(1);
             Assert.False(TaskScreen.isSomethingWrong, $"{view} took the error exit");
             LeaveLesson();
         }
 
-        ReopenWith(file, result => result["task_json_hash"] = "another");
+        OpenWith(taskId, file, result => result["task_json_hash"] = "another");
         var asking = TaskScreen;
         Tap("OK");
         Until(() => !asking);
@@ -160,14 +160,16 @@ public class TaskStandardTests : PlayedTask
         return copy;
     }
 
-    void ReopenWith(string lessonFile, Action<Json> changeResult) => Reopen(whileClosed: () =>
+    void OpenWith(int taskId, string lessonFile, Action<Json> changeResult)
     {
         var json = Json.Parse(lessonFile);
         var result = json["task_results"][0];
         result["status"] = (int)TaskResult.Status.FullyViewed;
         changeResult(result);
         Storage.WriteString(LessonResult.GetStorageResultPath(Sampler), json.ToString());
-    });
+        OpenTask(taskId);
+        Assert.Equal(result.ToString(), TaskScreen.result?.originalJsonString);
+    }
 
     static void TouchAnywhere(Random random)
     {

@@ -14,12 +14,11 @@ public abstract class PlayedGame : GameTest
     }
 
     /// <summary>Closes the window and starts the game again on the same folder: only what was stored is left.</summary>
-    protected void Restart(Action? whileClosed = null)
+    protected void Restart()
     {
         GameLoop.TellQuit();
         NewProcess();
         Open(File.ReadAllText(SettingsFile));
-        whileClosed?.Invoke();
         StartGame();
     }
 

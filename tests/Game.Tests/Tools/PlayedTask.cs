@@ -63,11 +63,11 @@ public abstract class PlayedTask : PlayedGame
     }
 
     /// <summary>Closes the game, starts it again and opens the same task.</summary>
-    protected void Reopen(Action? whileClosed = null)
+    protected void Reopen()
     {
         // Without this the game would begin in the lesson, before the changes of this test are in it.
         Game.ResetLastLessonId();
-        Restart(whileClosed);
+        Restart();
         OpenTask(opened.Task, opened.Lesson);
     }
 
