@@ -43,6 +43,9 @@ public sealed partial class Lesson
     public TagProp GetTagProp() =>
         tagProp ??= tagsProp.FirstOrDefault(tag => tag.lessonIds.Contains(number)) ?? new TagProp(Json.Missing);
 
+    /// <summary>The icon in the size that the home screen stores on the device.</summary>
+    public string LargeIconPath => DownloadScript.ReplaceResolution(iconPath, $"{LessonIconController.LessonIconOptimalResolution}", out _);
+
     public string CurrentTag => GetTagProp().name;
 
     /// <summary>The groups that have lessons; those with something to play come first.</summary>

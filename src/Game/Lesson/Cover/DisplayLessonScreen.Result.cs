@@ -61,7 +61,7 @@ public sealed partial class DisplayLessonScreen
             + $"{Localization.Translate("lr_elapsed_time")}: {elapsed / 60}:{elapsed % 60:00}";
         string[] answers = !isDone && Lesson.timer > 0 ? [Localization.Translate("OK"), Localization.Translate("Continue")] : [Localization.Translate("OK")];
         string title = Localization.Translate("quiz_results");
-        Storage.GetTextureFromDisk(lesson.iconPath, icon =>
+        Storage.GetTextureFromDisk(lesson.LargeIconPath, icon =>
         {
             if (icon is { Size.X: > 4 }) DialogM.Show(icon, title, text, answers, fromTop: true);
             else DialogM.Show("info", title, text, answers, fromTop: true);

@@ -74,9 +74,9 @@ public sealed class HintButtonHelper : QuendrixController
 
     SceneObject CreatePrice()
     {
-        var tag = Plate("Score", new(84, 38), Color.Parse("604CA3"), 19, new(36, CardSize.Y / 2 - 8, -1.5f)).Object;
-        QenSprite.CreateSpriteFromTexture("Diamond", tag, new(28, 28), "Textures/diamond_100").Object.LocalPosition = new(-21, 0, -0.1f);
-        UTextCreate.CreateFitted(tag, "Text", $"{Hint.score}", new(42, 32), new(14, 0, -0.1f), 24, Color.White, FontStyle.Bold);
+        var tag = PriceLabel.Init(Object, new(104, 0), Hint.score).Object;
+        tag.Name = "Score";
+        tag.LocalPosition = new(28, CardSize.Y / 2 - 2, -1.5f);
         return tag;
     }
 

@@ -10,7 +10,7 @@ public partial class HintsPanel : DraggablePanel
 {
     const float PosZ = -400, SlideSeconds = 0.5f;
 
-    /// <summary>Cards shrink this far to fit on the screen; beyond that the row scrolls.</summary>
+    /// <summary>Cards shrink this far to fit on the screen. With more the row scrolls, and half a card shows at its edge.</summary>
     const float SmallestCard = 0.74f;
 
     static HintsPanel? instance;
@@ -48,7 +48,9 @@ public partial class HintsPanel : DraggablePanel
     void CreateCards(HintProp[] hints, float height)
     {
         float fullPitch = HintButtonHelper.CardSize.X + padding;
-        float scale = Math.Clamp((ScreenWidth - padding) / (fullPitch * hints.Length), SmallestCard, 1);
+        float room = (ScreenWidth - padding) / fullPitch;
+        float shown = room / hints.Length >= SmallestCard ? hints.Length : MathF.Floor(room / SmallestCard - 0.5f) + 0.5f;
+        float scale = Math.Min(1, room / shown);
         float pitch = scale * fullPitch, width = pitch * hints.Length;
         groupObj = new("hintsGroupObj", Object) { LocalPosition = new(0, 0, -1) };
         groupObj.Add<BoxCollider2D>().Size = new(Math.Max(width, ScreenWidth), height);
@@ -61,7 +63,7 @@ public partial class HintsPanel : DraggablePanel
         if (width <= ScreenWidth) return;
         scroller = groupObj.Add<ScrollingHandler>();
         scroller.InitScroll(isHorizontal: true);
-        scroller.UpdateScroll(new Vec2(width, height), new Vec2(ScreenWidth, height), new Vec2(0, NaviBarTopYPos + height / 2));
+        scroller.UpdateScroll(new Vec2(width, height), new Vec2(ScreenWidth, height), Vec2.Zero);
         scroller.SetStartPos();
     }
 

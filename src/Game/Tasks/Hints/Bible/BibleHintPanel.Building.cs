@@ -123,7 +123,7 @@ public partial class BibleHintPanel
         var room = new Vec2(Size.X - 2 * IconSize - LessonIconSize, TitleHeight);
         var title = UTextCreate.CreateFitted(topBar, "TitleText", lesson.title, room, new(0, y, 1), 35, minSize: 20);
         if (lesson.iconPath == "") return;
-        Storage.GetTexture(lesson.iconPath, diskAsync: true, callback: picture =>
+        Storage.GetTextureFromDiskAsync(lesson.LargeIconPath, picture =>
         {
             if (!topBar || picture is null or Texture { HasFailed: true }) return;
             var icon = QenSprite.CreateSpriteFromTexture("icon", topBar, new(LessonIconSize, LessonIconSize), picture, roundEdges: 0.4f);
