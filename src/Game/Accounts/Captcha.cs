@@ -55,6 +55,13 @@ public sealed partial class Captcha : QuendrixController
         return gate;
     }
 
+    /// <summary>Does something once a grown-up has agreed.</summary>
+    public static void AskBefore(Action action) =>
+        Show(Localization.Translate("captcha_share_title"), Localization.Translate("captcha_share_note"), dialogPosZ).callbackOk = isRight =>
+        {
+            if (isRight) action();
+        };
+
     public void SubscribeToOkButtonClick(Action<bool> action) => callbackOk = action;
     public void SubscribeToCancelButtonClick(Action action) => callbackBack = action;
     public void UnSubscribeToButtonClick() => (callbackOk, callbackBack) = (null, null);

@@ -30,7 +30,6 @@ public sealed partial class Lesson
     public static void DownloadFirstStickersLesson(TagProp tag, bool forceNewerJson)
     {
         if (Settings.LoadAllFromWeb || tag.lessonIds.Length == 0 || GetLessonByNumber(tag.lessonIds[^1]) is not { } lesson) return;
-        AddStickersLesson(lesson);
         if (!lesson.WasDownloaded)
             DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: false, null, priority: 3, forceNewerJson);
     }

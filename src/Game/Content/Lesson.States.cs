@@ -20,14 +20,17 @@ public sealed partial class Lesson
 
     public static bool LoadStickersLessonsIdxs() => Storage.LoadListBinary(Storage.StickersListPath, out stickersLessons);
 
-    /// <summary>Open to the child, because it costs nothing or was paid.</summary>
-    public bool IsPurchased => price == 0 || QuendrixController.isDisableLessonPurchase || purchasedLessons.Contains(number) || Settings.isAutoTest;
+    /// <summary>Open to the child, because it costs nothing or was paid. Where lessons open one after the other, prices don't count.</summary>
+    public bool IsPurchased => price == 0 || QuendrixController.IsLessonLockedMode || QuendrixController.isDisableLessonPurchase
+        || purchasedLessons.Contains(number) || Settings.isAutoTest;
 
-    public static void AddPurchasedLesson(Lesson lesson)
+    /// <summary>False, and the lesson stays locked, when the list can't be stored.</summary>
+    public static bool AddPurchasedLesson(Lesson lesson)
     {
-        if (lesson.IsPurchased) return;
+        if (lesson.IsPurchased) return true;
+        if (!Storage.SaveListBinary([.. purchasedLessons, lesson.number], Storage.PurchasedLessonsFilePath)) return false;
         purchasedLessons.Add(lesson.number);
-        Storage.SaveListBinary(purchasedLessons, Storage.PurchasedLessonsFilePath);
+        return true;
     }
 
     public static bool LoadPurchasedLessons() => Storage.LoadListBinary(Storage.PurchasedLessonsFilePath, out purchasedLessons);

@@ -34,6 +34,22 @@ public static class IconStatistics
         }
     }
 
+    /// <summary>An icon got its picture after so many seconds on the screen.</summary>
+    public static void CountWait(double seconds)
+    {
+        if (seconds <= 0.5) gray2tex_b0_5++;
+        else if (seconds <= 1.5) gray2tex_b1_5++;
+        else if (seconds <= 5) gray2tex_b5++;
+        else gray2tex_b5plus++;
+    }
+
+    /// <summary>An icon left the screen without its picture.</summary>
+    public static void CountStayedGray(float seconds, bool isExit)
+    {
+        if (isExit) (stayedGrayOnExit, stayedGrayOnExit_maxVisibleTime) = (stayedGrayOnExit + 1, Math.Max(seconds, stayedGrayOnExit_maxVisibleTime));
+        else (stayedGrayOnScroll, stayedGrayOnScroll_maxVisibleTime) = (stayedGrayOnScroll + 1, Math.Max(seconds, stayedGrayOnScroll_maxVisibleTime));
+    }
+
     public static void ResetDnldAnalyticsProp()
     {
         iconsQueueList.Clear();

@@ -41,6 +41,10 @@ public static partial class PlatformAPIs
         ScheduleNotification(text, Clock.UtcNow().ToLocalTime().AddSeconds(5), TimeSpan.Zero, new(0, 1, 0));
     }
 
+    /// <summary>Notes whether the family waits for a language that is still being made.</summary>
+    public static void WishLanguage(string code, bool isWished) =>
+        Installation.Preferences.SetText(WishesKey, Installation.Preferences.GetText(WishesKey).Replace(code + ";", "") + (isWished ? code + ";" : ""));
+
     /// <param name="chosen">Empty: whatever was announced.</param>
     public static void ResetLangNotifIfNeed(string chosen)
     {

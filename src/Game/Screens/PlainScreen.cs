@@ -11,7 +11,7 @@ public class PlainScreen : ScrollArea
     public static PlainScreen Create(string name, string title, SceneObject? parent = null, Picture? picture = null)
     {
         var screen = new SceneObject(name).Add<PlainScreen>();
-        HomeScene.AddLandscape(screen.Object);
+        AddLandscape(screen.Object);
         screen.CreateBaseObj(name, parent ?? objectsTrf, Vec3.Zero, Inside, title, isBackButton: true);
         screen.SetBoxColliders(Inside);
         if (picture is not null) screen.AddPicture(picture);

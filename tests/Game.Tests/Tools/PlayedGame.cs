@@ -5,11 +5,14 @@ public abstract class PlayedGame : GameTest
 {
     protected static Main Game => QuendrixController.mainScript;
 
-    protected static void StartGame()
+    /// <summary>Ends on the home screen.</summary>
+    /// <param name="skipWizard">False stays at the questions of a first start.</param>
+    protected static void StartGame(bool skipWizard = true)
     {
         Camera.CreateMain();
         Main.Begin();
         DownloadTest.UntilReally(() => Game.didMainStartCompletedWithHome);
+        if (skipWizard && Game.isShowingWizard) Game.SkipWizard();
         Frames(5);
     }
 

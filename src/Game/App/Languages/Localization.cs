@@ -22,6 +22,9 @@ public static partial class Localization
     static Language[] Offered => isEnableDevLang || Settings.isDeveloperMode ? all : released;
 
     public static string[] GetAvailableLangShortCodes() => [.. Offered.Select(l => l.shortCode)];
+    /// <summary>Those that are still being made.</summary>
+    public static Language[] Coming => [.. all.Except(Offered)];
+
     public static string[] GetAvailableEnglishNames() => [.. Offered.Select(l => l.fullNameEnglish)];
 
     /// <summary>What each language calls itself, as its own texts say or else as the list of languages says.</summary>

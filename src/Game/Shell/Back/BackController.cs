@@ -55,6 +55,13 @@ public static class BackController
     public static void DoBack()
     {
         if (isBackPrevent || QuendrixController.isLoadingProcess || CloseWhatIsOpen() || QuendrixController.isMiniGameMode) return;
+        if (MenuScreen.Top is { } menu)
+        {
+            menu.GoBack();
+            return;
+        }
+        // There is nothing before the questions of the first start.
+        if (QuendrixController.mainScript is { isShowingWizard: true }) return;
         if (isNextExit)
         {
             Clear();
@@ -74,7 +81,7 @@ public static class BackController
         else if (DialogM.isShown()) DialogM.Destroy();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);
         else if (QuendrixController.achievementHandler is { panelIsShown: true } achievements) achievements.HideAndDestroyAchievementsTable();
-        else return false;
+        else return LessonsGroup.Close() || DifficultySelector.CloseBubble();
         return true;
     }
 

@@ -21,6 +21,10 @@ public partial class QuendrixController
         return homeBackgroundObj;
     }
 
+    /// <summary>The edition's landscape behind a menu.</summary>
+    protected static void AddLandscape(SceneObject screen) => TaskUtils.CreateSpriteInScreen(screen,
+        Assets.Picture(AppConfig.isShowHomeBackGrd ? "Textures/homeBackground" : "Textures/fon")!, isSafeArea: true).Object.LocalPosition += new Vec3(0, 0, 5);
+
     /// <summary>Hills under a wide sky.</summary>
     protected static SceneObject CreateLandscape(SceneObject parent)
     {

@@ -51,56 +51,57 @@ public partial class QuendrixController
         if (homeBackgroundObj) homeBackgroundObj.Active = true;
         mainScript.PlaceFrameForSettings();
         MakeRoom();
-        PlainScreen.Create(developerMode ? "ConsoleScene" : "SettingsScene", developerMode ? "Developer settings" : Localization.Translate("SettingsScene"));
+        if (developerMode) PlainScreen.Create("ConsoleScene", "Developer settings");
+        else SettingsScene.CreateSceneInstance(Localization.Translate("SettingsScene"));
     }
 
     public static void LoadInfoScene()
     {
-        Announce("InfoScene");
+        Announce("InfoScene", back: SceneType.Info);
         MakeRoom();
-        PlainScreen.Create("InfoScene", Localization.Translate("InfoScene"));
+        InfoScene.CreateSceneInstance(Localization.Translate("InfoScene"));
     }
+
+    public static void LoadDonateScene()
+    {
+        Announce(DonateScene.SceneName, back: SceneType.TextStory);
+        DonateScene.CreateSceneInstance();
+    }
+
+    public static void LoadHowToPlay() =>
+        LoadInfoText("HowToPlay", "HowToPlayScene", SceneType.HowToPlay, "HowToPlay", "InfoLessonsText").AddAboutButton().Named("AboutButton", LoadAbout);
+
+    public static void LoadAbout() => LoadInfoText("AboutScene", "AboutScene", SceneType.About, "About", "AboutLessonsText");
 
     /// <summary>How to play and the page about the game take each other's place.</summary>
-    static SceneObject? infoObj;
-
-    public static void LoadHowToPlay()
+    static MenuScreen LoadInfoText(string sceneName, string objectName, SceneType back, string titleKey, string textKey)
     {
-        Announce("HowToPlay", back: SceneType.HowToPlay);
-        if (infoObj) infoObj.Destroy();
+        (MenuScreen.Top as TextScene)?.Remove();
+        Announce(sceneName, back: back);
         HomeScene.HideScene(true);
-        infoObj = CreateTextScreen("HowToPlayScene", Localization.Translate("HowToPlay"), Localization.ArrayTranslate("InfoLessonsText"));
+        return TextScene.CreateTextScene(objectName, Localization.Translate(titleKey), Localization.ArrayTranslate(textKey));
     }
 
-    public static void LoadAbout()
-    {
-        Announce("AboutScene", back: SceneType.About);
-        if (infoObj) infoObj.Destroy();
-        infoObj = CreateTextScreen("AboutScene", Localization.Translate("About"), Localization.ArrayTranslate("AboutLessonsText"));
-    }
-
-    /// <param name="isSearch">With a field to look for something in it.</param>
+    /// <param name="isSearch">With a field to look for lessons.</param>
     public static SceneObject LoadTextScene(string nameScene, string titleStr, List<string> infoItems, int fontSize = 36, float verticalStep = 0, bool isSearch = false)
     {
-        Announce(nameScene);
-        return CreateTextScreen(nameScene, titleStr, infoItems);
+        Announce(nameScene, back: SceneType.TextStory);
+        return TextScene.CreateTextScene(nameScene, titleStr, infoItems, fontSize, verticalStep, isSearch).Object;
     }
-
-    static SceneObject CreateTextScreen(string name, string title, List<string> items) => PlainScreen.Create(name, title).Object;
 
     public static void LoadAccount()
     {
         Announce("AccountScene", back: SceneType.UserInfo);
         MakeRoom();
-        UserInfoScript.InitScene();
+        UserInfoScript.Instance.InitScene();
     }
 
     /// <param name="previous">Stays behind the languages.</param>
-    public static void LoadLangScene(SceneObject? previous = null)
+    public static LangSelectionScene LoadLangScene(SceneObject? previous = null)
     {
         Announce("LangScene", back: SceneType.Language);
         MakeRoom(previous);
-        LangSelectionScene.CreateSceneInstance(previous);
+        return LangSelectionScene.CreateSceneInstance(previous);
     }
 
     public static void LoadAvatars()
@@ -108,7 +109,7 @@ public partial class QuendrixController
         Announce("AvatarsScene", back: SceneType.Avatars);
         MakeRoom();
         mainScript.SetFlavorFrame();
-        AvatarsScene.InitScene();
+        AvatarsScene.Instance.InitScene();
     }
 
     public static void LoadChatList()

@@ -20,7 +20,7 @@ public sealed partial class DeepLinkCtrl
         {
             SwitchTo(language, LevelOf(link));
             LoadHome(forceNotLoadSysScene: true);
-            if (link.Lessons.Count > 0) HomeScene.Instance.ScrollToLesson(link.Lessons[0]);
+            if (link.Lessons.Count > 0) HomeScene.Instance.ScrollToLessonIconByLessId(link.Lessons[0], isAnimated: false);
             yield break;
         }
         if (Find(link.Lesson, link, manner, out string obstacle) is not { } lesson)
@@ -32,6 +32,7 @@ public sealed partial class DeepLinkCtrl
         if (Problem != "") yield break;
         SwitchTo(language, LevelOf(link));
         (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = (lesson.number, link.TaskId);
+        if (manner != Manner.AsScreen) HomeScene.lessonNumberLast = lesson.number;
         LoadLesson(isSysLesson: manner == Manner.AsScreen);
     }
 

@@ -92,8 +92,9 @@ public sealed partial class DeepLinkCtrl
     /// <summary>As on the first screen, but only to look at.</summary>
     static SceneObject Card(Lesson lesson)
     {
-        var card = LessonCard.Create(objectsTrf, lesson, Vec3.Zero, CardWidth);
-        card.Enabled = false;
+        var card = LessonIconController.CreateInstance(objectsTrf, lesson, showLabel: false);
+        card.HideStatusObj();
+        card.Object.LocalScale = Vec3.One * (CardWidth / LessonIconController.Width);
         return card.Object;
     }
 

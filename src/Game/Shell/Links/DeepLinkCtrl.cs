@@ -61,7 +61,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     IEnumerator<Wait> Follow(string text, Manner manner)
     {
         // On the first start the child says who it is before anything else; the screens that ask for it open, of course.
-        yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && (manner == Manner.AsScreen || Settings.UserAge > 0));
+        yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && (manner == Manner.AsScreen || !mainScript.isShowingWizard));
         isScreen = manner == Manner.AsScreen;
         var link = DeepLink.Parse(text, isFromOutside: manner == Manner.WithCare);
         foreach (var (key, problem) in link.Problems) Dbg.LogDevWarning(problem, "badLink", key, forceShowOnScreen: true);

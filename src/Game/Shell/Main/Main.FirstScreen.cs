@@ -15,6 +15,14 @@ public partial class Main
         Installation.Preferences.SetInt(WizardKey, 1);
     }
 
+    /// <summary>Ends the first start without asking, as for the youngest child, and goes home. Play scripts and tests begin this way.</summary>
+    public void SkipWizard()
+    {
+        if (Settings.UserAge == 0) Settings.UserAgeString = AvatarsScene.YoungestAge;
+        OnAccountSceneDone();
+        LoadHome(forceNotLoadSysScene: true);
+    }
+
     void ShowFirstScreen()
     {
         if (isShowingWizard || Settings.UserAge < 1) ShowWizard();

@@ -93,6 +93,7 @@ public partial class Main
             HomeScene.MaybeRefreshLessons(isOnlyInHome: true);
         }
         else Lesson.DownloadFirstAvailableLesson();
+        HomeScene.TestForAppUpdate("");
         return true;
     }
 

@@ -37,6 +37,8 @@ public partial class Main
     public static IEnumerable<int> FollowLink(string[] words)
     {
         while (mainScript.deepLinkCtrl is not { IsBusy: false }) yield return 0;
+        while (!mainScript.didMainStartCompletedWithHome) yield return 0;
+        if (mainScript.isShowingWizard) mainScript.SkipWizard();
         var links = mainScript.deepLinkCtrl;
         links.Goto(words[0], withoutDialogs: true);
         do yield return 0;

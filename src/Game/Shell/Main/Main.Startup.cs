@@ -77,12 +77,10 @@ public partial class Main
         yield return puppy;
         // Behind the loading picture: when that goes, everything is drawn already.
         HomeScene.HideScene(false);
-        // So is what turns while a lesson comes: its first picture would hold up a frame.
-        var ring = SimpleTimer.CreateInstance(HomeScene.isSceneObject);
+        HomeScene.InitLessonsIdxForScroll();
         yield return Wait.For(ReachProgress(100));
         LoadingProgress.Instance.SetProgress(100);
         yield return Wait.Frame;
-        ring.Destroy();
         Finish();
     }
 

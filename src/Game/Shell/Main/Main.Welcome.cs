@@ -26,7 +26,8 @@ public partial class Main
     public IEnumerator<Wait> ShowWelcomeIfNeededIe(bool afterTap, bool forceShow, bool isDelay, Action<bool>? callback)
     {
         if (isDelay) yield return Wait.Seconds(0.1);
-        bool isPossible = !isWaitingForDeeplink && lastActiveScene != "WelcomeScene" && !isMiniGameMode && Settings.UserAge > 0 && !Features.HasFlag("hideWelcome");
+        bool isPossible = !isWaitingForDeeplink && lastActiveScene != "WelcomeScene" && !isMiniGameMode && Settings.UserAge > 0 && !isShowingWizard
+            && !Features.HasFlag("hideWelcome");
         // Asked in any case: the first time it begins to count.
         bool isShown = isPossible && (TestIfShouldShowWelcome(afterTap) || forceShow) && Lesson.IsSystemSceneReady(SystemLesson.WelcomeScene);
         if (isShown)

@@ -140,4 +140,15 @@ public partial class DialogM
     }
 
     public static void ResetDialogZPos() => SetDialogZPos(dialogPosZ);
+
+    /// <summary>A question with the answers "No" and "Yes".</summary>
+    public static void AskYesOrNo(string title, string question, Action yes)
+    {
+        Show("info", title, question, [Localization.Translate("NO"), Localization.Translate("YES")]);
+        SubscribeToButtonClick(answer =>
+        {
+            Destroy();
+            if (answer == 1) yes();
+        });
+    }
 }

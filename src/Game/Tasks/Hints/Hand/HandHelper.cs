@@ -75,6 +75,15 @@ public partial class HandHelper : QuendrixController
         Play(points, cb);
     }
 
+    /// <summary>The hand comes from below and shows a tap on something. In the automatic test it really taps.</summary>
+    /// <param name="isReal">It really taps in any case.</param>
+    public static void PointAt(SceneObject target, bool isReal = false)
+    {
+        Instance.Show(new(0, -0.4f * ScreenHeight, handPosZ), Rotation.None);
+        isInAutoTest |= isReal;
+        Instance.AnimHelper(target.Position, default, default, isInAutoTest ? "move1(1.0);clreal(0.5)" : "move1(1.0);clreal(0.5);clreal(0.5)");
+    }
+
     /// <summary>Drags along a path.</summary>
     /// <param name="modifyPath">May change the steps before they are played.</param>
     public void AnimHelperPath(IReadOnlyList<Vec3> moves, bool returnToStartAndHide = true, float moveDuration = Gesture.StepSeconds,

@@ -11,6 +11,14 @@ public partial class LessonIconController
     /// <summary>Storage paths; the last one comes first.</summary>
     public static readonly List<string> iconOptimResolutionDnld = [];
 
+    /// <summary>The storage path of the largest picture on the device, or of the one to fetch.</summary>
+    public static string GetIconPathForLesson(Lesson lesson)
+    {
+        if (Storage.IsTexturePath(lesson.iconPath) || !lesson.iconPath.Contains("/raster/")) return lesson.iconPath;
+        string[] paths = [.. availableIconResolutions.Select(size => DownloadScript.ReplaceResolution(lesson.iconPath, $"{size}", out _))];
+        return Array.FindLast(paths, path => Storage.FileExists(path)) ?? paths[^1];
+    }
+
     public static void FetchBetterIconLater(string path)
     {
         path = DownloadScript.ReplaceResolution(path, $"{LessonIconOptimalResolution}", out _);

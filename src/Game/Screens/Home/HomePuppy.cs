@@ -7,10 +7,10 @@ namespace Quendrix;
 public class HomePuppy : TouchBehaviourS
 {
     public const string Figure = "figures/dog";
-    const float Scale = 0.36f;
+    const float Scale = 0.29f;
 
     /// <summary>All in seconds. One round of looking about ends as it began.</summary>
-    const double BeforeGreeting = 0.6, Round = 4, Rest = 12;
+    const double BeforeGreeting = 0.6, Round = 4, Rest = 56;
 
     SkeletonFigure? figure;
     Sequence? life;
@@ -44,7 +44,7 @@ public class HomePuppy : TouchBehaviourS
         if (delay > 0) yield return Wait.Seconds(delay);
         figure.Tracks.Set(0, "happy", loop: false);
         figure.Tracks.Add(0, "idle", loop: true);
-        yield return Wait.Seconds(2 * Round);
+        yield return Wait.Seconds(Round);
         while (true)
         {
             figure.Speed = 0;

@@ -1,0 +1,75 @@
+namespace Quendrix;
+
+/// <summary>The hand on the home screen: it shows a new child where to begin, and walks the lessons in the automatic test.</summary>
+public class HomeGuide : QuendrixController
+{
+    const float SecondsBeforeHint = 5, SecondsBeforeTest = 1;
+
+    /// <summary>In one visit; a screen that nobody looks at comes to rest.</summary>
+    const int MostHints = 3;
+
+    float idle;
+    int hints;
+
+    protected override void OnEnable() => (idle, hints) = (0, 0);
+
+    protected override void OnFrame()
+    {
+        var list = HomeScene.Instance.List;
+        if (list && list.IsScrolling && !Settings.isAutoTest && HandHelper.isAnimation) HandHelper.AnimHelperStop();
+        bool isBusy = HandHelper.isAnimation || DeviceInput.IsHeld(0) || list && list.IsScrolling || IsCovered || !mainScript.didMainStartCompletedWithHome;
+        idle = isBusy ? 0 : idle + Clock.Delta;
+        if (idle < (Settings.isAutoTest ? SecondsBeforeTest : SecondsBeforeHint)) return;
+        idle = 0;
+        if (Settings.isAutoTest) WalkLessons(list);
+        else if (IsDemoMode || Main.totalLessonsStarted == 0 && hints++ < MostHints) PointAtFirstLesson(list);
+    }
+
+    // TODO DevPanel: no hint while the developer panel is shown
+    static bool IsCovered => DialogM.isShown() || CustomDialog.isInstance || Captcha.IsInstance || DifficultySelector.IsBubbleOpen
+        || achievementHandler is { panelIsShown: true };
+
+    static void PointAtFirstLesson(LessonList? list)
+    {
+        if (list?.Next is { } next && !LessonsGroup.IsInstance && (IsDemoMode || list.IsInSight(next))) TapIcon(list, next.Lesson);
+    }
+
+    static void TapIcon(LessonList list, Lesson lesson)
+    {
+        if (list.PlaceOf(lesson.number) is not { } place) return;
+        if (!list.IsInSight(place)) list.ScrollTo(place, isAnimated: false);
+        if (list.IconOf(lesson) is { } icon) HandHelper.PointAt(icon.Object, isReal: IsDemoMode);
+    }
+
+    static void WalkLessons(LessonList? list)
+    {
+        foreach (var shown in list?.Plan.Places.Select(place => place.Lesson) ?? [])
+        {
+            if (Array.Find(shown.groupedLessons.Length > 0 ? ListPlan.Visible(shown.groupedLessons) : [shown], IsToBeTested) is not { } lesson) continue;
+            if (LessonsGroup.Instance?.List is { } group && group.PlaceOf(lesson.number) is not null) TapIcon(group, lesson);
+            else if (!LessonsGroup.Close()) TapIcon(list!, shown);
+            return;
+        }
+        if (LessonsGroup.Close() || DownloadLessonAssetsController.lessonsForDnld.Count > 0 || Lesson.DownloadNextAvailableLesson(-1, notDownloaded: true)) return;
+        if (AutoTest.Instance.CheckNotDoneLessons() || !AutoTest.CheckToChangeLanguage()) return;
+        if (AppConfig.isLangScene)
+        {
+            Dbg.Log(" ------ AutoTest changes language");
+            HandHelper.PointAt(HomeScene.Instance.btmbarObj!.Find("User")!);
+            return;
+        }
+        AutoTest.SendCurrentAutoTestReport(isFinal: true);
+        AutoTest.SwitchAutoTest(false);
+    }
+
+    /// <summary>Also takes a lesson that is done by now off the test's lists.</summary>
+    static bool IsToBeTested(Lesson lesson)
+    {
+        if (lesson is not { published: true, isSynthetic: false, isStickersScene: false, WasDownloaded: true, IsMinAppVersionSuitable: true }) return false;
+        if (!LessonLocks.IsDone(lesson))
+            return !AutoTest.notDoneLessonAutoTestList.ContainsKey(lesson.number) || AutoTest.tryCountListOfAutoTest.GetValueOrDefault(lesson.number) < AutoTest.tryCount;
+        AutoTest.notDoneLessonAutoTestList.Remove(lesson.number);
+        AutoTest.tryCountListOfAutoTest.Remove(lesson.number);
+        return false;
+    }
+}

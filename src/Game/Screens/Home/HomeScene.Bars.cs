@@ -1,0 +1,118 @@
+namespace Quendrix;
+
+public partial class HomeScene
+{
+    const float TopHeight = 68, BarHeight = 96, PuppyRoom = 104;
+
+    /// <summary>What the bottom bar was built for.</summary>
+    (bool HasShop, bool HasStories, bool HasChat, bool IsClassUser) barState;
+
+    public SceneObject? btmbarObj { get; private set; }
+
+    static (bool, bool, bool, bool) BarState =>
+        (Lesson.IsSystemSceneExist(SystemLesson.Shop), Lesson.IsSystemSceneExist(SystemLesson.StoryScene), enableChat, User.IsClassUser);
+
+    public void SetupBottomBarButtons()
+    {
+        barState = BarState;
+        btmbarObj?.Destroy();
+        float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
+        btmbarObj = new SceneObject("BottomBar", Object) { LocalPosition = new(0, (BarHeight - ScreenHeight + edge) / 2, BarPosZ - 1) };
+        // TODO User: with DisplayUserName the bar holds User.NamePanel, and no button lies over it
+        var buttons = BarButtons().ToArray();
+        float room = ScreenWidth - PuppyRoom - 2 * edge - padding, step = Math.Min(room / buttons.Length, 104), side = Math.Min(step - 5, 76);
+        float middle = Math.Max(0, PuppyRoom + edge + step * buttons.Length / 2 - ScreenWidth / 2);
+        foreach (var (i, (name, icon, color, press)) in buttons.Index())
+        {
+            var place = new Vec3(middle + (i - (buttons.Length - 1) / 2f) * step, 0, 0);
+            ButtonS_UI.CreateButtonS(btmbarObj, place, icon, new(side, side), color, borderWidth: AppConfig.naviBarTransparent ? 8 : 0).Named(name, press);
+        }
+        // TODO DBChat: CheckNewChatMessages marks the button "Chat"; AskToRegiser when the chat user is anonymous
+    }
+
+    IEnumerable<(string Name, ButtonTypes Icon, ButtonColors Color, Action Press)> BarButtons()
+    {
+        yield return ("User", barState.IsClassUser ? ButtonTypes.Group : ButtonTypes.UserBoy, ButtonColors.Blue, OpenUser);
+        if (barState is { HasShop: true, IsClassUser: false }) yield return ("Shop", ButtonTypes.Shop, ButtonColors.Red, LoadStore);
+        if (barState.HasStories && AppConfig.isAdventureMode) yield return ("StoryStore", ButtonTypes.StoryStore, ButtonColors.Yellow, LoadAudioStory);
+        if (AppConfig.EnableAchievements)
+            yield return ("Achievement", ButtonTypes.Achievement, ButtonColors.Yellow, () => achievementHandler?.ShowAchievements());
+        if (AppConfig.EnableChatList && barState.HasChat) yield return ("Chat", ButtonTypes.Chat, ButtonColors.Green, LoadChatList);
+        if (AppConfig.EnableInfoButton) yield return ("Info", ButtonTypes.Info, ButtonColors.Blue, LoadInfoScene);
+        yield return ("Settings", ButtonTypes.Settings, ButtonColors.Blue, () => LoadSettings(false));
+    }
+
+    static void OpenUser()
+    {
+        // TODO UsersScreen: for a class user hide home, CreateInstance(User.ActivCode), and show and refresh home by SubscribOnExit
+        if (AppConfig.isAvatarsScene) LoadAvatars();
+        else LoadAccount();
+    }
+
+    /// <summary>What lies over the ends of the list, so that nobody touches a lesson there, and the puppy.</summary>
+    void AddBars()
+    {
+        if (AppConfig.naviBarTransparent) AddHedge();
+        else AddBar("BottomGround", BarHeight, -1);
+        if (AppConfig.EnableDifficultySelector)
+        {
+            AddBar("TopGround", TopHeight, 1);
+            DifficultySelector.Create(Object, new(0, (ScreenHeight - TopHeight) / 2 + 2, topBarPosZ - padding));
+        }
+        float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
+        HomePuppy.Create(Object, new(edge + PuppyRoom / 2 + 4 - ScreenWidth / 2, edge + 8 - ScreenHeight / 2, PuppyPosZ));
+    }
+
+    /// <param name="side">1 at the upper edge, -1 at the lower.</param>
+    void AddBar(string name, float height, int side)
+    {
+        const float hidden = 40;
+        var place = new Vec3(0, side * (ScreenHeight - height + hidden) / 2, BarPosZ);
+        TaskUtils.CreateCustomPanel(Object, place, new(ScreenWidth + 2 * hidden, height + hidden), "panelBorder").Object.Name = name;
+    }
+
+    void AddHedge()
+    {
+        var hedge = Sprite.Create("Hedge", Object, Assets.Picture("Home/hedge"));
+        (hedge.Tiled, hedge.Size, hedge.Anchor) = (true, hedge.Size.WithX(ScreenWidth), Anchor.LowerCenter);
+        hedge.Object.LocalPosition = new(0, -ScreenHeight / 2, BarPosZ);
+        hedge.Object.Add<BoxCollider>().Size = new(ScreenWidth, 2 * BarHeight, 0.1f);
+    }
+
+    static void ShowCounters(bool isShown)
+    {
+        if (!isShown) StarScorePanel.Instance.SwitchScoreLangPanel(forceHide: true);
+        foreach (var counter in (ScorePanel[])[StarScorePanel.Instance, DiamondScorePanel.Instance])
+        {
+            if (isShown) counter.SetBarShownPosition(ScreenHeight / 2, centering: AppConfig.EnableDifficultySelector || AppConfig.EnableHomeSceneBorder);
+            counter.SetVisibilityMode(isShown ? ScorePanel.ALWAYS_VISIBLE : ScorePanel.NEVER_VISIBLE);
+            counter.SetFullHiddenMode(true);
+            counter.SetBgFill(false);
+            counter.SetTopBarPosition(isHide: !isShown);
+            if (isShown) counter.UpdateScore();
+        }
+        ScorePanel.ShowLessonProgressInd(false);
+        StarScorePanel.SubscribeOnClick(OnStarsClick);
+        DiamondScorePanel.SubscribeOnClick(OnDiamondsClick);
+        foreach (var button in (ButtonS?[])[StarScorePanel.ButtonScript, DiamondScorePanel.ButtonScript]) button?.IsPaused = !isShown;
+    }
+
+    static void OnStarsClick(int id)
+    {
+        if (!IsHidden) StarScorePanel.Instance.SwitchScoreLangPanel();
+    }
+
+    static void OnDiamondsClick(int id)
+    {
+        if (!IsHidden && AppConfig.EnableStore && instance!.barState is { HasShop: true, IsClassUser: false }) LoadStore();
+    }
+
+    void UpdateBars()
+    {
+        if (barState != BarState) SetupBottomBarButtons();
+        ScorePanel stars = StarScorePanel.Instance, diamonds = DiamondScorePanel.Instance;
+        if (!stars.scoreWidthChanged && !diamonds.scoreWidthChanged) return;
+        stars.scoreWidthChanged = diamonds.scoreWidthChanged = false;
+        DifficultySelector.Instance?.ShowLevels();
+    }
+}

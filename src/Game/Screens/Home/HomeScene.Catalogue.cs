@@ -1,0 +1,73 @@
+namespace Quendrix;
+
+/// <summary>The catalogue that the home screen shows, and newer ones that arrive while the child plays.</summary>
+public partial class HomeScene
+{
+    static (string Text, string Language, Json Index)? newer;
+
+    /// <summary>The lessons that the list had so far, when it is to scroll to a new one; else null.</summary>
+    static HashSet<int>? knownNumbers;
+
+    static void ReadCatalogue(bool force)
+    {
+        // A file can break. What ships with the game takes its place.
+        bool isGood = ReadStored() || Storage.UnpackPreloadedJsonAndIcons() && ReadStored();
+        if (!isGood) ForgetLessons();
+        mainScript.TryToUpdateLessonsJson(missingOldJson: !isGood, force);
+    }
+
+    static bool ReadStored() => Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, Settings.Level)) is { Length: > 0 } stored
+        && Lesson.InitializeLessonsFromJson(stored, forceLessonRefresh: true);
+
+    // They are in another language.
+    static void ForgetLessons()
+    {
+        Lesson.Clear();
+        Lesson.tagsProp = [];
+    }
+
+    /// <summary>Keeps an index until the child is not in the middle of something.</summary>
+    public static void StoreNewLessonsJson(string json, string language, Json index)
+    {
+        if (json != "") newer = (json, language, index);
+    }
+
+    public static void ClearNewLessonsJson() => newer = null;
+
+    /// <summary>Takes the newer index over, if there is one in the child's language.</summary>
+    /// <param name="isOnlyInHome">Not while a lesson is played.</param>
+    public static void MaybeRefreshLessons(bool isOnlyInHome)
+    {
+        if (newer is not { } found || found.Language != Settings.Language)
+        {
+            if (Settings.HasFlag(Settings.KeepHomeScene)) RefreshIcons();
+            return;
+        }
+        if (isOnlyInHome && IsHidden && _LessonScene && _LessonScene!.lesson is { isSystem: false }) return;
+        newer = null;
+        if (!Lesson.InitializeLessonsFromJson(found.Text, forceLessonRefresh: true, found.Index)) return;
+        if (instance) instance!.ShowLessons();
+        Lesson.DownloadFirstAvailableLesson();
+    }
+
+    /// <summary>From now on a newer index scrolls to its first new lesson, if the feature file says so.</summary>
+    public static void InitLessonsIdxForScroll() =>
+        knownNumbers = Features.HasFlag("scrollToNewLesson") ? [.. Lesson.lessons.Where(lesson => lesson.published).Select(lesson => lesson.number)] : null;
+
+    /// <summary>Notes which lessons the child has seen in the catalogue, and fetches the sticker albums ahead.</summary>
+    void NoteShownLessons(ListPlan.Group[] groups)
+    {
+        foreach (var group in groups)
+        {
+            foreach (var lesson in group.Lessons) lesson.groupName = group.Tag!.name;
+            if (AppConfig.isAdventureMode && mainScript.didMainStartCompleted) Lesson.DownloadFirstStickersLesson(group.Tag!, forceNewerJson: false);
+        }
+        Lesson[] published = [.. groups.SelectMany(group => group.Lessons).Where(lesson => lesson.published)];
+        int[] unseen = [.. published.Select(lesson => lesson.number).Except(Lesson.previouslyPublishedList)];
+        Lesson.previouslyPublishedList.AddRange(unseen);
+        if (unseen.Length > 0) Lesson.SavePreviouslyPublishedList();
+        if (knownNumbers is null) return;
+        if (Array.Find(published, lesson => !knownNumbers.Contains(lesson.number)) is { } first) ScrollToLessonIconByLessId(first.number, isAnimated: true);
+        InitLessonsIdxForScroll();
+    }
+}

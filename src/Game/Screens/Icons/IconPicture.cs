@@ -1,0 +1,83 @@
+namespace Quendrix;
+
+/// <summary>The picture in a lesson's icon. It comes from the disk or the server, and counts how long the child looked at an empty frame.</summary>
+public class IconPicture : Behaviour
+{
+    const float Round = 0.54f;
+
+    Lesson lesson = null!;
+    MeshVisual quad = null!;
+    DownloadScript? download;
+    Color tint = Color.White;
+    float secondsEmpty;
+
+    /// <summary>Null until it has arrived.</summary>
+    public Picture? Picture => quad.Picture;
+
+    public static IconPicture Create(SceneObject parent, Lesson lesson, Vec3 place, float side)
+    {
+        var quad = MeshVisual.Create("Picture", parent, Mesh.Quad(new(side, side), Round));
+        quad.Object.LocalPosition = place;
+        var picture = quad.Object.Add<IconPicture>();
+        (picture.lesson, picture.quad) = (lesson, quad);
+        IconStatistics.totalIcons++;
+        picture.Load();
+        return picture;
+    }
+
+    public void Show(float grey, Color color)
+    {
+        (quad.Grey, tint) = (grey, color);
+        quad.Color = Picture is null ? ColorUtils.quendrixColors[QuendrixController.QuendrixColors.ShadeWhite] : tint;
+    }
+
+    void Load()
+    {
+        string path = LessonIconController.GetIconPathForLesson(lesson);
+        bool isHere = Storage.IsTexturePath(path) || Storage.FileExists(path);
+        if (IconCache.Find(path) is { } known) Take(known);
+        else if (Storage.IsTexturePath(path)) quad.Picture = Storage.GetTextureFromPath(path);
+        else if (isHere) Storage.GetTextureFromDiskAsync(path, picture => Arrive(path, picture));
+        if (!isHere || lesson.NeedIconUpdate) Fetch(path);
+    }
+
+    void Fetch(string path)
+    {
+        download = DownloadScript.InstantiateDownload(IsInSight ? 1 : 0);
+        (download.isLessonIcon, download.lessonNum) = (true, lesson.number);
+        download.StartDownloadTextureDeduped(path, lesson.RemoteIconVersion, picture =>
+        {
+            if (Arrive(path, picture)) lesson.NeedIconUpdate = false;
+        });
+    }
+
+    /// <summary>False for what is no picture.</summary>
+    bool Arrive(string path, Picture? picture)
+    {
+        if (!picture || picture.Size.X < 2) return false;
+        IconCache.Keep(path, picture);
+        if (!this) return true;
+        if (Picture is null && secondsEmpty > 0) IconStatistics.CountWait(secondsEmpty);
+        Take(picture);
+        return true;
+    }
+
+    void Take(Picture picture)
+    {
+        quad.Picture = picture;
+        Show(quad.Grey, tint);
+    }
+
+    bool IsInSight => Math.Abs(Object.Position.Y) < QuendrixController.ScreenHeight / 2;
+
+    protected override void OnFrame()
+    {
+        if (Picture is null && download && IsInSight) secondsEmpty += Clock.RealDelta;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (download) download.StopDnldTexture();
+        if (Picture is null && secondsEmpty > 0) IconStatistics.CountStayedGray(secondsEmpty, isExit: HomeScene.IsHidden);
+    }
+}

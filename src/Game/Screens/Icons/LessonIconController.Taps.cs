@@ -1,0 +1,79 @@
+namespace Quendrix;
+
+public partial class LessonIconController
+{
+    void Tap()
+    {
+        mainScript.TryToUpdateLessonsJson();
+        if (lesson.NeedsAlphabet) Alphabet.GetByLanguage(lesson.language).NeedAssetsUpdate = true;
+        Refresh();
+        switch (Status)
+        {
+            case IconStatus.Bell: DialogM.Show("info", lesson.title, Localization.Translate("LessonNotPublish"), [Localization.Translate("OK")]); break;
+            case IconStatus.Soon: AskForWish(); break;
+            case IconStatus.BeingDownloaded: AskToCancel(); break;
+            case IconStatus.Grouped: LessonsGroup.Open(lesson); break;
+            case var _ when !lesson.IsMinAppVersionSuitable: HomeScene.TestForAppUpdate(lesson.minAppVersionStr); break;
+            case IconStatus.Locked or IconStatus.LockedNeedDownload when IsSold: marks!.GetBelow<PriceLabel>()!.BuyDialog(OnBuyCallback: Buy); break;
+            case IconStatus.Locked: ShowWhatComesFirst(); break;
+            default: OpenOrFetch(); break;
+        }
+    }
+
+    void AskForWish() => DialogM.AskYesOrNo(lesson.title, $"{Localization.Translate("LessonNotPublish")}\n{Localization.Translate("WouldYouLikeLesson")}", () =>
+    {
+        mainScript.SendEngagementResponceEvent("futureLesson", "accepted", $"{lesson.number}");
+        Storage.SerealizeListInResult(WishesFileName, Settings.Language, Wishes().Union([lesson.number]));
+        HomeScene.RefreshIcons();
+    });
+
+    void AskToCancel() => DialogM.AskYesOrNo(lesson.title, Localization.Translate("CancelLessonDownload"),
+        () => DownloadLessonAssetsController.RemoveLessonForDownload(lesson.number));
+
+    /// <summary>The lesson is stored before the diamonds are taken: a crash in between loses neither.</summary>
+    void Buy()
+    {
+        if (lesson.IsPurchased || Scores.TotalAdditionalScores < lesson.price) return;
+        if (!Lesson.AddPurchasedLesson(lesson))
+        {
+            DialogM.Show("alert", Localization.Translate("LowDiskSpace"), Localization.Translate("CleanDiskAndTryAgain"), [Localization.Translate("OK")]);
+            return;
+        }
+        Scores.currLangScores.CurrentLangTotalAdditionalScore -= lesson.price;
+        DiamondScorePanel.Instance.UpdateScore();
+        if (!lesson.WasDownloaded && !IsBackAtOnce) DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
+        HomeScene.RefreshIcons();
+        if (this) Bounce();
+    }
+
+    void ShowWhatComesFirst()
+    {
+        padlock!.PunchRotation(new(0, 0, 22), 0.6f);
+        soundControl?.PlayNewAudioOnce(soundControl.smallHit);
+        Object.GetAbove<LessonList>()?.DrawAttentionTo(LessonLocks.NextOnTheWayTo(lesson));
+    }
+
+    /// <summary>A lesson that ships with the game is unpacked again when its files were cleared away or broke.</summary>
+    bool IsBackAtOnce => Storage.UnpackPreloadedLesson(lesson.number) && lesson.IsDownloaded;
+
+    void OpenOrFetch()
+    {
+        if (!lesson.IsDownloaded && !IsBackAtOnce)
+        {
+            DownloadLessonAssetsController.AddLessonForDownload(lesson.number);
+            return;
+        }
+        HomeScene.lessonNumberLast = lesson.number;
+        lesson.IsNew = false;
+        lesson.SetCurrent();
+        (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = lesson.isStickersScene ? (lesson.number, AlbumTaskId) : (0, 0);
+        // TODO StickersScene: set isShownStickersScene for an album
+        LoadLesson(false);
+        lesson.PredownloadNextLesson();
+        if (AppConfig.isAdventureMode) lesson.DownloadStickersLesson();
+    }
+
+    int AlbumTaskId => Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)
+        ? json["tasks"].Items.FirstOrDefault(task => task["additional_data"]["type"].AsText() == "stickers_scene")?["id"].AsInt() ?? 0
+        : 0;
+}

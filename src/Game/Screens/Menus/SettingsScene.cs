@@ -1,0 +1,118 @@
+namespace Quendrix;
+
+/// <summary>Music and sound, and what grown-ups can set. Holding the music or the sound button for three seconds switches a developer's tool.</summary>
+public class SettingsScene : MenuScreen
+{
+    const float SwitchSide = 96;
+
+    public static SettingsScene CreateSceneInstance(string title)
+    {
+        var screen = new SceneObject("SettingsScene", objectsTrf).Add<SettingsScene>();
+        screen.Build(title, ButtonTypes.Home);
+        return screen;
+    }
+
+    public override void GoBack() => LoadHome(forceNotLoadSysScene: true);
+
+    protected override void Fill()
+    {
+        AddSwitches(NextRow(SwitchSide + RowGap));
+        if (AppConfig.isLangScene) AddButton("Language", ButtonTypes.Flag, () => LoadLangScene());
+        if (AppConfig.EnableLocalNotification && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene)) AddButton("Notifications", ButtonTypes.Notify, LoadNotifyScene);
+        if (AppConfig.EnablePaperCourseButton && !Features.HasFlag("hidePaper") && Lesson.IsSystemSceneExist(SystemLesson.PaperScene))
+            AddButton("PaperLessons", ButtonTypes.Paper, OpenPaperLessons);
+        if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
+        // TODO UsersScreen: with a server and not for a class user, the button "ClassCode": gate, InputDialog, User.TryDnldUsersList
+        AddForTeachers();
+        if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
+        AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
+        // TODO ReportDialog: with a server, the button "ReportBug" (icon Bug) opens it with the report type "BugReport"
+        if (DonateScene.Address != "" && !Features.HasFlag("hideSupportUsBtn")) AddButton("SupportUs", ButtonTypes.Donate, LoadDonateScene);
+        if (Settings.isDeveloperMode) AddButton("DeveloperSettings", ButtonTypes.Settings, () => LoadSettings(true), "Developer settings", ButtonColors.Brown);
+        AddButton("ExitFromApp", ButtonTypes.CloseApp, () => PlatformAPIs.ExitFromApp(false));
+    }
+
+    void AddSwitches(Vec3 middle)
+    {
+        var (size, apart) = (new Vec2(SwitchSide, SwitchSide), new Vec3(0.75f * SwitchSide, 0, 0));
+        var music = MusicButtonController.CreateInstance(Rows, size, middle - apart);
+        music.SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
+        music.OnVeryLongPress = SwitchDeveloperMode;
+
+        var sound = ButtonS_UI.CreateButtonS(Rows, middle + apart, SoundIcon, size, ButtonColors.Red);
+        sound.EnableButtonEffect(Settings.SoundOn);
+        sound.Named("Sound", () =>
+        {
+            if (sound.isVeryLongPress)
+            {
+                SwitchAutoTest();
+                return;
+            }
+            Settings.SoundOn = !Settings.SoundOn;
+            sound.ButtonType = SoundIcon;
+            sound.EnableButtonEffect(Settings.SoundOn);
+        });
+    }
+
+    static ButtonTypes SoundIcon => Settings.SoundOn ? ButtonTypes.SoundOn : ButtonTypes.SoundOff;
+
+    void AddForTeachers()
+    {
+        if (AppConfig.EnableTeacherMode && !Features.HasFlag("disableTeacherMode") && !User.IsClassUser) AddCheckBox(Settings.TeacherMode, SetTeacherMode);
+        if (IsTeacherMode && Features.GetString("urlTeachersStat", "") is not "" and var address)
+            AddButton("TeachersStatistics", ButtonTypes.Stat, () => Captcha.AskBeforeLink(address));
+    }
+
+    /// <summary>Ticking it passes the adult gate.</summary>
+    void AddCheckBox(string flag, Action<bool> changed)
+    {
+        var ground = ColorUtils.buttonColors[ButtonColors.Brown];
+        var box = CheckBoxWithLabel.CreateObj(flag, Rows, new(RowWidth, RowHeight), Localization.Translate(flag), ground);
+        box.Object.LocalPosition = NextRow();
+        if (Settings.HasFlag(flag)) box.Check();
+        box.SubscribeToToggleCheck(isTicked =>
+        {
+            if (isTicked) Captcha.AskBefore(() => Set(true));
+            Set(false);
+        });
+
+        void Set(bool isOn)
+        {
+            if (Settings.HasFlag(flag) != isOn)
+            {
+                Settings.SetFlag(flag, isOn);
+                changed(isOn);
+            }
+            if (this) Refill();
+        }
+    }
+
+    static void SetTeacherMode(bool isOn)
+    {
+        InitMode();
+        // TODO Account: Current.role becomes teacher or child
+        Settings.PlayerRole = isOn ? "teacher" : "child";
+        NeedIconsLabelUpdate = true;
+    }
+
+    static void OpenPaperLessons()
+    {
+        // TODO PaperScene: set ByButtonMode
+        LoadPaperScene();
+    }
+
+    void SwitchDeveloperMode()
+    {
+        Settings.DeveloperMode = !Settings.isDeveloperMode;
+        // TODO DevPanel: CreatePanel when developer mode is on now; else remove it, unless the automatic test is on
+        Main.OnFeaturesUpdate();
+        Refill();
+    }
+
+    static void SwitchAutoTest()
+    {
+        Settings.AccelerateTest = !Settings.isAutoTest;
+        AutoTest.SwitchAutoTest(!Settings.isAutoTest);
+        // TODO DevPanel: CreatePanel when the test is on now
+    }
+}
