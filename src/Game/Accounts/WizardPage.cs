@@ -19,10 +19,10 @@ public abstract class WizardPage : QuendrixController
         StopLoadingProcess();
         if (!Settings.isAutoTest) HandHelper.AnimHelperStop();
         var place = new Vec3(0, ScreenHeight / 2 - 50 - 3 * padding, -20);
-        Title = UTextCreate.CreateFitted(Object, "Title", Localization.Translate(questionKey), new(ScreenWidth - 6 * padding, 110), place, 45,
+        Title = UTextCreate.CreateFitted(Object, "Title", Localization.Translate(questionKey), new(0.76f * ScreenWidth, 110), place, 45,
             Color.White, FontStyle.Bold, 15);
         var label = Title.gameObj.GetBelow<Label>()!;
-        (label.Shadow, label.ShadowOffset) = (new Color(0.1f, 0.3f, 0.55f, 0.6f), new(0, -3));
+        (label.Shadow, label.ShadowOffset) = (new Color(0.1f, 0.3f, 0.55f, 0.6f), new(0, -0.06f));
         BackController.isBackPrevent = false;
     }
 

@@ -7,7 +7,7 @@ namespace Quendrix;
 public class HomePuppy : TouchBehaviourS
 {
     public const string Figure = "figures/dog";
-    const float Scale = 0.29f;
+    const float Scale = 0.23f;
 
     /// <summary>All in seconds. One round of looking about ends as it began.</summary>
     const double BeforeGreeting = 0.6, Round = 4, Rest = 56;

@@ -2,8 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The first screen: the lessons to choose from, between the counters and a bar of buttons. There is one at a time; while other
-/// screens are open it is hidden or gone. Other files: the list (Lessons), where it comes from (Catalogue), the counters and
-/// buttons (Bars).
+/// screens are open it is hidden or gone.
 /// </summary>
 public partial class HomeScene : QuendrixController
 {
@@ -81,6 +80,7 @@ public partial class HomeScene : QuendrixController
         ReadCatalogue(force: false);
         AddBars();
         Object.Add<HomeGuide>();
+        Scores.Reloaded += RefreshIcons;
     }
 
     void Show()
@@ -117,6 +117,8 @@ public partial class HomeScene : QuendrixController
         NeedIconsLabelUpdate = false;
         UpdateNotice.ShowIfWanted();
     }
+
+    protected override void OnDestroy() => Scores.Reloaded -= RefreshIcons;
 
     protected override void OnQuit() => RememberPosition();
 }

@@ -7,7 +7,7 @@ public partial class LessonIconController
     /// <summary>In the icon, from the back to the front.</summary>
     const float GlowPosZ = 0.4f, StackPosZ = 0.2f, PicturePosZ = -0.3f, TitlePosZ = -0.6f, MarkPosZ = -2;
 
-    static readonly Color doneFrame = Color.Parse("FFD23F"), closedFrame = Color.Parse("E6E0D6"), dimmed = Color.Parse("C9CFDA");
+    static readonly Color doneFrame = Color.Parse("FFD23F"), closedFrame = Color.Parse("E6E0D6"), dimmed = Color.Parse("DADDE6");
     static readonly Vec3 leftCorner = new(-72, 72, 0), rightCorner = new(72, 72, 0);
 
     Sprite frame = null!;
@@ -56,7 +56,7 @@ public partial class LessonIconController
         bool isLocked = Status is IconStatus.Locked or IconStatus.LockedNeedDownload;
         bool isDone = Status == IconStatus.Done || Status == IconStatus.Grouped && LessonLocks.IsDone(lesson);
         bool isAway = Status is IconStatus.Soon or IconStatus.Bell or IconStatus.NeedDownload or IconStatus.LockedNeedDownload;
-        Picture.Show(isAway ? GreyWhileAway : isLocked ? 0.35f : 0, isLocked ? dimmed : Color.White);
+        Picture.Show(isAway ? GreyWhileAway : isLocked ? 0.55f : 0, isLocked ? dimmed : Color.White);
         frame.Color = isDone ? doneFrame : isLocked || isAway ? closedFrame : Color.White;
         switch (Status)
         {
@@ -86,8 +86,8 @@ public partial class LessonIconController
     void AddLock()
     {
         var picture = TaskUtils.FindCollection("")!.Find(AppConfig.isAdventureMode ? "padlock" : "icon-lock");
-        padlock = AddPicture("Lock", picture, 84, new(0, IsSold ? 24 : 6, 0));
-        if (IsSold) PriceLabel.Init(marks, new(132, 0), lesson.price).Object.LocalPosition = new(0, -44, -0.2f);
+        padlock = AddPicture("Lock", picture, 84, rightCorner + new Vec3(-6, -4, 0));
+        if (IsSold) PriceLabel.Init(marks, new(132, 0), lesson.price).Object.LocalPosition = new(0, -42, -0.2f);
     }
 
     void AddStars(int score)

@@ -22,7 +22,7 @@ public partial class LessonIconController
 
     void AskForWish() => DialogM.AskYesOrNo(lesson.title, $"{Localization.Translate("LessonNotPublish")}\n{Localization.Translate("WouldYouLikeLesson")}", () =>
     {
-        mainScript.SendEngagementResponceEvent("futureLesson", "accepted", $"{lesson.number}");
+        Main.SendEngagementResponceEvent("futureLesson", "accepted", $"{lesson.number}");
         Storage.SerealizeListInResult(WishesFileName, Settings.Language, Wishes().Union([lesson.number]));
         HomeScene.RefreshIcons();
     });

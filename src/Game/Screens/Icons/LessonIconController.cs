@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// One lesson's picture, title and state: on the home screen, among grouped lessons, in link dialogs and on the strip of a
-/// previous version. Other files: how it looks (Looks), what a tap does (Taps), the sizes of pictures (Downloads).
+/// previous version.
 /// </summary>
 public partial class LessonIconController : QuendrixController
 {

@@ -5,7 +5,7 @@ public class LangSelectionScene : MenuScreen
 {
     public const string ConfirmedKey = "IsLanguageConfirmed";
     const string SceneName = "LangScene";
-    const float CloseSeconds = 0.3f, FlagRow = 96;
+    const float CloseSeconds = 0.3f, FlagRow = 96, PictureHeight = 200;
 
     SceneObject? previous;
     bool isClosing;
@@ -57,8 +57,12 @@ public class LangSelectionScene : MenuScreen
     protected override void Fill()
     {
         var (codes, coming) = (Localization.GetAvailableLangShortCodes(), Localization.Coming);
-        // A few stand in the middle.
-        if (scrollViewSize.Y - (codes.Length + coming.Length + 2) * (FlagRow + RowGap) is > 0 and var free) NextRow(free / 2);
+        if (scrollViewSize.Y - (codes.Length + coming.Length) * (FlagRow + RowGap) > 2 * PictureHeight)
+        {
+            NextRow(RowGap);
+            AddPicture("Textures/rookie", PictureHeight);
+            NextRow(RowGap);
+        }
         foreach (string code in codes)
         {
             var row = AddRow(code, Localization.NameOf(code), code == Settings.Language ? ButtonColors.Green : ButtonColors.Blue, () => SetNewLanguage(code));

@@ -92,6 +92,12 @@ public abstract class MenuScreen : ScrollArea
         (picture.Size, picture.Object.LocalPosition) = (picture.Size * (height / picture.Size.Y), NextRow(height));
     }
 
+    public void AddButtonToAbout()
+    {
+        var button = AddAboutButton().Named("AboutButton", LoadAbout).Object;
+        button.LocalPosition = new(button.LocalPosition.X, naviBtnPosY, -4 * padding);
+    }
+
     /// <summary>Closes a menu that lies over another screen. What lay below shows again, or home when nothing did.</summary>
     protected void CloseOverlay(string sceneName)
     {

@@ -69,7 +69,7 @@ public partial class QuendrixController
     }
 
     public static void LoadHowToPlay() =>
-        LoadInfoText("HowToPlay", "HowToPlayScene", SceneType.HowToPlay, "HowToPlay", "InfoLessonsText").AddAboutButton().Named("AboutButton", LoadAbout);
+        LoadInfoText("HowToPlay", "HowToPlayScene", SceneType.HowToPlay, "HowToPlay", "InfoLessonsText").AddButtonToAbout();
 
     public static void LoadAbout() => LoadInfoText("AboutScene", "AboutScene", SceneType.About, "About", "AboutLessonsText");
 

@@ -71,7 +71,7 @@ public partial class Main
         if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
         Lesson.LoadPurchasedLessons();
         Models.Tasks.Task.LoadTasksViews();
-        achievementHandler = AchievementsHandler.InitAchievements();
+        Object.Add<GamesServiceScript>().Init();
         yield return Aside.Do(() => Storage.UnpackPreloaded());
         isShowingWizard = !isWizardShown;
         yield return puppy;
