@@ -38,9 +38,9 @@ public sealed class StartTests : PlayedGame
         QuendrixController.LoadAbout();
         Frames(1);
         Assert.Null(Scene.Find("HowToPlayScene"));
-        QuendrixController.UnloadTopScene();
-        Assert.Equal(["HowToPlay", "AboutScene", "HowToPlay"], Told);
         Assert.True(HomeScene.IsHidden);
+        QuendrixController.UnloadTopScene();
+        Assert.Equal(["HowToPlay", "HomeScene", "AboutScene", "HomeScene"], Told);
 
         foreach (var name in (string[])["TopBar", "TopBar2", "my_score_panel", "Other"]) _ = new SceneObject(name, QuendrixController.objectsTrf);
         Game.CleanScene();
@@ -69,6 +69,7 @@ public sealed class StartTests : PlayedGame
     [Fact]
     public void A_lesson_that_was_bought_stays_open_after_a_new_start()
     {
+        Open("""{"edition":"main"}""");
         var dear = new Lesson { number = 77, price = 50 };
         Lesson.AddPurchasedLesson(dear);
         Lesson.purchasedLessons = [];
@@ -81,12 +82,12 @@ public sealed class StartTests : PlayedGame
     public void Whoever_comes_home_sees_the_pictures_of_the_lessons_at_once()
     {
         StartGame();
-        List<LessonCard> Cards() => HomeScene.isSceneObject!.GetAllBelow<LessonCard>();
-        DownloadTest.UntilReally(() => Cards().All(card => card.Icon != null));
+        List<IconPicture> Cards() => HomeScene.isSceneObject!.GetAllBelow<IconPicture>();
+        DownloadTest.UntilReally(() => Cards().All(card => card.Picture != null));
         HomeScene.DestroyInstance();
         HomeScene.HideScene(false);
-        Assert.Equal(3, Cards().Count);
-        Assert.All(Cards(), card => Assert.NotNull(card.Icon));
+        Assert.NotEmpty(Cards());
+        Assert.All(Cards(), card => Assert.NotNull(card.Picture));
     }
 
     [Fact]

@@ -2,10 +2,13 @@ namespace Quendrix;
 
 public partial class HomeScene
 {
-    const float TopHeight = 68, BarHeight = 96, PuppyRoom = 104;
+    const float TopHeight = 68, BarHeight = 96, PuppyRoom = 104, CounterHeight = 50;
 
     /// <summary>What the bottom bar was built for.</summary>
     (bool HasShop, bool HasStories, bool HasChat, bool IsClassUser) barState;
+
+    /// <summary>Behind the stars and the diamonds where no bar is, so that they can be read on any land.</summary>
+    Sprite[] counterGrounds = [];
 
     public SceneObject? btmbarObj { get; private set; }
 
@@ -59,6 +62,7 @@ public partial class HomeScene
             AddBar("TopGround", TopHeight, 1);
             DifficultySelector.Create(Object, new(0, (ScreenHeight - TopHeight) / 2 + 2, topBarPosZ - padding));
         }
+        else counterGrounds = [AddCounterGround(), AddCounterGround()];
         float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
         HomePuppy.Create(Object, new(edge + PuppyRoom / 2 + 4 - ScreenWidth / 2, edge + 8 - ScreenHeight / 2, PuppyPosZ));
     }
@@ -70,6 +74,8 @@ public partial class HomeScene
         var place = new Vec3(0, side * (ScreenHeight - height + hidden) / 2, BarPosZ);
         TaskUtils.CreateCustomPanel(Object, place, new(ScreenWidth + 2 * hidden, height + hidden), "panelBorder").Object.Name = name;
     }
+
+    Sprite AddCounterGround() => UiSprites.CreateRounded("CounterGround", Object, "button2", new(100, CounterHeight), Color.White);
 
     void AddHedge()
     {
@@ -111,6 +117,13 @@ public partial class HomeScene
     {
         if (barState != BarState) SetupBottomBarButtons();
         ScorePanel stars = StarScorePanel.Instance, diamonds = DiamondScorePanel.Instance;
+        foreach (var (ground, counter) in counterGrounds.Zip([stars, diamonds]))
+        {
+            // Its outer end lies beyond the edge of the screen.
+            var middle = counter.Object.Position;
+            ground.Stretch(new(counter.Size.X + CounterHeight, CounterHeight));
+            ground.Object.Position = new(middle.X + Math.Sign(middle.X) * (CounterHeight - padding) / 2, middle.Y - 1, BarPosZ);
+        }
         if (!stars.scoreWidthChanged && !diamonds.scoreWidthChanged) return;
         stars.scoreWidthChanged = diamonds.scoreWidthChanged = false;
         DifficultySelector.Instance?.ShowLevels();

@@ -32,6 +32,10 @@ public class LangSelectionScene : MenuScreen
         if (objectsTrf && Top is LangSelectionScene screen) screen.Refill();
     }
 
+    protected override void OnEnable() => Localization.FlagsCame += TryRefreshScene;
+
+    protected override void OnDisable() => Localization.FlagsCame -= TryRefreshScene;
+
     public void SetNewLanguage(string code)
     {
         if (isClosing) return;
