@@ -9,7 +9,7 @@ public abstract class WizardPage : QuendrixController
     {
         var page = new SceneObject(name, objectsTrf) { LocalPosition = new(0, 0, -1) }.Add<T>();
         UnloadHomeBackground();
-        TaskUtils.CreateSpriteInScreen(page.Object, Assets.Picture("Textures/fon")!, isSafeArea: true);
+        AddLandscape(page.Object, "Textures/fon");
         ClickProtection2d.Set2DProtection(page.Object, new(ScreenWidth, ScreenHeight));
         return page;
     }

@@ -21,9 +21,13 @@ public partial class QuendrixController
         return homeBackgroundObj;
     }
 
-    /// <summary>The edition's landscape behind a menu.</summary>
-    protected static void AddLandscape(SceneObject screen) => TaskUtils.CreateSpriteInScreen(screen,
-        Assets.Picture(AppConfig.isShowHomeBackGrd ? "Textures/homeBackground" : "Textures/fon")!, isSafeArea: true).Object.LocalPosition += new Vec3(0, 0, 5);
+    /// <summary>A landscape behind a screen, which takes the taps beside its buttons.</summary>
+    /// <param name="picture">The edition's own when null.</param>
+    protected static void AddLandscape(SceneObject screen, string? picture = null)
+    {
+        picture ??= AppConfig.isShowHomeBackGrd ? "Textures/homeBackground" : "Textures/fon";
+        TaskUtils.CreateSpriteInScreen(screen, Assets.Picture(picture)!, isSafeArea: true).Object.LocalPosition += new Vec3(0, 0, 5);
+    }
 
     /// <summary>Hills under a wide sky.</summary>
     protected static SceneObject CreateLandscape(SceneObject parent)

@@ -29,6 +29,8 @@ public static class TaskScreens
         // Chat and the mini world
 
         // The game's own screens
+        For<TaskDummy, DummyWelcomeScene>("TaskDummy", task => task.view == TaskDummy.View.Welcome),
+        For<TaskAnimatedStory, LabScene>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.LabScene),
         For<TaskDummy, TaskDummyScript>("TaskDummy", task => task.view == TaskDummy.View.Default),
     ];
 

@@ -74,6 +74,7 @@ public partial class TaskBehaviour : Behaviour
             Main.TaskDone(task);
             if (QuendrixController.achievementHandler) QuendrixController.achievementHandler.TaskDone(task);
         }
+        if (result is not null) GamesServiceScript.SetAchivements();
         SendTaskEnd(task, result, isTaskReplaying);
         if (result is not null && isTaskReplaying) LessonResult.DeleteTaskResult(task);
     }
