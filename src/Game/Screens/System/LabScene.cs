@@ -10,7 +10,7 @@ public class LabScene : SystemScene
 
     public override string sceneName() => "labScene";
 
-    protected override void OnStart() => sTitle = task.storyImages.FirstOrDefault(image => image.key == keyTitle)?.textContent ?? task.title;
+    protected override void OnStart() => sTitle = task.storyImages.FirstOrDefault(image => image.key == keyTitle)?.textContent ?? sTitle;
 
     protected override void SetImage(Picture texture, storyImage image, int index) => pictures.Add(texture);
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Quendrix.Models.Tasks;
+using Quendrix.TaskScripts.Common;
 
 namespace Quendrix;
 
