@@ -48,6 +48,7 @@ public sealed class CatalogueTests : LessonTest
     [Fact]
     public void The_next_lesson_is_in_the_same_group_or_in_those_after_it()
     {
+        QuendrixController.IsLessonLockedMode = false; // prices count
         Catalogue("""{"number":1},{"number":2,"published":false},{"number":3,"price":50},{"number":4},{"number":5},{"number":6,"grouped_lessons":[4]}""", """
             "tags":[{"name":"a","title_key":"regular_tag","lesson_ids":[1,77,2,3,4]},{"name":"b"},{"name":"c","lesson_ids":[6,5]}]
             """);

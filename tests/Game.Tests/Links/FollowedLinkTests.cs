@@ -43,8 +43,8 @@ public class FollowedLinkTests : PlayedGame
         Assert.True(Sees(notice));
         Tap("OK");
         Assert.Equal(before, State);
-        Tap("Lesson 2");
-        Assert.Equal(2, OpenLesson);
+        Tap("Lesson 1");
+        Assert.Equal(1, OpenLesson);
     }
 
     [Fact]

@@ -78,6 +78,6 @@ public class RoadTests
         var road = new Road(folder: disk.Folder);
         road.Play("full-disk");
         disk.MakeRoom();
-        road.Play("second-start");
+        road.Play("first-start");
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class DisplayLessonScreen
         ShowTitle(lesson.title, lesson.subtitle);
         if (Settings.isDeveloperMode) ShowLessonNumber();
         // TODO PlatformAPIs.isOutputVolumeTooLow: show "VolumeTooLow" in a message box, once a run (isVolumeTooLowWasShown).
-        // TODO AdditionalLessonPanel: offer the played lesson that this one replaced, above starsAreaTopYpos.
+        OfferPreviousVersion();
 
         autoShowBiblePanel = lesson.ForceShowBibleTextId >= 0;
         if (!IsDisableBiblePanel) AddBibleHintPanel(withLessonTitle: true, scrollToPart: autoShowBiblePanel, autoShow: autoShowBiblePanel);
@@ -38,6 +38,18 @@ public sealed partial class DisplayLessonScreen
             DiamondScorePanel.Instance.UpdateScore();
         }
         result.SaveToLocal();
+    }
+
+    /// <summary>A strip above the stars offers the lesson that this one replaced, if the child has played it.</summary>
+    void OfferPreviousVersion()
+    {
+        var older = Lesson.lessons.Find(other => other.updatedLessonId == lesson.number && (other.WasDownloaded || Settings.isDeveloperMode)
+            && Scores.currLangScores.GetScoreByLessonNum(other.number) > 0);
+        if (older is null) return;
+        var panel = AdditionalLessonPanel.CreateObj(Object, older, 128);
+        panel.Object.LocalPosition = panel.Object.LocalPosition.WithY(starsAreaTopYpos + panel.Height / 2 + 2 * padding);
+        panel.AnimPositionUpdate();
+        panel.AnimToShowPanel(2);
     }
 
     void ShowLessonNumber()
