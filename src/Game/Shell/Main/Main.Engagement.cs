@@ -61,7 +61,7 @@ public partial class Main
             IsPostponed = remindLaterPaperInvite >= 1,
             HasWritten = Settings.BackendEmailReceived != 0,
             HasPaper = CanOpen(SystemLesson.PaperScene, "hidePaper"),
-            HasReminders = CanOpen(SystemLesson.WelcomeScene, "hideWelcome"),
+            HasReminders = CanOpen(SystemLesson.WelcomeScene, "hideWelcome") && Lesson.IsSystemSceneReady(SystemLesson.NotifyScene),
             HasRating = CanOpen(SystemLesson.RateScene, "hideRate") && (mustShow || totalLessonsDone > 0),
             HasSharing = CanOpen(SystemLesson.ShareScene, "hideShare"),
             TasksFinished = totalTasksFinished,
