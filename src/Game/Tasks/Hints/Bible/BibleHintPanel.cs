@@ -117,7 +117,7 @@ public partial class BibleHintPanel : DraggablePanel
         if (wasHidden && flags.HasFlag(Flag.ScrollToPart) && OpenLesson is { ForceShowBibleTextId: >= 0 and var id })
             ScrollToBiblePart(text.PartWithId(id));
         (showTime, isStatDue, wasHidden, listensToBar) = (Clock.RealTime, true, false, true);
-        _NavigationBar?.SubscribeOnNaviButtons(type => SendStat("navigation:" + (ButtonTypes)type), isInsteadDefNavi: false);
+        _NavigationBar?.SubscribeOnNaviButtons(type => SendStat("navigation:" + type), isInsteadDefNavi: false);
     }
 
     void MoveIcon(Vec2 place)
