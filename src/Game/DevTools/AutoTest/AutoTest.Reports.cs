@@ -60,7 +60,7 @@ public partial class AutoTest
     static bool IsAccepted(string? reply)
     {
         if (reply is null) Dbg.LogWarning("It seems that sending failed, got NULL response.");
-        else if (!Json.TryParse(reply, out var json)) Dbg.LogWarning("Exception while parsing JSON: “the reply to an AutoTestReport is no JSON”.");
+        else if (!Json.TryParse(reply, out var json)) Dbg.LogWarning("Exception while parsing JSON: “the reply is no JSON”.");
         else if (json["success"].AsBool()) return true;
         else Dbg.LogWarning($"Got error while sending AutoTestReport: “{json["error_message"].AsText()}”.");
         return false;

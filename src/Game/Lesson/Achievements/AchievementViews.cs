@@ -27,7 +27,8 @@ static class AchievementViews
         var ring = MeshVisual.Create("ProgressCircle", icon, Mesh.Ring(54 * unit, 40 * unit));
         ring.Object.LocalPosition = new(0, 0, -0.2f);
         (ring.Color, ring.FillStart, ring.Fill) = (ColorUtils.quendrixColors[QuendrixColors.Blue], 90, progress / 100);
-        UTextCreate.CreateFitted(icon, "Progress", $"{(int)progress}%", new(70 * unit, 50 * unit), new(0, 0, -0.3f), 30 * unit, style: FontStyle.Bold);
+        UTextCreate.CreateFitted(icon, "Progress", $"{(int)progress}%", new(70 * unit, 50 * unit), new(0, 0, -0.3f), 30 * unit,
+            style: FontStyle.Bold);
     }
 
     public static SceneObject CreateRow(SceneObject parent, Achievement one, Vec2 size)
@@ -45,7 +46,8 @@ static class AchievementViews
 
         IQenText AddLeft(string name, string words, float x, float y, float room, float fontSize, FontStyle style = FontStyle.Normal)
         {
-            var text = UTextCreate.CreateFitted(row, name, words, new(room, 1.35f * fontSize + 8), new(x + room / 2, y, -1), fontSize, TextColor(one), style);
+            var text = UTextCreate.CreateFitted(row, name, words, new(room, 1.35f * fontSize + 8), new(x + room / 2, y, -1),
+                fontSize, TextColor(one), style);
             text.alignment = TextAlignment.MiddleLeft;
             return text;
         }

@@ -42,7 +42,8 @@ public sealed class AchievementsTable : QuendrixController
         close.SubscribeOnButtonClick((string _) => Close());
 
         // The text is written for 5 of 99.
-        string words = string.Join($"{all}", Localization.Translate("achevements_counter").Split("99").Select(part => part.Replace("5", $"{unlocked}")));
+        var parts = Localization.Translate("achevements_counter").Split("99");
+        string words = string.Join($"{all}", parts.Select(part => part.Replace("5", $"{unlocked}")));
         var count = UTextCreate.CreateFitted(Object, "Count", words, new(0.6f * Width, 70), new((CupSize + padding) / 2, -130, -1), 50, dark);
         var cup = QenSprite.CreateSpriteFromTexture("CupImage", Object, new(CupSize, CupSize), "Textures/achievements_cup");
         cup.Object.LocalPosition = new(-(Math.Min(count.preferredWidth, 0.6f * Width) + padding) / 2, -130, -1);

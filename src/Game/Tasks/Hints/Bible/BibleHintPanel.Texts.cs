@@ -41,11 +41,13 @@ public partial class BibleHintPanel
     {
         if (!background) return;
         text = new(OpenLesson?.keyVerses, bibleTexts);
-        if (currTask is null or { taskId: 0 } && OpenLesson is { number: > 0, biblVersesCount: > 0 } lesson && lesson.biblVersesCount != text.VerseCount)
+        if (currTask is null or { taskId: 0 }
+            && OpenLesson is { number: > 0, biblVersesCount: > 0 } lesson && lesson.biblVersesCount != text.VerseCount)
             Dbg.LogDevWarning("Bible texts number not match source lang", "Bible texts number not match", $"{lesson.number}", true);
 
         shownHint = refForSearch == "" ? null : currTask?.hintsProp.FindLast(hint =>
-            hint is { name: HintButtonName.BibleHint, text: not "" } && BibleText.Normalize(hint.bibleReference) == BibleText.Normalize(refForSearch));
+            hint is { name: HintButtonName.BibleHint, text: not "" }
+            && BibleText.Normalize(hint.bibleReference) == BibleText.Normalize(refForSearch));
         txtForHighlight = shownHint is null ? textForSearch.Trim() : BibleText.GetTextForSeach(shownHint.text);
         if (shownHint is not null) text.Include(txtForHighlight, shownHint.bibleReference);
         reading.Stop();
