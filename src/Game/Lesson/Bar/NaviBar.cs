@@ -53,7 +53,7 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
     /// <summary>From one slot to the next. The partner edition's frame takes some room at both ends.</summary>
     float BtnStep => (Size.X / 2 - Size.Y / 2 - (AppConfig.EnableHomeSceneBorder ? 1.5f * padding : 0.5f * padding)) / 2;
 
-    Vec3 SlotPos(int slot) => new((slot - PauseSlot) * BtnStep, -ButtonSide / 2 - 0.8f * padding, -1);
+    Vec3 SlotPos(int slot) => new((slot - PauseSlot) * BtnStep, -ButtonSide / 2 - (AppConfig.EnableHomeSceneBorder ? 0.1f : 0.8f) * padding, -1);
 
     public void InitObjs()
     {

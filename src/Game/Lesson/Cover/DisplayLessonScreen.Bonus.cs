@@ -13,7 +13,7 @@ public sealed partial class DisplayLessonScreen
     {
         var tasks = BonusTasks;
         if (tasks.Length == 0) return;
-        float top = 0.28f * ScreenHeight, room = top - NaviBarTopYPos - padding, gap = 1.5f * padding;
+        float top = titleBottom - padding, room = top - NaviBarTopYPos - padding, gap = 1.5f * padding;
         int columns = (int)MathF.Ceiling(tasks.Length * (SmallestBonusButton + gap) / room), lines = (tasks.Length + columns - 1) / columns;
         float step = Math.Min(LargestBonusButton + gap, Math.Min(room / lines, 0.9f * ScreenWidth / columns));
         var menu = new SceneObject("Bonus Menu", Object) { LocalPosition = new(0, top - room / 2, CardZ) };

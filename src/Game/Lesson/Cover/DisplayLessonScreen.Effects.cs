@@ -15,21 +15,23 @@ public sealed partial class DisplayLessonScreen
 
     void StartEffects()
     {
-        var place = new Vec3(0, IsClean ? -0.17f * ScreenHeight : 0.235f * ScreenHeight, CardZ - 2);
+        var place = IsClean ? new Vec3(0.1f * ScreenHeight, -0.22f * ScreenHeight, CardZ - 2) : new(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
         bool hasStar = !lesson.quizMode && !(IsClean && BonusTasks.Length > 0);
         if (IsClean && BonusTasks.Length == 0) ShowLessonCard();
-        if (isDone) Celebrate(IsClean ? new(0, 0.04f * ScreenHeight) : place);
+        if (isDone) Celebrate(IsClean ? new(0, 0.1f * ScreenHeight) : place);
         if (hasStar) StartSequence(FillResultStar(place));
         if (Settings.isAutoTest && !Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
     }
 
-    /// <summary>Without bonus tasks the plain result screen shows the lesson's picture.</summary>
+    /// <summary>Without bonus tasks the plain result screen shows the lesson's picture, and the child's avatar before it.</summary>
     void ShowLessonCard()
     {
         float width = Math.Min(0.82f * ScreenWidth, 0.55f * ScreenHeight);
-        var card = PictureCard.Create("LessonCard", Object, new(width, 0.78f * width), new(0, 0.06f * ScreenHeight, CardZ));
+        var card = PictureCard.Create("LessonCard", Object, new(width, 0.78f * width), new(0, 0.1f * ScreenHeight, CardZ));
         card.Object.LocalEulerAngles = new(0, 0, 2.5f);
         card.Load(lesson.imagePath != "" ? lesson.imagePath : lesson.iconPath);
+        var stand = new SceneObject("Child", Object) { LocalPosition = new(-0.13f * ScreenHeight, -0.36f * ScreenHeight, CardZ - 1) };
+        RewardCharacter.Glad.Show(stand, new(0.25f * ScreenHeight, 0.34f * ScreenHeight));
     }
 
     void Celebrate(Vec2 middle)
@@ -38,7 +40,7 @@ public sealed partial class DisplayLessonScreen
         var stars = CustomParticles.CreateInstance(Object);
         stars.SetProperties(startLifetime: 3.5f, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -90), rateOverTime: 15);
         stars.SetColors(Color.Parse("FFD23F"), Color.White.WithAlpha(0));
-        stars.Object.LocalPosition = new(0, 0.7f * ScreenHeight, TitleZ + 1);
+        stars.Object.LocalPosition = new(0, 0.7f * ScreenHeight, FallingStarsZ);
         stars.Object.LocalScale = new(2, 2, 1);
         stars.Play();
         soundControl?.PlayNewAudio(soundControl.lessonSuccessLoop, MusicVolume, autoDestruct: true, Object);
@@ -57,7 +59,7 @@ public sealed partial class DisplayLessonScreen
         if (TransitionScreen.Markers is not { lstStarsWithScore.Count: > 0 } row) yield break;
         var holder = new SceneObject("Star", Object) { LocalPosition = place, LocalScale = nearZeroVector };
         var star = ResultStar.Create(holder, 0, 0);
-        star.Size = ResultStar.size * (IsClean ? 0.85f : 0.66f);
+        star.Size = ResultStar.size * 0.85f;
         yield return holder.ScaleTo(1, 0.4f).Ease(Ease.OutBack);
 
         SceneObject[] markers = [.. row.lstStarsWithScore];

@@ -11,7 +11,7 @@ public sealed partial class DisplayLessonScreen
     {
         backgroundAudio.audioSource?.DoFade(backgroundAudio.musicVolume_, 0.5f);
         PayForOpening();
-        ShowTitle(lesson.title, lesson.subtitle);
+        TitlePlate.Create(Object, lesson, lesson.title, lesson.subtitle);
         if (Settings.isDeveloperMode) ShowLessonNumber();
         // TODO PlatformAPIs.isOutputVolumeTooLow: show "VolumeTooLow" in a message box, once a run (isVolumeTooLowWasShown).
         OfferPreviousVersion();

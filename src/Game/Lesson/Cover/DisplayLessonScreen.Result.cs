@@ -6,6 +6,7 @@ public sealed partial class DisplayLessonScreen
     const float MostlyDone = 67;
 
     bool isDone;
+    float titleBottom;
 
     void InitResultScreen()
     {
@@ -13,7 +14,7 @@ public sealed partial class DisplayLessonScreen
         isDone = LessonResult.IsDoneOrEmpty(lesson.number);
         float progress = LessonResult.GetProgress(lesson.number);
         ReportEnd(progress);
-        ShowTitle(ResultTitle(), "");
+        titleBottom = TitlePlate.Create(Object, lesson, ResultTitle(), "");
         if (lesson.quizMode && !Settings.isAutoTest) ShowQuizStatistics();
         SendLessonResult();
         if (AppConfig.isBonusTasks)

@@ -8,7 +8,7 @@ namespace Quendrix;
 public sealed partial class DisplayLessonScreen : TaskScript
 {
     // Depths; the lesson's picture lies behind all of them.
-    const float ShadingZ = -1, GroundZ = -2, RaysZ = -3, NoteZ = -5, MarkersZ = -6, CardZ = -10, TitleZ = -300, ParkedZ = 500;
+    const float ShadingZ = -1, GroundZ = -2, RaysZ = -3, NoteZ = -5, MarkersZ = -6, CardZ = -10, FallingStarsZ = -299, ParkedZ = 500;
 
     bool _isResultScreen;
     Lesson lesson = null!;
@@ -70,7 +70,7 @@ public sealed partial class DisplayLessonScreen : TaskScript
         BackgroundImageScript.Instance.InitWithTask(new() { bgPath = lesson.imagePath, fit = "best" }, Vec3.Zero, null, false);
         var shading = Line.Create("GradientShading", Object, [new(0, -0.22f * ScreenHeight), new(0, -ScreenHeightUnSafe / 2)], ScreenWidth + padding, Color.White);
         shading.RoundCaps = false;
-        shading.SetColors([ColorUtils.Ink.WithAlpha(0), ColorUtils.Ink.WithAlpha(0.6f)]);
+        shading.SetColors([ColorUtils.Ink.WithAlpha(0), ColorUtils.Ink.WithAlpha(0.45f)]);
         shading.Object.LocalPosition = new(0, 0, ShadingZ);
     }
 
@@ -85,32 +85,6 @@ public sealed partial class DisplayLessonScreen : TaskScript
         markers.ResetEffectsForStars();
         markers.ShowOptionalTasks(true);
         return y + height / 2 + markers.OptionalPanelHeight;
-    }
-
-    /// <summary>Shows a title and a smaller line below it, in the colours that the lesson chose for its picture.</summary>
-    void ShowTitle(string title, string subtitle)
-    {
-        bool isDark = lesson.textStyle == Lesson.InfoStyle.Dark && !IsClean;
-        var color = lesson.titleColorHex != "" && !IsClean ? ColorUtils.HexToColor(lesson.titleColorHex) : isDark ? ColorUtils.Ink : Color.White;
-        var subColor = lesson.subtitleColorHex != "" ? ColorUtils.HexToColor(lesson.subtitleColorHex) : color;
-        var edge = isDark ? Color.White : IsClean ? ColorUtils.quendrixColors[QuendrixColors.TextDefault] : ColorUtils.Ink;
-
-        float top = ScreenHeight * (0.5f - AppConfig.lessonScreenTitleShiftYpc / 100) - 3 * padding;
-        float width = ScreenWidth * AppConfig.lessonScreenTitleWidthPc / 100 - (AppConfig.EnableHomeSceneBorder ? 0 : 8 * padding);
-        var area = new SceneObject("TitleArea", Object) { LocalPosition = new(0, top, TitleZ) };
-        float used = AddTitleLine(area, "Title", title, new(width, 0.14f * ScreenHeight), 0, 62, color, edge);
-        if (subtitle != "") AddTitleLine(area, "Subtitle", subtitle, new(width, 0.08f * ScreenHeight), -used, 32, subColor, edge);
-        area.LocalScale = new(0.8f, 0.8f, 1);
-        area.ScaleTo(new Vec2(1, 1), 0.45f).Ease(Ease.OutBack);
-    }
-
-    /// <summary>Returns the height that the text takes.</summary>
-    static float AddTitleLine(SceneObject area, string name, string text, Vec2 box, float top, float size, Color color, Color edge)
-    {
-        var line = UTextCreate.CreateFitted(area, name, text, box, new(0, top - box.Y / 2, -1), size, color, FontStyle.Bold, 18);
-        line.alignment = TextAlignment.UpperCenter;
-        line.SetOutline(edge);
-        return line.renderedHeight;
     }
 
     public override void RunTask(bool isNavigationEnable)

@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>The panel that rises after a task was checked: praise or comfort, the task's star, and a character who says it.</summary>
 public sealed class DonePanel : DraggablePanel
 {
-    const float SlideSeconds = 0.5f, StarSide = 116, CharacterWidth = 190, WidestContent = 640;
+    const float SlideSeconds = 0.5f, StarSide = 116, CharacterWidth = 210, WidestContent = 640;
 
     /// <summary>One subscriber, told every state.</summary>
     public static Action<StateOfShow>? OnChangeStatePanelEvent;
@@ -70,7 +70,7 @@ public sealed class DonePanel : DraggablePanel
         var character = RewardCharacter.Next(isGlad, taskScript);
         float left = Fill(character.Sentence == "" ? DefaultText : character.Sentence, hasCharacter: true);
         var stand = new SceneObject("RewardObj", content) { LocalPosition = new(left + CharacterWidth / 2, padding / 2 - Size.Y / 2, -1) };
-        character.Show(stand, new(CharacterWidth + 2 * padding, Size.Y - 2 * padding));
+        character.Show(stand, new(CharacterWidth, Size.Y - 3 * padding));
         StartSequence(character.Speak());
     }
 

@@ -14,6 +14,9 @@ sealed class RewardCharacter
     /// <summary>Empty when there is nothing special to say.</summary>
     public string Sentence { get; private set; } = "";
 
+    /// <summary>A glad character who says nothing.</summary>
+    public static RewardCharacter Glad => new() { isGirl = isGirlsTurn, isGlad = true };
+
     /// <summary>Reads the four figures beside the frames, so that the first done panel doesn't stall.</summary>
     public static void Preload()
     {

@@ -8,11 +8,12 @@ namespace Quendrix;
 /// </summary>
 public sealed partial class TransitionScreen : QuendrixController
 {
-    const float fadeValue = 0.4f, FadeInSeconds = 0.1f;
+    const float fadeValue = 0.45f, FadeInSeconds = 0.1f;
 
     /// <summary>At the end of a task the overlay lies this much further back, behind the flying stars.</summary>
     const float DoneDepth = 130;
 
+    static readonly Color shade = Color.Parse("3B201600");
     static TransitionScreen? instance;
 
     public LessonScoreStars? lessonScoreStars;
@@ -36,7 +37,7 @@ public sealed partial class TransitionScreen : QuendrixController
         get
         {
             if (instance) return instance;
-            var overlay = TaskUtils.CreateOverlay(_LessonScene ? _LessonScene.Object : objectsTrf, CoveredSize, Color.Clear, "TransitionScreenObj",
+            var overlay = TaskUtils.CreateOverlay(_LessonScene ? _LessonScene.Object : objectsTrf, CoveredSize, shade, "TransitionScreenObj",
                 isBoxCollider: true, isBoxCollider2D: true);
             instance = overlay.Object.Add<TransitionScreen>();
             instance.overlay = overlay;

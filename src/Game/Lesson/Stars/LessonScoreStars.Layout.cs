@@ -24,6 +24,7 @@ public sealed partial class LessonScoreStars
         size = starsAreaSize;
         tasksHasStars = _LessonNavigation ? _LessonNavigation.GetTasksListForThumnails() : [];
         scoreStars = CreateMarkers(holder, tasksHasStars, starsAreaSize, OnScoreStarClick, out float side);
+        if (scoreStars.Length > 0) AddPlate(holder, scoreStars, side);
         selector = UiSprites.CreateRounded("selector", holder, "circleR40", new Vec2(side, side) * 1.12f, ColorUtils.quendrixColors[QuendrixColors.Blue]);
         selector.Object.LocalPosition = new(0, 0, -0.5f);
         selector.Enabled = false;
@@ -40,9 +41,16 @@ public sealed partial class LessonScoreStars
         if (optional.Length == 0) return;
         optionalTasksPanel = new SceneObject("optionalTasksPanel", holder) { LocalPosition = new(0, (size.Y + area.Y) / 2, 0) };
         optStars = CreateMarkers(optionalTasksPanel, optional, area.WithY(LargestMarker), OnOptionalScoreStarClick, out float side);
-        var plate = area.WithX(Math.Min(area.X, optional.Length * side) + padding);
-        UiSprites.CreateRounded("plate", optionalTasksPanel, "circleR40", plate, ColorUtils.quendrixColors[QuendrixColors.WhiteTransp]);
-        optionalTasksPanel.Add<BoxCollider>().Size = plate;
+        optionalTasksPanel.Add<BoxCollider>().Size = AddPlate(optionalTasksPanel, optStars, side).WithY(area.Y);
+    }
+
+    /// <summary>Sets the markers off from the lesson's picture. Returns the size of the plate.</summary>
+    static Vec2 AddPlate(SceneObject parent, ScoreMarker[] markers, float side)
+    {
+        var first = markers[0].Object.LocalPosition;
+        var size = new Vec2(side - 2 * first.X + padding, side + 2 * first.Y + padding);
+        UiSprites.CreateRounded("plate", parent, "circleR40", size, Color.Parse("FFF3DF").WithAlpha(0.85f), (side + padding) / 2);
+        return size;
     }
 
     static ScoreMarker[] CreateMarkers(SceneObject parent, int[] taskIdxs, Vec2 area, Action<int> onClick, out float side)

@@ -6,8 +6,8 @@ public sealed class ResultStar : QuendrixController
     /// <summary>How fast the gold rises, in units of the full size a second.</summary>
     const float FillSpeed = 150;
 
-    /// <summary>The part of the picture's height, at its top and at its bottom, that the star leaves empty.</summary>
-    const float Margin = 0.12f;
+    /// <summary>The gold rises between these parts of the picture's height: from the feet of the star to just below its tip.</summary>
+    const float Lowest = 0.22f, Highest = 0.8f;
 
     public static readonly Vec2 size = new(270, 270);
 
@@ -33,7 +33,7 @@ public sealed class ResultStar : QuendrixController
         {
             float to = Math.Clamp(value, 0, 1);
             fillTw?.Kill();
-            fillTw = Tween.Value(() => fill, ShowFill, to, Math.Abs(to - fill) * size.Y * (1 - 2 * Margin) / FillSpeed).For(this);
+            fillTw = Tween.Value(() => fill, ShowFill, to, Math.Abs(to - fill) * size.Y * (Highest - Lowest) / FillSpeed).For(this);
         }
     }
 
@@ -83,6 +83,6 @@ public sealed class ResultStar : QuendrixController
     {
         fill = value;
         goldStar.Enabled = value > 0;
-        goldStar.Clip = new(0, 0, 1, value >= 1 ? 1 : Margin + (1 - 2 * Margin) * value);
+        goldStar.Clip = new(0, 0, 1, value >= 1 ? 1 : float.Lerp(Lowest, Highest, value));
     }
 }

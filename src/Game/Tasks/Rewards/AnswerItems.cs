@@ -58,7 +58,7 @@ public partial class AnswerItems : QuendrixController
         var size = 0.95f * (isSingle && !isOneRow ? areaSize.WithY(areaSize.Y / 1.8f) : areaSize);
         Object.Get<BoxCollider>()!.Size = size;
         var template = CreateSpriteFromTexture("", null, new(StarSide, StarSide), AnswerItemPoint.BlankTexture).Object;
-        var stars = TaskUtils.CreateTemplatesInArea(template, ["star"], Object, count, isSingle ? count : (count + 1) / 2, isSingle ? 1 : 2,
+        var stars = TaskUtils.CreateTemplatesInArea(template, [], Object, count, isSingle ? count : (count + 1) / 2, isSingle ? 1 : 2,
             new(0.15f * StarSide, 0), isCenteringLastRow: true);
         template.Destroy();
         foreach (var star in stars) star.Get<BoxCollider>()!.Enabled = false;
