@@ -57,7 +57,6 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
     public void Initialize(Vec2 size, Task? task, bool isAnswerItems, int taskIdx)
     {
         (dimensions, this.task, this.taskIdx) = (size, task, taskIdx);
-        if (!_LessonScene || _LessonScene.lesson is null) return;
         SetExtenObjs();
         backGrdSpr = TaskUtils.CreateSpriteFromCollection("ThumbBackGrd", Object, size - new Vec2(padding, padding),
             spriteName: isFirstScreenThumbnail ? "thumbBackGrd_b2" : "thumbBackGrd2");

@@ -30,7 +30,8 @@ public static partial class TaskUtils
         }
     }
 
-    static TaskThumbnailControllerBase NewThumbnail(string name, SceneObject parent, Vec2 size)
+    /// <summary>The frame of one thumbnail. Its controller builds the rest when it is initialised.</summary>
+    public static TaskThumbnailControllerBase NewThumbnail(string name, SceneObject parent, Vec2 size)
     {
         var border = QenSprite.CreateSpriteFromCollection(name, parent, size, "", "thumbBorder", isCollider3d: true, border: 0.5f,
             anchor: Anchor.UpperCenter);
@@ -38,7 +39,7 @@ public static partial class TaskUtils
         return border.Object.Add<TaskThumbnailControllerNew>();
     }
 
-    static TaskThumbnailControllerBase ClassicThumbnail(SceneObject template, string name, SceneObject parent, Vec2 size)
+    public static TaskThumbnailControllerBase ClassicThumbnail(SceneObject template, string name, SceneObject parent, Vec2 size)
     {
         var frame = template.Clone(parent, name);
         frame.Get<Sprite>()!.Stretch(size);

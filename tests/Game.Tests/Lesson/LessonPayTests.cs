@@ -1,0 +1,107 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>Every reward is paid exactly once, whichever way a child takes.</summary>
+public class LessonPayTests : PlayedLesson
+{
+    [Theory]
+    [InlineData("main")]
+    [InlineData("partner")]
+    public void A_kill_right_after_the_answer_costs_nothing_and_pays_nothing_twice(string edition)
+    {
+        Begin(edition, [Quiz(1, """ "additional_points": 7, """), Quiz(2, """ "additional_points": 7, """)]);
+        Push(Forward);
+        Solve();
+        int perTask = Totals.Diamonds - 50;
+        Push(Forward);
+        Tap("Right", then: 0);
+        Until(() => _LessonScene!.GetCurrentTaskScript()!.currStatus == TaskResult.Status.Done, 1);
+        Kill();
+
+        Assert.True(perTask > 0);
+        Assert.Equal((4, 50 + 2 * perTask), Totals);
+        OpenAt("");
+        Push("scoreStar_1");
+        Seconds(8);
+        Assert.Equal((4, 50 + 2 * perTask), Totals);
+    }
+
+    [Fact]
+    public void Replays_take_nothing_away_and_pay_no_stars_again()
+    {
+        Begin("main", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Solve();
+        var first = Totals;
+
+        Push(Pause);
+        Tap(Replay);
+        Push("Play again");
+        Assert.Equal((1, null), (TaskId, LessonResult.GetTaskResult(TaskOf(1))));
+        SolveAndGoOn();
+        Assert.Equal(first, Totals);
+        SolveAndGoOn();
+        var both = Totals;
+
+        Tap(Replay);
+        Push("Play again");
+        Assert.True(Sees("LessonInfo"));
+        Assert.Equal((both, 0), (Totals, Scores.currLangScores.GetScoreByLessonNum(Number)));
+        Restart();
+        OpenAt("");
+        Assert.Equal(both, Totals);
+
+        // A new run of the whole lesson earns the diamonds of its tasks again.
+        Push(Forward);
+        Solve();
+        Assert.Equal((4, both.Diamonds + first.Diamonds - 50), Totals);
+        AssertNoException();
+    }
+
+    [Fact]
+    public void A_group_walked_twice_pays_the_stars_of_its_head_once()
+    {
+        Begin("main", [Quiz(1, """ "group_task_id": 1, """), Quiz(2, """ "group_task_id": 1, """), Quiz(3)]);
+        for (int round = 0; round < 2; round++)
+        {
+            OpenAt("/2");
+            if (round == 0) Solve();
+            Push(Forward);
+            Assert.Equal((3, 2, true), (TaskId, Totals.Stars, LessonResult.GetTaskResult(TaskOf(1))!.IsDone()));
+        }
+    }
+
+    [Fact]
+    public void Three_in_a_row_earn_a_bonus_and_a_mistake_ends_the_row()
+    {
+        Begin("main", [.. Enumerable.Range(1, 4).Select(id => Quiz(id))], """ "additional_data": { "task_in_row_reward": true } """);
+        Push(Forward);
+        var earned = new List<int>();
+        for (int i = 0; i < 3; i++)
+        {
+            int before = Totals.Diamonds;
+            SolveAndGoOn();
+            earned.Add(Totals.Diamonds - before);
+        }
+        Assert.Equal([earned[0], earned[0], earned[0] + 3], earned);
+
+        Tap("Wrong");
+        Tap(Forward);
+        Assert.Equal(0, Played.tasksInRow);
+    }
+
+    [Fact]
+    public void A_link_to_another_level_saves_the_open_lesson_first()
+    {
+        Begin("main", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Solve();
+        var earned = Totals;
+        Game.deepLinkCtrl.Goto("#//level3", withoutDialogs: true);
+        Until(() => OpenLesson is null);
+        Kill();
+        Assert.Equal(earned, Totals);
+        Assert.True(LessonResult.GetResultFromLocalByLesson(Number)!.GetTaskResult_(1)!.IsDone());
+    }
+}

@@ -1,0 +1,155 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>The way through a lesson, with a child's finger.</summary>
+public class LessonPlayTests : PlayedLesson
+{
+    [Theory]
+    [InlineData("main")]
+    [InlineData("partner")]
+    public void A_lesson_is_played_from_its_picture_to_its_result_and_found_done_the_next_day(string edition)
+    {
+        Begin(edition, [Quiz(1), Quiz(2)]);
+        Assert.Equal((0, 50), Totals);
+        Tap(ScreenMiddle);
+        Settle();
+
+        Tap("Wrong");
+        Tap(Forward);
+        Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
+        Assert.Equal((0, 1), (Scores.TotalScores, Played.mistakesCurrent));
+        Tap(new Vec2(270, 700), then: 50);
+        Assert.False(DonePanel.IsOpen);
+
+        SolveAndGoOn();
+        Solve();
+        // Nobody touches anything: the lesson goes on by itself.
+        Until("You did it!");
+        Assert.Equal("true", Events.Single(e => e.Name == "endLesson").Properties["doneNow"]);
+        var earned = Totals;
+        Assert.Equal(4, earned.Stars);
+        Seconds(1);
+        Push(Home);
+        Assert.Null(OpenLesson);
+        AssertNoException();
+
+        Restart();
+        Assert.Null(OpenLesson);
+        OpenAt("/2");
+        Assert.True(DonePanel.IsOpen);
+        Seconds(5);
+        Assert.Equal(earned, Totals);
+        Assert.True(LessonResult.IsDoneOrEmpty(Number));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_pause_menu_opens_tasks_up_to_the_first_locked_one(bool isWheel)
+    {
+        Settings.SetFlag(Settings.NaviThumbCarousel, isWheel);
+        Begin("main", [Quiz(1), Quiz(2), Quiz(3)]);
+        Push(Forward);
+        Solve();
+        Push(Pause);
+        Assert.True(NaviPanel.IsOpen && !DonePanel.IsOpen && _LessonScene!.GetCurrentTaskScript()!.IsPaused);
+
+        Push(Forward);
+        Push(Forward);
+        Push("widgetThumb_3");
+        Push("scoreStar_2");
+        Assert.Equal((1, true), (TaskId, NaviPanel.IsOpen));
+        Push(Back);
+        Push("widgetThumb_2");
+        Assert.Equal((2, false), (TaskId, NaviPanel.IsOpen));
+
+        // Closing it brings back the task, and the check mark of an answer that waits.
+        Tap("Wrong");
+        Push(Pause);
+        Push(Pause);
+        Seconds(0.5);
+        Assert.False(_LessonScene!.GetCurrentTaskScript()!.IsPaused);
+        Assert.Equal(ButtonTypes.CheckMark, ((ButtonS_UI)_NavigationBar!.FwdButtonScrt).ButtonType);
+        AssertNoException();
+    }
+
+    [Fact]
+    public void Rolls_are_shown_once_and_optional_tasks_only_from_their_marker()
+    {
+        Begin("main", [Quiz(1), Quiz(2, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """),
+            Quiz(3, """ "flow": "preroll", """), Quiz(4)]);
+        Push("scoreStar_1");
+        Assert.Equal(2, TaskId);
+        Push(Back);
+        SolveAndGoOn();
+        Assert.Equal(3, TaskId);
+        Skip();
+        Assert.Equal(4, TaskId);
+        Push(Back);
+        Assert.Equal(1, TaskId);
+        Push(Forward);
+        Assert.Equal(4, TaskId);
+    }
+
+    [Fact]
+    public void The_back_key_leads_from_a_task_to_the_first_screen_and_then_home()
+    {
+        Begin("main", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Push(Pause);
+        Key("Escape");
+        Settle();
+        Assert.True(Sees("LessonInfo") && Sees("scoreStar_0") && !NaviPanel.IsOpen);
+        Key("Escape");
+        Assert.Equal((null, 0), (OpenLesson, Settings.LastLessonId));
+        AssertNoException();
+    }
+
+    [Fact]
+    public void A_lesson_that_cannot_be_read_leads_home_and_writes_nothing()
+    {
+        StartGame();
+        Played.jsonString = """{"title":"No tasks","tasks":[]}""";
+        Played.SetCurrent();
+        LoadLesson();
+        Frames(5);
+        Assert.Equal((null, "HomeScene", false), (OpenLesson, Main.lastActiveScene, isLoadingProcess));
+        Assert.False(Storage.FileExists(LessonResult.GetStorageResultPath(Number)));
+    }
+
+    [Theory]
+    [InlineData("main", 1)]
+    [InlineData("partner", 2)]
+    public void Random_taps_never_leave_the_child_stuck(string edition, int seed)
+    {
+        Begin(edition, [Quiz(1), Quiz(2), Quiz(3)]);
+        var random = new Random(seed);
+        string[] targets = [Back, Pause, Pause, Replay, Forward, Forward, "Right", "Wrong", "Play again", "scoreStar_1", "widgetThumb_1", "widgetThumb_2"];
+        for (int i = 0; i < 400; i++)
+        {
+            if (OpenLesson != Number) OpenAt("");
+            string target = targets[random.Next(targets.Length)];
+            if (random.Next(25) == 0) Key("Escape");
+            else Tap(Sees(target) ? At(target) : new(random.Next(540), random.Next(80, 960)), then: random.Next(30));
+            Assert.InRange(Scores.TotalScores, 0, 6);
+        }
+        DialogM.Destroy();
+        Seconds(15);
+        if (OpenLesson == Number)
+        {
+            Assert.False(isLoadingProcess || _LessonNavigation!.IsSwitching || BackController.isBackPrevent);
+            Assert.Equal(NaviPanel.IsOpen, _LessonScene!.GetCurrentTaskScript()!.IsPaused);
+        }
+        AssertNoException();
+    }
+
+    [Theory]
+    [InlineData("-,-,-", "Viewed,Locked,Locked")]
+    [InlineData("Opened,-,-", "Viewed,Locked,Locked")]
+    [InlineData("FullyViewed,-,-", "Viewed,Viewed,Locked")]
+    [InlineData("-,Done,-", "Viewed,Done,Viewed")]
+    [InlineData("-,-,Opened", "Viewed,Locked,Viewed")]
+    public void A_task_is_locked_until_the_one_before_was_viewed(string results, string expected) =>
+        Assert.Equal(expected, string.Join(',', TaskStatuses.Of([.. results.Split(',').Select(r => r == "-" ? (TaskResult.Status?)null : Enum.Parse<TaskResult.Status>(r))])));
+}

@@ -1,0 +1,88 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>The whole game with a lesson of plain quizzes in the place of the first one. Each has the answers "Right" and "Wrong".</summary>
+public abstract class PlayedLesson : PlayedGame
+{
+    protected const int Number = 1;
+    protected const string Back = "btn0", Home = "btn1", Pause = "btn2", Replay = "btn3", Forward = "btn4";
+
+    protected static Lesson Played => Lesson.GetLessonByNumber(Number)!;
+    protected static int? TaskId => _LessonScene?.RunningTask?.taskId;
+    protected static (int Stars, int Diamonds) Totals => (Scores.TotalScores, Scores.TotalAdditionalScores);
+
+    /// <summary>A quiz worth two stars.</summary>
+    /// <param name="more">Further members of the task, each followed by a comma.</param>
+    protected static string Quiz(int id, string more = "") => $$"""
+        { {{more}} "id": {{id}}, "type": "choose_answers", "points": {{(more.Contains("roll") ? 0 : 2)}}, "show_panel_delay": 0.5,
+          "data": { "title": "Question {{id}}", "view": "default", "choice": "single", "answers_to_show": 2,
+                    "answers": [{ "id": 1, "text": "Right", "is_correct": true }, { "id": 2, "text": "Wrong" }] } }
+        """;
+
+    protected void Begin(string edition, string[] tasks, string more = "")
+    {
+        Open($$"""{"edition":"{{edition}}"}""");
+        Main.SkipWizard(age: 7);
+        StartGame();
+        var json = Json.Parse(Storage.ReadString(Played.jsonPath)!);
+        json["tasks"] = Json.Parse($"[{string.Join(',', tasks)}]");
+        foreach (var (key, value) in Json.Parse($"{{{more}}}").Members) json[key] = value;
+        Storage.WriteString(Played.jsonPath, Played.jsonString = json.ToString());
+        OpenAt("");
+    }
+
+    /// <param name="task">Empty for the info screen, or like "/3".</param>
+    protected static void OpenAt(string task)
+    {
+        var before = _LessonScene;
+        Game.deepLinkCtrl.Goto($"#///{Number}{task}", withoutDialogs: true);
+        Until(() => _LessonScene && _LessonScene != before);
+        Settle();
+    }
+
+    /// <summary>Waits until the next screen runs and its buttons show their icons.</summary>
+    protected static void Settle()
+    {
+        Until(() => !isLoadingProcess && _LessonNavigation?.IsSwitching != true);
+        Seconds(0.6);
+    }
+
+    protected static void Push(string button)
+    {
+        Tap(button, then: 1);
+        Settle();
+    }
+
+    protected static void Solve()
+    {
+        Tap("Right", then: 1);
+        Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
+    }
+
+    protected static void SolveAndGoOn()
+    {
+        Solve();
+        Push(Forward);
+    }
+
+    /// <summary>Lets the ring on Forward run out, and leaves the task unsolved.</summary>
+    protected static void Skip()
+    {
+        Until(() => _NavigationBar!.IsFwdButtonEnabled());
+        Push(Forward);
+    }
+
+    protected static Task TaskOf(int id) => Played.GetTaskById(id)!;
+
+    /// <summary>Starts the game again without telling the running one that it ends.</summary>
+    protected void Kill()
+    {
+        NewProcess();
+        Open(File.ReadAllText(SettingsFile));
+        StartGame();
+    }
+
+    protected void AssertNoException() => Assert.DoesNotContain(Lines, line => line.Kind == LogKind.Exception);
+}
