@@ -18,7 +18,7 @@ public class LessonPlayTests : PlayedLesson
         Tap("Wrong");
         Tap(Forward);
         Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
-        Assert.Equal((0, 1), (Scores.TotalScores, Played.mistakesCurrent));
+        Assert.Equal((0, 1), (Totals.Stars, Played.mistakesCurrent));
         Tap(new Vec2(270, 700), then: 50);
         Assert.False(DonePanel.IsOpen);
 
@@ -132,7 +132,7 @@ public class LessonPlayTests : PlayedLesson
             string target = targets[random.Next(targets.Length)];
             if (random.Next(25) == 0) Key("Escape");
             else Tap(Sees(target) ? At(target) : new(random.Next(540), random.Next(80, 960)), then: random.Next(30));
-            Assert.InRange(Scores.TotalScores, 0, 6);
+            Assert.InRange(Totals.Stars, 0, 6);
         }
         DialogM.Destroy();
         Seconds(15);

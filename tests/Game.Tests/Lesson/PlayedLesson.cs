@@ -11,7 +11,7 @@ public abstract class PlayedLesson : PlayedGame
 
     protected static Lesson Played => Lesson.GetLessonByNumber(Number)!;
     protected static int? TaskId => _LessonScene?.RunningTask?.taskId;
-    protected static (int Stars, int Diamonds) Totals => (Scores.TotalScores, Scores.TotalAdditionalScores);
+    protected static (int Stars, int Diamonds) Totals => (Scores.currLangScores.CurrentLangTotalScore, Scores.TotalAdditionalScores);
 
     /// <summary>A quiz worth two stars.</summary>
     /// <param name="more">Further members of the task, each followed by a comma.</param>
@@ -29,7 +29,8 @@ public abstract class PlayedLesson : PlayedGame
         var json = Json.Parse(Storage.ReadString(Played.jsonPath)!);
         json["tasks"] = Json.Parse($"[{string.Join(',', tasks)}]");
         foreach (var (key, value) in Json.Parse($"{{{more}}}").Members) json[key] = value;
-        Storage.WriteString(Played.jsonPath, Played.jsonString = json.ToString());
+        Storage.WriteString(Played.jsonPath, json.ToString());
+        Played.UpdateFromJson(json.ToString(), Lesson.TaskParsing.PartialTaskParsing);
         OpenAt("");
     }
 
