@@ -72,9 +72,26 @@ for (var i = 0; i < 4; i++)
         .Noise(lift + 0.17, 0.05, 900, 500, 0.8);
 }
 
+// The level "Follow the star" carries its sounds in its own folder.
+const string level = "../lessons/levels/follow_the_star/sounds/";
+sounds[level + "jump"] = () => new Sheet(0.25).Glide(0, 0.18, 330, 660).Play(Wood, "G4", 0, 0.4);
+sounds[level + "splash"] = () => new Sheet(0.4).Noise(0, 0.3, 1800, 600, 0.6).Glide(0.04, 0.08, 500, 1000).Glide(0.16, 0.08, 650, 1300, 0.6);
+sounds[level + "brr"] = () => new Sheet(0.4).Run(Wood, "E4 D4 E4 D4 C4", 0.05);
+sounds[level + "munch"] = () => new Sheet(0.6).Noise(0, 0.08, 1500, 700, 1).Noise(0.13, 0.08, 1700, 800, 1).Play(Marimba, "G5", 0.26, 0.6);
+sounds[level + "toy"] = () => new Sheet(0.8).Run(Kalimba, "G5 C6 E6", 0.05).Room(0.1);
+sounds[level + "select"] = () => new Sheet(0.9).Run(Bell, "E6 G6", 0.08).Room(0.15);
+// "We Three Kings", John Henry Hopkins 1857.
+sounds[level + "star_of_wonder"] = () => Waltz(60 / 150.0, "a a e a a a e a a G C C d e a G C C F C C C F C a G F G C C F C",
+    "E5:2 D5 C5:2 A4 B4 C5 B4 A4:3  E5:2 D5 C5:2 A4 B4 C5 B4 A4:3  C5:2 C5 D5:2 D5 E5:2 E5 G5 F5 E5 D5 E5 D5 C5:2 B4 A4:3 B4:2 D5 " +
+    "C5:2 C5 C5:2 G4 C5:2 A4 C5:3  C5:2 C5 C5:2 G4 C5:2 A4 C5:3  C5:2 C5 D5:2 E5 F5:2 E5 D5:2 E5  C5:2 C5 C5:2 G4 C5:2 A4 C5:3");
+// "Silent Night", Franz Gruber 1818.
+sounds[level + "silent_night"] = () => Waltz(60 / 96.0, "C C C C G G C C F F C C F F C C G G C C C G C C",
+    "G5:1.5 A5:.5 G5 E5:3  G5:1.5 A5:.5 G5 E5:3  D6:2 D6 B5:3  C6:2 C6 G5:3  A5:2 A5 C6:1.5 B5:.5 A5 G5:1.5 A5:.5 G5 E5:3 " +
+    "A5:2 A5 C6:1.5 B5:.5 A5 G5:1.5 A5:.5 G5 E5:3  D6:2 D6 F6:1.5 D6:.5 B5 C6:3 E6:3  C6 G5 E5 G5:1.5 F5:.5 D5 C5:6");
+
 var folder = Path.GetDirectoryName(ThisFile())!;
 foreach (var (name, make) in sounds)
-    if (args.Length == 0 || args.Contains(name)) make().Save(Path.Combine(folder, name + ".ogg"));
+    if (args.Length == 0 || args.Contains(Path.GetFileName(name))) make().Save(Path.Combine(folder, name + ".ogg"));
 
 static string ThisFile([CallerFilePath] string path = "") => path;
 
@@ -113,6 +130,19 @@ static Sheet MainTheme()
     sheet.Melody(Soft, melody, beat, 0.55, octave: 1, from: 64);
     sheet.Melody(Bell, "C6:4 G5:4 A5:4 G5:4 C6:4 G5:4 A5:4 C6:4 E6:4 C6:4 G5:4 D6:4 E6:4 C6:4 A5:4 C6:4", beat, 0.14, from: 64);
     for (var bar = 0; bar < 32; bar++) Accompany(sheet, bars[bar % 16], bar * 4, beat, 0.3);
+    return sheet.Room(0.25);
+}
+
+// Three beats and one chord a bar; small letters are minor chords.
+static Sheet Waltz(double beat, string bars, string melody)
+{
+    var chords = new Dictionary<string, string>
+    {
+        ["C"] = "C3 E4 G4", ["F"] = "F2 A3 F4", ["G"] = "G2 B3 D4", ["a"] = "A2 C4 E4", ["d"] = "D3 A3 F4", ["e"] = "E3 B3 G4",
+    };
+    var sheet = new Sheet(bars.Split(' ').Length * 3 * beat, loops: true).Melody(Kalimba, melody, beat, 0.9).Melody(Soft, melody, beat, 0.3);
+    foreach (var (bar, chord) in bars.Split(' ').Select(name => chords[name].Split(' ')).Index())
+        sheet.Play(Bass, chord[0], bar * 3 * beat, 0.4).Run(Marimba, $"{chord[1]} {chord[2]}", beat, 0.25, (bar * 3 + 1) * beat);
     return sheet.Room(0.25);
 }
 

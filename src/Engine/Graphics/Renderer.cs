@@ -24,8 +24,11 @@ public sealed class Renderer
 
         var cameras = Camera.All;
         while (lists.Count < cameras.Count) lists.Add(new());
+        // A camera that clears covers all that those before it would draw.
+        var first = Math.Max(0, cameras.Count - 1);
+        while (first > 0 && cameras[first].Clear is null) first--;
         var signature = Signature.Start.With(Texture.Changes).With(Sharpening.Done);
-        for (var i = 0; i < cameras.Count; i++)
+        for (var i = first; i < cameras.Count; i++)
             signature = lists[i].Collect(SceneVisuals.All, cameras[i], (float)width / height, signature);
         drawnVersion = Scene.PictureVersion;
         if (isKnown && signature.Value == drawnLists) return false;
@@ -34,7 +37,7 @@ public sealed class Renderer
         Sharpening.BeginFrame();
         canvas.Save();
         canvas.ClipRect(new SKRect(0, 0, width, height));
-        for (var i = 0; i < cameras.Count; i++) DrawCamera(canvas, cameras[i], lists[i], width, height);
+        for (var i = first; i < cameras.Count; i++) DrawCamera(canvas, cameras[i], lists[i], width, height);
         canvas.Restore();
         if (Sharpening.IsWanting) Forget();
         return true;

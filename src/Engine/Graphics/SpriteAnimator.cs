@@ -17,6 +17,8 @@ public sealed class SpriteAnimator : Behaviour
     /// <summary>A clip that does not loop came to its end.</summary>
     public event Action? Finished;
 
+    public IReadOnlyList<SpriteClip> Clips => clips;
+
     public void Add(SpriteClip clip) => clips.Add(clip);
 
     /// <summary>From its beginning; without a name the last one, or the first of all.</summary>

@@ -20,9 +20,14 @@ public static class Templates
     }
 
     /// <summary>A living tree at its own local place; every OnCreate has run when the call returns.</summary>
-    public static SceneObject? Instantiate(string path, SceneObject? parent = null)
+    public static SceneObject? Instantiate(string path, SceneObject? parent = null) => Load(path) is { } tree ? Awaken(tree, parent) : null;
+
+    /// <summary>A dormant tree that has no path, such as one that is read from a file. Nothing stays when the function throws.</summary>
+    public static SceneObject Build(Func<SceneObject> build) => Scene.BuildDormant(build);
+
+    /// <summary>Brings a dormant tree itself to life, at its own local place.</summary>
+    public static SceneObject Awaken(SceneObject tree, SceneObject? parent = null)
     {
-        if (Load(path) is not { } tree) return null;
         if (parent is not null) tree.SetParent(parent, keepWorld: false);
         tree.Awaken();
         return tree;

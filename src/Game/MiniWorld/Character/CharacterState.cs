@@ -1,0 +1,3 @@
+namespace Quendrix.Brivo2d;
+
+public enum CharacterState { IDLE, WALKING, RUNNING, JUMPING, FALLING, SLIDING, HOLDING, CLIMBING, WALL_JUMPING }

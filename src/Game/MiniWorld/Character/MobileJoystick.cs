@@ -1,0 +1,148 @@
+namespace Quendrix.Brivo2d;
+
+/// <summary>
+/// The player's controls: the keys, and for fingers and the mouse a floating knob in the lower left of the screen and a
+/// jump button in the lower right. The other file: the keyboard (Keys).
+/// </summary>
+public partial class MobileJoystick : MCtrl
+{
+    const float UsualWalkCoef = 0.7f, AreaHeight = 0.37f, RestingAlpha = 0.1f;
+
+    /// <summary>One of the two controls. Places are points of the screen, from its lower left corner.</summary>
+    sealed class JoystickButton(Sprite sprite)
+    {
+        public readonly Sprite sprite = sprite;
+        public Rect defaultArea;
+        /// <summary>Local position of the picture at rest.</summary>
+        public Vec2 home;
+        /// <summary>Where the finger came down; it trails a finger that goes beyond the range.</summary>
+        public Vec2 touchOffset;
+        public Vec2 currentTouchPos;
+        public int touchID;
+        public bool isActive;
+
+        public bool IsHeldBy(int finger) => isActive && touchID == finger;
+        public void Begin(Touch touch) => (isActive, touchID, touchOffset, currentTouchPos) = (true, touch.Finger, touch.Position, touch.Position);
+    }
+
+    public static float GetAxisH { get; private set; }
+    public static float GetAxisV { get; private set; }
+    public static bool GetJump { get; private set; }
+
+    JoystickButton moveTouch = null!, jumpTouch = null!;
+    float MovementRange = 1, walkCoef = UsualWalkCoef;
+    /// <summary>A real finger was seen: from then on only Escape counts of the keys.</summary>
+    bool isTouchSupported;
+
+    protected override void OnCreate()
+    {
+        moveTouch = new(Object.Find("Joystick")!.Get<Sprite>()!);
+        jumpTouch = new(Object.Find("JumpButton")!.Get<Sprite>()!);
+        (GetAxisH, GetAxisV, GetJump) = (0, 0, false);
+    }
+
+    public void InitOnOrient(bool isPortrait)
+    {
+        float width = Screen.Width * (isPortrait ? 0.7f : 0.6f), height = AreaHeight * Screen.Height;
+        MovementRange = width * (Screen.Aspect < 1.7f ? 0.2f : 0.1f);
+        Place(moveTouch, new(0, 0, width, height));
+        Place(jumpTouch, new(width, 0, Screen.Width - width, height));
+        if (!IsGamePause) DemoAnim();
+
+        void Place(JoystickButton control, Rect area)
+        {
+            (control.defaultArea, control.home) = (area, ToLocal(area.Center));
+            control.sprite.Object.MoveLocallyTo(control.home, 0.1f);
+        }
+    }
+
+    /// <summary>Both controls blink, so that they are noticed.</summary>
+    public void DemoAnim()
+    {
+        Blink(moveTouch.sprite, RestingAlpha);
+        Blink(jumpTouch.sprite, 0.2f);
+    }
+
+    internal static void Blink(Sprite sprite, float alpha) =>
+        sprite.FadeTo(alpha, 1).Ease(Ease.InOutQuad).Repeat(Loop.ThereAndBack, 4).Then(() => sprite.FadeTo(0.2f, 0.5f));
+
+    protected override void OnFrame()
+    {
+        if (IsGamePause) return;
+        for (int i = 0; i < DeviceInput.Touches.Count; i++) Take(DeviceInput.Touches[i]);
+        var direction = isTouchSupported ? Vec2.Zero : ReadKeys();
+        if (moveTouch.isActive && FollowFinger() is var pushed && direction == Vec2.Zero) direction = pushed;
+        if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
+
+        (GetAxisH, GetAxisV) = (direction.X * walkCoef, direction.Y * walkCoef);
+        GetJump = jumpTouch.isActive || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
+        if (DeviceInput.KeyIsHeld("Escape") && followCamera) followCamera.ShowMenuOrExit();
+    }
+
+    void Take(Touch touch)
+    {
+        isTouchSupported |= !touch.IsMouse;
+        var point = f_camera!.ToWorld(touch.Position);
+        if (touch.Phase == TouchPhase.Began)
+        {
+            foreach (var button in BtnHelper.btnsList) button.CheckTouchBegin(point, touch.Finger);
+            CheckAreas(touch);
+        }
+        else if (touch.IsOver)
+        {
+            Stop(touch.Finger);
+            foreach (var button in BtnHelper.btnsList.ToArray()) button.CheckTouchEnd(point, touch.Finger);
+        }
+        else if (moveTouch.IsHeldBy(touch.Finger)) moveTouch.currentTouchPos = touch.Position;
+    }
+
+    void CheckAreas(Touch touch)
+    {
+        if (moveTouch.defaultArea.Contains(touch.Position) && (!moveTouch.isActive || moveTouch.touchID == touch.Finger))
+        {
+            moveTouch.sprite.Object.KillTweens();
+            Fade(moveTouch, 1, 0.2f);
+            if (moveTouch.isActive) moveTouch.currentTouchPos = touch.Position;
+            else moveTouch.Begin(touch);
+        }
+        else if (jumpTouch.defaultArea.Contains(touch.Position) && !jumpTouch.isActive)
+        {
+            jumpTouch.Begin(touch);
+            Fade(jumpTouch, 1, 0.1f);
+        }
+    }
+
+    void Stop(int finger)
+    {
+        if (moveTouch.IsHeldBy(finger))
+        {
+            // The character walks on until the knob is home.
+            moveTouch.sprite.Object.MoveLocallyTo(moveTouch.home, 0.2f).Then(() => moveTouch.isActive = false);
+            Fade(moveTouch, RestingAlpha, 0.2f);
+        }
+        if (!jumpTouch.IsHeldBy(finger)) return;
+        jumpTouch.isActive = false;
+        Fade(jumpTouch, RestingAlpha, 0.1f);
+    }
+
+    /// <summary>How far the knob is pushed, from -1 to 1 on each axis.</summary>
+    Vec2 FollowFinger()
+    {
+        ShowAt(moveTouch, moveTouch.currentTouchPos);
+        var way = moveTouch.currentTouchPos - moveTouch.touchOffset;
+        way = new(Math.Clamp(way.X, -MovementRange, MovementRange), Math.Clamp(way.Y, -MovementRange, MovementRange));
+        moveTouch.touchOffset = moveTouch.currentTouchPos - way;
+        return way / MovementRange;
+    }
+
+    static void Fade(JoystickButton control, float alpha, float seconds)
+    {
+        control.sprite.KillTweens();
+        control.sprite.FadeTo(alpha, seconds);
+    }
+
+    void ShowAt(JoystickButton control, Vec2 screen) =>
+        control.sprite.Object.LocalPosition = ((Vec3)ToLocal(screen)).WithZ(control.sprite.Object.LocalPosition.Z);
+
+    Vec2 ToLocal(Vec2 screen) => Object.ToLocal(f_camera!.ToWorld(screen));
+}

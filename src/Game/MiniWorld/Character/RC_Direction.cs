@@ -1,0 +1,3 @@
+namespace Quendrix.Brivo2d;
+
+public enum RC_Direction { UP, DOWN, LEFT, RIGHT }

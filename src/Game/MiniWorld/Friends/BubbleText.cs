@@ -1,0 +1,142 @@
+namespace Quendrix.Brivo2d;
+
+/// <summary>
+/// The one speech bubble of the mini-world, above the player's head: a text, perhaps the picture of what a friend waits
+/// for, and perhaps buttons.
+/// </summary>
+public class BubbleText : MCtrl
+{
+    /// <summary>The numbers that the buttons report.</summary>
+    public const int Yes = 0, No = 1, Picture = 0;
+
+    const float Margin = 1.1f, PictureScale = 0.75f, InFront = -2;
+    const string RoomForPicture = "\u00A0\u00A0\u00A0\u00A0\u00A0";
+
+    static readonly Color textColor = Color.Parse("85E1FF");
+
+    Sprite slisedSprBubble = null!;
+    SceneObject yesNoBntsTrf = null!;
+    BtnHelper btnPicUpScrt = null!, btnNoScrt = null!, btnYesScrt = null!;
+    IQenText textMesh = null!;
+    SceneObject? keyObj, followTrf;
+    Sequence? hideAfterCo;
+
+    public bool IsShown { get; private set; }
+    /// <summary>Of the balloon.</summary>
+    public Vec2 Size { get; private set; }
+
+    static float BottomY => playerChSet!.Object.Position.Y + playerHeight + padding / 2;
+    static float ViewTop => f_camera!.Object.Position.Y + ScreenHeight / 2;
+
+    protected override void OnCreate()
+    {
+        bubbleText = this;
+        slisedSprBubble = Object.Get<Sprite>()!;
+        textMesh = UTextCreate.CreateUiTextGO(Object, "TextMesh");
+        textMesh.ForceNotCreateTextLink = true;
+        yesNoBntsTrf = Object.Find("YesNoBtns")!;
+        yesNoBntsTrf.LocalScale *= 1.5f;
+        (btnPicUpScrt, btnNoScrt, btnYesScrt) = (Button("btnPic"), Button("btnNo"), Button("btnYes"));
+        HideBubble();
+
+        BtnHelper Button(string name)
+        {
+            var button = yesNoBntsTrf.Find(name)!.Add<BtnHelper>();
+            button.AddToTouchList();
+            return button;
+        }
+    }
+
+    /// <param name="charSet">The friend that talks; its key is the picture.</param>
+    /// <param name="text">A key of the level's texts.</param>
+    /// <param name="OnClickBtn">Without it there are no buttons.</param>
+    /// <param name="hideAfterSec">-1 for never.</param>
+    public void ShowBubble(CharacterSettings? charSet, bool isPlayerPosX, string text, Action<int>? OnClickBtn = null, float hideAfterSec = -1,
+        bool isYesNoBtn = false)
+    {
+        if (!f_camera || !playerChSet) return;
+        hideAfterCo?.Stop();
+        var picture = isYesNoBtn ? null : charSet?.key?.Get<Sprite>();
+        ShowText(LocalizationM.Translate(text.Replace("\\n", "\n")) + (picture ? RoomForPicture : ""));
+        ShowKeyPic(picture);
+        ShowButtons(OnClickBtn, isYesNoBtn);
+        followTrf = isPlayerPosX || !charSet ? playerChSet.Object : charSet.Object;
+        UpdatePosition();
+        IsShown = slisedSprBubble.Enabled = textMesh.Visible = true;
+        if (hideAfterSec > -1) hideAfterCo = After(hideAfterSec, HideBubble);
+    }
+
+    /// <summary>The buttons go too: unseen ones would still be pressed.</summary>
+    public void HideBubble()
+    {
+        IsShown = slisedSprBubble.Enabled = textMesh.Visible = yesNoBntsTrf.Active = false;
+        keyObj?.Destroy();
+    }
+
+    /// <summary>For the keyboard. False when nothing is being asked.</summary>
+    public bool TryAnswerYes()
+    {
+        if (!btnYesScrt.Object.IsActive) return false;
+        btnYesScrt.Click();
+        return true;
+    }
+
+    void ShowText(string text)
+    {
+        bool isPortrait = Screen.Aspect < 1;
+        var size = SetText(text, ScreenHeight / (isPortrait ? 3.5f : 1.8f));
+        if (BottomY + size.Y > ViewTop) size = SetText(text, ScreenHeight / (isPortrait ? 2.2f : 1.2f));
+        Size = size * Margin;
+        slisedSprBubble.Size = Size / slisedSprBubble.Scale.X;
+        textMesh.gameObj.LocalPosition = new(0, Size.Y / 2, InFront);
+    }
+
+    Vec2 SetText(string text, float width)
+    {
+        textMesh.Init(new(width, 0), Screen.Aspect < 1 ? 1.1f : 1.2f, textColor, text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        return new(width, textMesh.preferredHeight + textMesh.lineSpacing);
+    }
+
+    /// <summary>Only the key's picture is copied, so that nothing of it can walk or be touched.</summary>
+    void ShowKeyPic(Sprite? original)
+    {
+        keyObj?.Destroy();
+        if (!original) return;
+        var copy = Sprite.Create("KeyPicture", Object, original.Picture);
+        (copy.Size, keyObj) = (original.ShownSize * PictureScale, copy.Object);
+        int space = textMesh.text.Length - RoomForPicture.Length + 1;
+        var room = textMesh.GetPhraseBounds(space, space);
+        keyObj.LocalPosition = new(room.Center.X + room.Size.X + copy.Size.X / 2, room.Center.Y, InFront - 1);
+
+        // A picture that is higher than the text makes the balloon grow.
+        float growth = Math.Max(0, copy.Size.Y / 2 + padding - room.Center.Y);
+        Size += new Vec2(0, growth + Math.Max(0, room.Center.Y + copy.Size.Y / 2 + padding - Size.Y));
+        slisedSprBubble.Size = Size / slisedSprBubble.Scale.X;
+        keyObj.Move(new(0, growth));
+        textMesh.gameObj.Move(new(0, growth));
+    }
+
+    void ShowButtons(Action<int>? onClick, bool isYesNo)
+    {
+        yesNoBntsTrf.Active = onClick is not null;
+        if (onClick is null) return;
+        float height = btnPicUpScrt.Object.Get<BoxCollider>()!.Size.Y;
+        yesNoBntsTrf.LocalPosition = new(yesNoBntsTrf.LocalPosition.X, Size.Y + height * 0.52f, 0);
+        foreach (var (button, number, isShown) in new[] { (btnPicUpScrt, Picture, !isYesNo), (btnYesScrt, Yes, isYesNo), (btnNoScrt, No, isYesNo) })
+        {
+            button.Object.Active = isShown;
+            button.SubscriberOnMouse(null, () => onClick(number));
+        }
+    }
+
+    /// <summary>At the x of who talks, above the player, and within the view.</summary>
+    public void UpdatePosition()
+    {
+        if (!followTrf) return;
+        float cameraX = f_camera!.Object.Position.X, reach = (ScreenWidth - Size.X) / 2;
+        float x = followTrf.Position.X, y = BottomY;
+        x = x < cameraX - reach ? cameraX - reach : Math.Min(x, cameraX + reach);
+        if (y + Size.Y > ViewTop) y = ViewTop - Size.Y - padding / 2;
+        Object.Position = new(x, y, followTrf.Position.Z + InFront);
+    }
+}

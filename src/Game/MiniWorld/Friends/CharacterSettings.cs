@@ -1,0 +1,30 @@
+namespace Quendrix.Brivo2d;
+
+/// <summary>Who a friend is and what it wants. Of the player's own only <see cref="key"/> and <see cref="enterInstanceId"/> are used.</summary>
+public class CharacterSettings : MCtrl
+{
+    public const long Nobody = -1;
+
+    /// <summary>Keys of the level's texts: when it is met, and once it was helped. A key with thanks lives on when it is brought.</summary>
+    public string Text = "", thanksText = "";
+    /// <summary>It waits for its key, and is solid until then.</summary>
+    public bool isLocked;
+    /// <summary>The player can stand on it.</summary>
+    public bool isTopFeet;
+    /// <summary>It can be carried.</summary>
+    public bool isKey;
+    /// <summary>It is taken at the first touch: food and toys.</summary>
+    public bool isPickImmediatly;
+    /// <summary>What a friend waits for and shows in its bubble; what the player carries.</summary>
+    public SceneObject? key;
+    public AudioClip? helloAudioClip, thanksAudioClip, newMusicClip;
+    public float musicVolume = 1;
+    /// <summary>Its picture once it was helped.</summary>
+    public string newSpriteName = "";
+    /// <summary>Given when it is taken; a negative one is lost every two seconds of contact.</summary>
+    public int healthScore;
+    public int point;
+    public bool isWasLocked;
+    /// <summary>The id of the friend that the player talks to.</summary>
+    public long enterInstanceId = Nobody;
+}

@@ -1,0 +1,48 @@
+namespace Quendrix.Brivo2d;
+
+/// <summary>The mini-world's sounds and music. They obey the app's two switches.</summary>
+public class AudioControl : Behaviour
+{
+    /// <summary>Music stays below the sounds.</summary>
+    const float MusicLoudness = 0.5f;
+    const int MostSounds = 8;
+
+    public AudioClip? defaultMusicClip;
+
+    readonly List<AudioSource> sounds = [];
+    AudioSource musicControl = null!;
+
+    public void Init() => musicControl = Object.Add<AudioSource>();
+
+    public void InitObjectAfterSetAssetBundle() =>
+        defaultMusicClip = Scene.Find(LevelNames.FirstMusic)?.Get<CharacterSettings>()?.newMusicClip ?? defaultMusicClip;
+
+    public void PlayOneShot(AudioClip clip)
+    {
+        if (!Settings.SoundOn) return;
+        if (sounds.Count < MostSounds && sounds.TrueForAll(sound => sound.IsPlaying)) sounds.Add(Object.Add<AudioSource>());
+        if (sounds.Find(sound => !sound.IsPlaying) is not { } free) return;
+        free.Stop();
+        free.Clip = clip;
+        free.Play();
+    }
+
+    /// <summary>Loops. What is playing already goes on.</summary>
+    public void PlayMusic(AudioClip? clip, float volume = 1)
+    {
+        (musicControl.Volume, musicControl.Mute, musicControl.Loop) = (volume * MusicLoudness, !Settings.MusicOn, true);
+        if (musicControl.Clip == clip) return;
+        musicControl.Clip = clip;
+        if (clip is not null) musicControl.Play();
+    }
+
+    /// <param name="isLoop">It always loops.</param>
+    public void PlayGameMusic(AudioClip? clip, bool isLoop) => PlayMusic(clip ?? defaultMusicClip);
+
+    public void PlayDefMusic() => PlayGameMusic(defaultMusicClip, false);
+
+    public void PlayMenuMusic()
+    {
+        if (MCtrl.mainMenu && MCtrl.mainMenu.music_Menu is { } music) PlayMusic(music);
+    }
+}
