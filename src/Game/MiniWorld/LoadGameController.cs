@@ -5,7 +5,7 @@ public class LoadGameController : MCtrl
 {
     const int MostStalledFrames = 1001, LargestBundle = 128 << 20;
 
-    /// <summary>Of a download, from 0 to 1, once a frame.</summary>
+    /// <summary>Tells the progress of a download, from 0 to 1, once a frame.</summary>
     public static event Action<float>? ProgressEvent;
 
     public static string PlatformOSPrefix =>

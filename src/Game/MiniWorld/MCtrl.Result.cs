@@ -13,7 +13,7 @@ public partial class MCtrl
     /// <summary>Where the player was last; (0, 0) means nowhere.</summary>
     public static float resultPlayerXpos, resultPlayerYpos;
 
-    /// <summary>All but the music.</summary>
+    /// <summary>Resets everything but the music.</summary>
     public static void ResetMiniGameRes()
     {
         resultFriendsStr = resultPlayerKeyStr = resultAngelStr = "";

@@ -2,7 +2,7 @@ namespace Quendrix.Brivo2d;
 
 /// <summary>
 /// The base of the mini-world's behaviours, and in its statics all that they share. The statics outlive a visit: what
-/// was destroyed tests as absent. Other files: what the task stores (Result), sounds and effects (Helpers).
+/// was destroyed tests as absent.
 /// </summary>
 public partial class MCtrl : Behaviour
 {

@@ -11,7 +11,7 @@ public class MainController : MCtrl
 
     /// <summary>A checkpoint was reached: the result is worth storing.</summary>
     public static Action? OnSaveNewResult;
-    /// <summary>With whether the goal was reached, and the number of toys.</summary>
+    /// <summary>Called on leaving, with whether the goal was reached and the number of toys.</summary>
     public static Action<bool, int>? OnExit;
     public static bool isGameFinished;
 
@@ -31,7 +31,7 @@ public class MainController : MCtrl
     [ModuleInitializer]
     internal static void RegisterTemplate() => Templates.Register(Template, () => new SceneObject("MainController").Add<MainController>().Object);
 
-    /// <param name="url">Of the bundle on a server, or of a folder that holds it.</param>
+    /// <param name="url">The address of the bundle on a server, or the path of a folder that holds it.</param>
     /// <param name="callback">Hears whether the level was built. After a failure the caller destroys the root.</param>
     /// <param name="lessonTs">A stored bundle that is older is downloaded again.</param>
     public static void LoadMiniGame(bool LoadFromAssetBundle, bool useMainMenu, string miniGameName, string url, bool isDebugMode,

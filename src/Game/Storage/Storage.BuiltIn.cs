@@ -132,6 +132,10 @@ public static partial class Storage
         })
             if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
 
+        // The levels of mini-games.
+        foreach (var path in Json.Parse(text)["tasks"].Items.SelectMany(task => task["data"]["files"].Items).Select(file => file["binary_file_url"].AsText()))
+            if (path != "" && BuiltInBytes(path) is { } bundle && WriteBytes(path, bundle) is { Problem: not FileProblem.None } failed) return failed;
+
         if (WriteString(lesson.jsonPath, text) is { Problem: not FileProblem.None } problem) return problem;
         lesson.UpdateFromJson(text, Lesson.TaskParsing.NoTaskParsing);
         lesson.AssetTypeFullyDownloaded(Lesson.AssetType.imagesZip);

@@ -63,7 +63,7 @@ public sealed partial class Packer
         if (Open(entry, Localization.ToFullCode(language)) is not { File: var file, Root: var source, Media: var media }) return null;
         var icon = PackIcon(number, media, file);
         var multimedia = PackMedia(number, language, media, file, out var used);
-        long ts = Newest([file, icon, .. used]);
+        long ts = Newest([file, icon, .. used, .. PackLevels(source["tasks"], file)]);
         SetStamps(multimedia, ts);
 
         var lesson = new Json { ["ts"] = ts };

@@ -13,7 +13,7 @@ sealed class CharacterLook(Sprite sprite, SpriteAnimator? animator)
 
     public void SetAlpha(float alpha) => sprite.Alpha = alpha;
 
-    /// <param name="isHeld">By ground, water or a ladder.</param>
+    /// <param name="isHeld">True on the ground, in water and on a ladder.</param>
     public void Animate(float x, float y, bool isHeld, bool isOnLadder)
     {
         bool isSteered = x != 0 || y != 0;

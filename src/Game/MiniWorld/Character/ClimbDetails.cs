@@ -3,6 +3,6 @@ namespace Quendrix.Brivo2d;
 public class ClimbDetails
 {
     public bool allowClimbing = true;
-    /// <summary>Swimming goes by it too.</summary>
+    /// <summary>The speed of climbing and of swimming.</summary>
     public float speed = 2.5f;
 }

@@ -8,6 +8,6 @@ public class JumpDetails
     public float jumpTimer = 0.2f;
     /// <summary>How long and how much a held button adds to a jump.</summary>
     public float jumpHeldTime = 0.25f, jumpFrameVelocity = 25;
-    /// <summary>While steering in the air.</summary>
+    /// <summary>The drag while the player steers in the air.</summary>
     public float drag = 1.01f;
 }

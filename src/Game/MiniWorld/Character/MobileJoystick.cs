@@ -2,7 +2,7 @@ namespace Quendrix.Brivo2d;
 
 /// <summary>
 /// The player's controls: the keys, and for fingers and the mouse a floating knob in the lower left of the screen and a
-/// jump button in the lower right. The other file: the keyboard (Keys).
+/// jump button in the lower right.
 /// </summary>
 public partial class MobileJoystick : MCtrl
 {

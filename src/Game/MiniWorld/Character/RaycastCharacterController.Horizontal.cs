@@ -9,7 +9,7 @@ public partial class RaycastCharacterController
     int isDirLast, jitterCount;
     double startJitterTestTime;
 
-    /// <summary>For the next frame only.</summary>
+    /// <summary>Sets the drag for the next frame only.</summary>
     public void SetDrag(float drag) => currentDrag = drag;
 
     void HorizontalStep()

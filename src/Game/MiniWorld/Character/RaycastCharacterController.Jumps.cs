@@ -34,7 +34,7 @@ public partial class RaycastCharacterController
         else if (MayJump && (grounded && isClimbingLayer || IsOnLadderTop)) StartJump(0.35f * (IsBoosted ? 1.4f * Multiplier : 1));
     }
 
-    /// <summary>Both are factors of the usual values.</summary>
+    /// <summary>Strength and pause are factors of the usual values.</summary>
     void StartJump(float strength, float pause = 1)
     {
         myParent = null;

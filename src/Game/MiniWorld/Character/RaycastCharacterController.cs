@@ -2,8 +2,7 @@ namespace Quendrix.Brivo2d;
 
 /// <summary>
 /// Moves the player: by its velocity first, then out of whatever its rays find it in. The order of the rules is the
-/// behaviour, and several count frames. Other files: Horizontal, Vertical, Jumps, and the zones and friends that it
-/// touches (Contacts). How it looks is up to <see cref="CharacterLook"/>.
+/// behaviour, and several count frames.
 /// </summary>
 public partial class RaycastCharacterController : MCtrl
 {
@@ -15,14 +14,14 @@ public partial class RaycastCharacterController : MCtrl
     public SlopeDetails slopes = new();
     public ClimbDetails climbing = new();
     public int backgroundLayer, passWaterLayer = 4, climableLayer = 8;
-    /// <summary>Of platforms that are solid from above only.</summary>
+    /// <summary>The layer of platforms that are solid from above only.</summary>
     public int passThroughLayer = 11;
     /// <summary>The friend that it stands on.</summary>
     public FriendsCharacterController? myParent;
     public bool controllerActive = true, sendAnimationEventsEachFrame;
     public RaycastCharacterInput? characterInput;
 
-    /// <summary>Each is told the state before.</summary>
+    /// <summary>Each event passes the previous state.</summary>
     public event Action<CharacterState>? Run, Walk, Slide, Idle, Jump, Fall, Hold, Climb, WallJump;
 
     float frameTime, velocityX, velocityY, inputX, inputY;

@@ -14,7 +14,7 @@ public class SimpleCharacterInput : RaycastCharacterInput
         if (DeviceInput.WentDown() && TappedFriend() is { Pause: true } carried) carried.Throw(FriendsCharacterController.ThrowStrength);
     }
 
-    /// <summary>Slow around the joystick's middle.</summary>
+    /// <summary>Makes the axis slow around the joystick's middle.</summary>
     static float Shape(float axis, float slowZone) => Math.Abs(axis) > slowZone ? Math.Clamp(axis, -Fastest, Fastest) : 0.3f * axis;
 
     static FriendsCharacterController? TappedFriend() =>

@@ -22,7 +22,7 @@ public class BubbleText : MCtrl
     Sequence? hideAfterCo;
 
     public bool IsShown { get; private set; }
-    /// <summary>Of the balloon.</summary>
+    /// <summary>The size of the balloon.</summary>
     public Vec2 Size { get; private set; }
 
     static float BottomY => playerChSet!.Object.Position.Y + playerHeight + padding / 2;
@@ -73,7 +73,7 @@ public class BubbleText : MCtrl
         keyObj?.Destroy();
     }
 
-    /// <summary>For the keyboard. False when nothing is being asked.</summary>
+    /// <summary>Presses the yes button for the keyboard. False when nothing is being asked.</summary>
     public bool TryAnswerYes()
     {
         if (!btnYesScrt.Object.IsActive) return false;
@@ -129,7 +129,7 @@ public class BubbleText : MCtrl
         }
     }
 
-    /// <summary>At the x of who talks, above the player, and within the view.</summary>
+    /// <summary>Places the bubble at the speaker's x, above the player and within the view.</summary>
     public void UpdatePosition()
     {
         if (!followTrf) return;

@@ -1,6 +1,6 @@
 namespace Quendrix.Brivo2d;
 
-/// <summary>Who a friend is and what it wants. Of the player's own only <see cref="key"/> and <see cref="enterInstanceId"/> are used.</summary>
+/// <summary>Who a friend is and what it wants. On the player only <see cref="key"/> and <see cref="enterInstanceId"/> are used.</summary>
 public class CharacterSettings : MCtrl
 {
     public const long Nobody = -1;

@@ -18,7 +18,7 @@ public partial class FriendsCharacterController
         (grounded, Pause) = (false, true);
     }
 
-    /// <summary>From the player, the way that it faces.</summary>
+    /// <summary>Throws it from the player, in the direction that the player faces.</summary>
     public void Throw(float strangth)
     {
         var player = playerChSet!.Object;
@@ -37,7 +37,7 @@ public partial class FriendsCharacterController
         if (followCamera) followCamera.ShowInventory(item is not null);
     }
 
-    /// <summary>Eaten or collected.</summary>
+    /// <summary>The player eats or collects this friend.</summary>
     public void PickUpToScore()
     {
         var usual = !audioClips ? null : Settings.healthScore > 0 ? audioClips.clip_Nyam : audioClips.clip_Bonus;
@@ -46,7 +46,7 @@ public partial class FriendsCharacterController
         DisableFriendToTrash(Object, this);
     }
 
-    /// <summary>Once only.</summary>
+    /// <summary>Gives the health and the points once only.</summary>
     void GiveHealthAndScore()
     {
         if (Settings.healthScore > 0) HealthHandler.AddPoints(Settings.healthScore);

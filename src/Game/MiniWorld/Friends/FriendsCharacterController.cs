@@ -1,9 +1,6 @@
 namespace Quendrix.Brivo2d;
 
-/// <summary>
-/// A character or item of the level: it walks to and fro along one axis, turns at walls and falls. Other files: what it
-/// does when it is touched (Meeting), and how it is carried, thrown and used up (Items).
-/// </summary>
+/// <summary>A character or item of the level: it walks to and fro along one axis, turns at walls and falls.</summary>
 public partial class FriendsCharacterController : MCtrl
 {
     public const float maxFrameTime = 0.05f;
@@ -16,11 +13,11 @@ public partial class FriendsCharacterController : MCtrl
     }
 
     public RaycastCollider[] sideColliders = [];
-    /// <summary>Of ground and walls, and of the friend itself while it is locked.</summary>
+    /// <summary>The layer of ground and walls, and of the friend itself while it is locked.</summary>
     public int backgroundLayer;
-    /// <summary>Of walls that stop friends only.</summary>
+    /// <summary>The layer of walls that stop friends only.</summary>
     public int noPassLayer = 9;
-    /// <summary>Of the friend while the player can pass it.</summary>
+    /// <summary>The friend's layer while the player can pass it.</summary>
     public int ignoreLayer = 2;
     public int climbLayer = 8;
     public MovementDetails movement = new();
@@ -36,7 +33,7 @@ public partial class FriendsCharacterController : MCtrl
     public CharacterSettings Settings { get; private set; } = null!;
     public Vec3 Velocity => new(velocityX, velocityY);
 
-    /// <summary>Frozen, in the inventory or in the trash.</summary>
+    /// <summary>True while it is frozen in the inventory or in the trash.</summary>
     public bool Pause
     {
         get => _pause;

@@ -1,9 +1,6 @@
 namespace Quendrix.Brivo2d;
 
-/// <summary>
-/// The game camera: follows the player within the level and moves the far background. Other files: what it shows in front
-/// (Hud), and the start of a visit with checkpoints and the saved state (Start).
-/// </summary>
+/// <summary>The game camera: follows the player within the level and moves the far background.</summary>
 public partial class FollowCamera : MCtrl
 {
     const float CameraZ = -50, StarSeconds = 3;
@@ -22,7 +19,7 @@ public partial class FollowCamera : MCtrl
         bgdWidth = bgdTrf.Get<BoxCollider>()!.Size.X;
     }
 
-    // In every frame like the player: with the 50 fixed steps a second, the world would judder.
+    // The camera moves in every frame, like the player: with the 50 fixed steps a second, the world would judder.
     protected override void OnLateFrame()
     {
         if (Screen.Aspect != laidOutAspect) LayOut();

@@ -16,7 +16,7 @@ public sealed class LevelBundle
     public SpriteCollection Pictures { get; } = new("level");
     public Dictionary<string, AudioClip> Sounds { get; } = [];
 
-    /// <summary>On any thread. Throws when the archive or its JSON is damaged.</summary>
+    /// <summary>Reads a bundle, on any thread. Throws when the archive or its JSON is damaged.</summary>
     public static LevelBundle Read(byte[] archive)
     {
         var bundle = new LevelBundle();

@@ -13,6 +13,6 @@ public static class LevelNames
     public const string Start = "PosForStart", ContinueAfterEnd = "PosToContiniueAfterEnd";
     public const string StarDestination = "spr_svet_cheta", SpeedStar = "vifliem_star", FirstMusic = "spr_angel_first_music";
 
-    /// <summary>At any depth.</summary>
+    /// <summary>Finds an object at any depth.</summary>
     public static SceneObject? Find(SceneObject level, string name) => level.SelfAndBelow().FirstOrDefault(o => o.Name == name);
 }

@@ -3,7 +3,7 @@ namespace Quendrix.Brivo2d;
 /// <summary>Turns the characters of a level's map into pictures, and into as few colliders as it can.</summary>
 sealed class TileMapBuilder(SceneObject owner, LevelFields fields)
 {
-    /// <param name="Layer">Of its collider; it has none without.</param>
+    /// <param name="Layer">The collider's layer; a tile without one has no collider.</param>
     /// <param name="Box">Where the collider's lower and upper edge lie, in parts of a tile from below.</param>
     /// <param name="IsZone">Water or a ladder: all tiles that touch get one collider around them.</param>
     sealed record Kind(string Picture, int? Layer, Vec2 Box, bool IsZone, float Z);
@@ -71,7 +71,7 @@ sealed class TileMapBuilder(SceneObject owner, LevelFields fields)
         string Edge(int right, int up, string name) => KindAt(column + right, row + up) == kind ? "" : name;
     }
 
-    /// <summary>As high as it can, then as wide as that height allows.</summary>
+    /// <summary>Takes a block of tiles that is as high as possible, then as wide as that height allows.</summary>
     (int Left, int Bottom, int Right, int Top) CoverBlock(Kind kind, int left, int bottom)
     {
         int right = left, top = bottom;

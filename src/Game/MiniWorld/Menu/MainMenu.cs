@@ -1,9 +1,6 @@
 namespace Quendrix.Brivo2d;
 
-/// <summary>
-/// The start and pause menu of a mini-world that runs by itself; a lesson never shows it. The other file: the about and
-/// intro screens (Screens).
-/// </summary>
+/// <summary>The start and pause menu of a mini-world that runs by itself; a lesson never shows it.</summary>
 public partial class MainMenu : MCtrl
 {
     public enum ScreenType { Main, About, Loading }

@@ -27,7 +27,7 @@ public class AudioControl : Behaviour
         free.Play();
     }
 
-    /// <summary>Loops. What is playing already goes on.</summary>
+    /// <summary>Plays a clip in a loop. What is playing already goes on.</summary>
     public void PlayMusic(AudioClip? clip, float volume = 1)
     {
         (musicControl.Volume, musicControl.Mute, musicControl.Loop) = (volume * MusicLoudness, !Settings.MusicOn, true);

@@ -15,9 +15,9 @@ public class DebugC : Behaviour
     public static bool IsInstance => instance;
 
     public string Text => label.Text;
-    /// <summary>Until the next line.</summary>
+    /// <summary>Hides the log until the next line.</summary>
     public bool Hide { get; set; }
-    /// <summary>Until the app starts again.</summary>
+    /// <summary>Hides the log until the app starts again.</summary>
     public bool HideOnSession { get; set; }
 
     protected override void OnCreate()

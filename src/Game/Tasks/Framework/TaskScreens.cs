@@ -27,6 +27,7 @@ public static class TaskScreens
         For<TaskColorizeImage, TaskColorizeImageScript>("TaskColorizeImages"),
 
         // Chat and the mini world
+        For<TaskMiniGame, TaskMiniGameScript>("TaskMiniGame"),
 
         // The game's own screens
         For<TaskDummy, DummyWelcomeScene>("TaskDummy", task => task.view == TaskDummy.View.Welcome),

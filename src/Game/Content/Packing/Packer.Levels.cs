@@ -1,0 +1,80 @@
+using Quendrix.Brivo2d;
+
+namespace Quendrix.Packing;
+
+// The levels of mini-games: each folder below "lessons/levels" that a task names becomes one bundle.
+public sealed partial class Packer
+{
+    static readonly string[] bundlePlatforms = ["win", "osx"];
+
+    /// <summary>Packs the levels of a lesson's mini-games, and tells each task where its bundle is.</summary>
+    /// <returns>The files that the levels were made from.</returns>
+    List<string> PackLevels(Json tasks, string lesson)
+    {
+        var used = new List<string>();
+        foreach (var task in tasks.Items.Where(task => task["type"].AsText() == "mini_game"))
+        {
+            var (name, listed) = (task["additional_data"]["game_name"].AsText(), task["data"]["files"]);
+            if (!listed.IsArray || listed.Items.Any(file => file["type"].AsText() == "binary")) continue;
+            var folder = Path.Join(assets, "lessons", "levels", name);
+            if (!File.Exists(Path.Join(folder, LevelBundle.ObjectsFile)))
+            {
+                int line = 1 + Array.FindIndex(File.ReadAllLines(lesson), text => text.Contains("\"game_name\"") && text.Contains(name));
+                mistakes.Add(lesson, line, $"There is no level \"{name}\" in \"lessons/levels\"");
+                continue;
+            }
+            var sources = LevelSources(folder);
+            used.AddRange(sources);
+            var bundle = PackLevel(name, folder, sources);
+            foreach (var platform in bundlePlatforms)
+            {
+                var path = $"/lessons/binaries/{platform}_{name.ToLowerInvariant()}";
+                Add(path, bundle);
+                listed.Add(new Json { ["key"] = platform, ["type"] = "binary", ["binary_file_url"] = path });
+            }
+        }
+        return used;
+    }
+
+    List<string> LevelSources(string folder)
+    {
+        string[] endings = [".json", ".txt", ".tsv", ".svg", ".png", ".ogg", ".mp3"];
+        List<string> sources = [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Where(file => endings.Contains(Path.GetExtension(file))).Order(StringComparer.Ordinal)];
+        var objectsFile = Path.Join(folder, LevelBundle.ObjectsFile);
+        foreach (var name in ReadSource(objectsFile)?["shared_pictures"].EachText() ?? [])
+            if (Path.Join(assets, "art", "Lessons", name + ".svg") is var file && File.Exists(file)) sources.Add(file);
+            else mistakes.Add(objectsFile, 1, $"There is no shared picture \"{name}\"");
+        return sources;
+    }
+
+    /// <summary>The level is built once, as the game will do it.</summary>
+    byte[] PackLevel(string name, string folder, List<string> sources)
+    {
+        var archive = Zip.Pack(sources.Select(file => (Path.GetFileName(file), File.ReadAllBytes(file))));
+        var objectsFile = Path.Join(folder, LevelBundle.ObjectsFile);
+        if (ReadSource(objectsFile) is null) return archive;
+
+        LevelBundle? bundle = null;
+        try
+        {
+            bundle = LevelBundle.Read(archive);
+            CheckLevelTexts(LevelBuilder.Build(bundle, name), bundle, Path.Join(folder, LevelBundle.TextsFile));
+        }
+        catch (LevelException e)
+        {
+            var lines = new JsonLines(File.ReadAllText(objectsFile), bundle?.Objects ?? Json.Missing, (_, _) => { });
+            mistakes.Add(objectsFile, e.Place is { Members: [var first, ..] } place ? lines.Of(place, first.Key) : 1, e.Message);
+        }
+        bundle?.Free();
+        return archive;
+    }
+
+    void CheckLevelTexts(SceneObject level, LevelBundle bundle, string file)
+    {
+        var english = LocalizationM.Read(bundle.Texts ?? "").GetValueOrDefault("en") ?? [];
+        var said = level.GetAllBelow<CharacterSettings>().SelectMany(friend => new[] { friend.Text, friend.thanksText });
+        foreach (var key in said.Append(FollowCamera.ExitQuestion).Where(key => key != "" && !english.ContainsKey(key)))
+            mistakes.Add(file, 1, $"There is no row for \"{key}\" with a column \"en\"");
+    }
+}

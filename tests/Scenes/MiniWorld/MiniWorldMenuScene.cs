@@ -1,0 +1,7 @@
+namespace Quendrix.Scenes;
+
+/// <summary>The level behind its own menu, which lessons never show.</summary>
+public class MiniWorldMenuScene : MiniWorldScene
+{
+    protected override bool HasMenu => true;
+}
