@@ -7,6 +7,7 @@ public class MainController : MCtrl
 {
     const string Template = "Prefabs/MainController";
 
+    static readonly Color starColor = Color.Parse("FFD23F");
     static readonly (int Level, float Coefficient)[] difficulties = [(1, 1), (2, 1), (3, 1.3f), (4, 1.6f), (4, 2)];
 
     /// <summary>A checkpoint was reached: the result is worth storing.</summary>
@@ -144,6 +145,7 @@ public class MainController : MCtrl
         {
             var stars = CustomParticles.CreateInstance(parentTrf, "Textures/Stars/star02");
             stars.PresetFlyingStars();
+            stars.SetColors(starColor, starColor.WithAlpha(0));
             stars.Object.LocalPosition = pos;
             stars.Object.LocalScale = Vec3.One * 0.08f;
             stars.Play();

@@ -20,48 +20,38 @@ public class LevelWalker : Behaviour
     {
         yield return Wait.Until(() => MCtrl.playerChSet);
         yield return Wait.Seconds(2);
-        yield return Bring("lamb", "sheep");
-        yield return Fetch("carrot");
+        yield return Wait.For(Bring("lamb", "sheep"));
+        yield return Wait.For(Fetch("carrot"));
         yield return Wait.For(WalkTo(LadderX));
         yield return Wait.For(Hold("Up", () => Player.Position.Y > Friend("rabbit").Position.Y));
         yield return Wait.For(Give("rabbit"));
         yield return Wait.For(WalkTo(Friend("Animated_Angel1").Position.X));
         yield return Wait.Seconds(2);
-        yield return Bring("hay", "ox");
+        yield return Wait.For(Bring("hay", "ox"));
         yield return Wait.For(RideAcrossTheLake());
-        yield return Bring("gift", "wise_man");
-        yield return Bring("bucket", "donkey");
-        yield return Bring("blanket", "shepherd");
+        yield return Wait.For(Bring("gift", "wise_man"));
+        yield return Wait.For(Bring("bucket", "donkey"));
+        yield return Wait.For(Bring("blanket", "shepherd"));
         yield return Wait.For(WalkTo(Friend("spr_Exit").Position.X - 6));
         IsAtGoal = true;
     }
 
     static SceneObject Friend(string name) => MCtrl.FriendsTrf!.Find(name)!;
 
-    static Wait Bring(string item, string friend)
+    static IEnumerator<Wait> Bring(string item, string friend)
     {
-        return Wait.For(Steps());
-
-        IEnumerator<Wait> Steps()
-        {
-            yield return Fetch(item);
-            yield return Wait.For(Give(friend));
-        }
+        yield return Wait.For(Fetch(item));
+        yield return Wait.For(Give(friend));
     }
 
-    static Wait Fetch(string item)
+    static IEnumerator<Wait> Fetch(string item)
     {
-        return Wait.For(Steps());
-
-        IEnumerator<Wait> Steps()
-        {
-            yield return Wait.For(WalkTo(Friend(item).Position.X));
-            yield return Wait.Until(() => MCtrl.EnteredKey);
-            yield return Wait.Seconds(1);
-            DeviceInput.KeyPressed("Return");
-            DeviceInput.KeyReleased("Return");
-            yield return Wait.Seconds(0.2);
-        }
+        yield return Wait.For(WalkTo(Friend(item).Position.X));
+        yield return Wait.Until(() => MCtrl.EnteredKey);
+        yield return Wait.Seconds(1);
+        DeviceInput.KeyPressed("Return");
+        DeviceInput.KeyReleased("Return");
+        yield return Wait.Seconds(0.2);
     }
 
     static IEnumerator<Wait> Give(string friend)
@@ -74,14 +64,12 @@ public class LevelWalker : Behaviour
     IEnumerator<Wait> RideAcrossTheLake()
     {
         yield return Wait.For(WalkTo(LakeShoreX));
-        var camels = MCtrl.FriendsTrf!.GetAllBelow<FriendsCharacterController>().Where(friend => friend.Settings.isTopFeet).ToList();
-        bool IsNear(FriendsCharacterController camel) => camel.Velocity.X < 0 && camel.Object.Position.X < LakeShoreX + 9;
-        yield return Wait.Until(() => camels.Any(IsNear));
-        var mine = camels.First(IsNear);
+        var camel = Friend("camel").Get<FriendsCharacterController>()!;
+        yield return Wait.Until(() => camel.Velocity.X < 0 && camel.Object.Position.X < LakeShoreX + 9);
         DeviceInput.KeyPressed("Space");
         yield return Wait.Seconds(0.1);
         DeviceInput.KeyReleased("Space");
-        yield return Wait.For(Hold("Right", () => Player.Position.X >= mine.Object.Position.X - 0.5f));
+        yield return Wait.For(Hold("Right", () => Player.Position.X >= camel.Object.Position.X - 0.5f));
         yield return Wait.Until(() => Mount);
         float start = Player.Position.X;
         yield return Wait.Until(() => !Mount || Player.Position.X > FarShoreX - 4);

@@ -5,6 +5,8 @@ public class AudioControl : Behaviour
 {
     /// <summary>Music stays below the sounds.</summary>
     const float MusicLoudness = 0.5f;
+    /// <summary>A sound of more seconds counts as a voice.</summary>
+    const float LongestEffect = 1;
     const int MostSounds = 8;
 
     public AudioClip? defaultMusicClip;
@@ -20,6 +22,8 @@ public class AudioControl : Behaviour
     public void PlayOneShot(AudioClip clip)
     {
         if (!Settings.SoundOn) return;
+        // Friends don't speak at the same time.
+        if (clip.Length > LongestEffect) sounds.Find(sound => sound is { IsPlaying: true, Clip.Length: > LongestEffect })?.Stop();
         if (sounds.Count < MostSounds && sounds.TrueForAll(sound => sound.IsPlaying)) sounds.Add(Object.Add<AudioSource>());
         if (sounds.Find(sound => !sound.IsPlaying) is not { } free) return;
         free.Stop();

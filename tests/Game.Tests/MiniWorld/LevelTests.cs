@@ -1,0 +1,176 @@
+using System.Text;
+using Quendrix.Brivo2d;
+using Quendrix.Scenes;
+using Xunit;
+
+namespace Quendrix.Tests;
+
+/// <summary>"Follow the star" without a lesson around it.</summary>
+public class LevelTests : GameTest
+{
+    static SceneObject Player => MCtrl.playerChSet!.Object;
+
+    static SceneObject Friend(string name) => MCtrl.FriendsTrf!.Find(name)!;
+
+    static void Begin(DemoScene? scene = null)
+    {
+        Camera.CreateMain();
+        (scene ?? new MiniWorldScene()).Build();
+        Seconds(1.5);
+    }
+
+    static void PutPlayerAt(string friend, float beside = 0)
+    {
+        Player.Position = Friend(friend).Position.WithZ(0) + new Vec3(beside, 1);
+        Seconds(0.5);
+    }
+
+    static Vec2 InGame(SceneObject o) => MCtrl.f_camera!.ToScreen(o.Position);
+
+    [Fact]
+    public void Ten_minutes_of_random_keys_never_put_the_child_into_a_wall()
+    {
+        Begin();
+        var map = Scene.Find("TileMap_" + MiniWorldScene.Level)!;
+        var world = map.Get<TileMap>()!.Bounds;
+        var walls = map.GetAllBelow<BoxCollider>().Where(box => box.Object.Layer == 0).Select(box => box.Bounds.Rect).ToList();
+        EachFrame = () =>
+        {
+            var body = Rect.FromCenter(Player.Position, new(0.8f, 2.2f));
+            if (Player.Position.Z == 0 && (walls.Exists(body.Overlaps) || !world.Contains(body.Center))) Assert.Fail($"The child is at {Player.Position}");
+        };
+
+        var random = new Random(5);
+        string[] keys = ["Left", "Right", "Right", "Up", "Down", "Space", "Space", "Return"];
+        var places = MCtrl.FriendsTrf!.GetAllBelow<CharacterSettings>().Where(friend => friend.isKey || friend.Text != "" && !friend.isLocked)
+            .Select(friend => friend.Object.Position.WithZ(0) + new Vec3(0, 1)).ToList();
+        for (int step = 0; Clock.Time < 600; step++)
+        {
+            // Chance alone would never leave the first hill.
+            if (step % 100 == 0) Player.Position = places[step / 100 % places.Count];
+            var key = keys[random.Next(keys.Length)];
+            if (key == "Return" && MainController.isGameFinished) continue;
+            if (DeviceInput.KeyIsHeld(key)) DeviceInput.KeyReleased(key);
+            else DeviceInput.KeyPressed(key);
+            Frames(random.Next(1, 30), random.Next(8) == 0 ? 0.06f : 1 / 60f);
+        }
+        Assert.Empty(Warnings);
+        // No item was thrown out of the world either.
+        foreach (var item in MCtrl.FriendsTrf.GetAllBelow<CharacterSettings>().Where(friend => friend.isKey))
+            Assert.False(walls.Exists(wall => wall.Contains(item.Object.Position)) || !world.Contains(item.Object.Position), item.Object.Name);
+    }
+
+    [Fact]
+    public void The_mouse_steers_jumps_picks_up_and_throws_while_the_keys_still_work()
+    {
+        Begin();
+        var start = Player.Position;
+        Press(new(400, 150));
+        MoveTo(new(650, 150), 5);
+        DeviceInput.KeyPressed("Space");
+        Seconds(0.5);
+        Assert.True(Player.Position.X > start.X + 2 && Player.Position.Y > start.Y + 2);
+        DeviceInput.KeyReleased("Space");
+        Release();
+        Seconds(2);
+        Press(new(1400, 150));
+        Seconds(0.4);
+        Assert.True(Player.Position.Y > start.Y + 2);
+        Release();
+
+        PutPlayerAt("lamb");
+        Tap(InGame(Scene.Find("btnPic")!));
+        Assert.Equal("lamb", MCtrl.resultPlayerKeyStr);
+        Tap(InGame(MCtrl.inventoryTrf!));
+        Assert.Equal("", MCtrl.resultPlayerKeyStr);
+        Assert.NotNull(Friend("lamb"));
+    }
+
+    [Fact]
+    public void A_second_item_takes_the_place_of_the_first_and_the_wrong_one_helps_nobody()
+    {
+        Begin();
+        PutPlayerAt("lamb");
+        Key("Return");
+        PutPlayerAt("carrot");
+        Tap(InGame(Scene.Find("btnPic")!));
+        Assert.Equal("carrot", MCtrl.playerChSet!.key!.Name);
+        Assert.NotNull(Friend("lamb"));
+
+        PutPlayerAt("sheep", beside: -2.6f);
+        Assert.True(Friend("sheep").Get<CharacterSettings>()!.isLocked);
+        Assert.Equal("lamb", Scene.Find("KeyPicture")!.Get<Sprite>()!.Picture!.Name);
+    }
+
+    [Fact]
+    public void Without_health_the_child_flies_back_to_the_last_angel_and_keeps_the_toys()
+    {
+        Begin();
+        PutPlayerAt("ball_1");
+        PutPlayerAt("Animated_Angel0");
+        PutPlayerAt("carrot");
+        HealthHandler.AddPoints(-101);
+        Seconds(3);
+        Assert.Equal(Friend("Animated_Angel0").Position.X, Player.Position.X, 0.1f);
+        Assert.Equal((100, 1), (HealthHandler.points, ScoreHandler.points));
+    }
+
+    [Fact]
+    public void A_name_that_is_the_end_of_a_stored_one_is_stored_too()
+    {
+        MCtrl.resultFriendsStr = "football_1;";
+        Begin();
+        PutPlayerAt("ball_1");
+        Assert.Equal("football_1;ball_1;", MCtrl.resultFriendsStr);
+    }
+
+    [Fact]
+    public void The_buttons_of_a_question_that_has_gone_do_nothing()
+    {
+        Begin();
+        Key("Escape");
+        var yes = InGame(Scene.Find("btnYes")!);
+        Seconds(7.5);
+        Tap(yes, then: 30);
+        Assert.True(MCtrl.miniGameObj);
+    }
+
+    [Fact]
+    public void The_menu_leads_through_the_intro_into_the_game_and_pauses_it()
+    {
+        Begin(new MiniWorldMenuScene());
+        void TapInMenu(string name) => Tap(MCtrl.mm_camera!.ToScreen(Scene.Find(name)!.Position), then: 5);
+        TapInMenu("BtnAbout");
+        TapInMenu("BtnBack");
+        Seconds(55);
+        Assert.NotNull(Scene.Find("AnimatedPlayer (demo)"));
+        TapInMenu("BtnStart");
+        Assert.True(MCtrl.IsGamePause);
+        Seconds(20);
+        Assert.False(MCtrl.IsGamePause);
+
+        Key("Escape");
+        Assert.Equal("Go on", Scene.Find("BtnStart")!.Get<BtnHelper>()!.Text);
+        TapInMenu("BtnStart");
+        Assert.False(MCtrl.IsGamePause);
+        Assert.Empty(Warnings);
+    }
+
+    [Theory]
+    [InlineData("\"skinCollider\"", "\"System.Diagnostics.Process\"", "Nothing reads \"System.Diagnostics.Process\"")]
+    [InlineData("\"isTopFeet\"", "\"isTopFoot\"", "Nothing reads \"isTopFoot\"")]
+    [InlineData("\"Animated_Angel3\"", "\"Angel\"", "\"Animated_Angel3\" is missing")]
+    [InlineData("\"picture\": \"tree\"", "\"picture\": \"oak\"", "no picture \"oak\"")]
+    [InlineData("\"key\": \"hay\"", "\"key\": \"straw\"", "no object \"straw\"")]
+    [InlineData("\"mark\": \"F\"", "\"mark\": \"s\"", "\"F\" in line")]
+    [InlineData("\"layer\": 10", "\"layer\": 99", "no layer")]
+    [InlineData("\"friend\": {", "\"friend\": { \"like\": \"toy\",", "no kind")]
+    public void A_faulty_level_is_refused_with_its_mistake_and_leaves_nothing(string right, string wrong, string message)
+    {
+        var files = Zip.Read(File.ReadAllBytes(Path.Join(MiniWorldScene.BundleFolder, "win_" + MiniWorldScene.Level))).Select(file => (file.Path,
+            file.Path == LevelBundle.ObjectsFile ? Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(file.Read()).Replace(right, wrong)) : file.Read()));
+        var bundle = LevelBundle.Read(Zip.Pack(files));
+        Assert.Contains(message, Assert.Throws<LevelException>(() => LevelBuilder.Build(bundle, MiniWorldScene.Level)).Message);
+        Assert.Empty(Scene.All);
+    }
+}

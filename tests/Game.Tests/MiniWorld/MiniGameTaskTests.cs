@@ -1,0 +1,121 @@
+using Quendrix.Brivo2d;
+using Quendrix.Scenes;
+using Quendrix.TaskScripts;
+using Xunit;
+
+namespace Quendrix.Tests;
+
+/// <summary>The mini-game of "Jesus is born", from its lesson and back.</summary>
+public class MiniGameTaskTests : PlayedGame
+{
+    static string BundlePath => $"/lessons/binaries/{LoadGameController.PlatformOSPrefix}_{MiniWorldScene.Level}";
+    static SceneObject Player => MCtrl.playerChSet!.Object;
+    static TaskScript TaskScreen => QuendrixController._LessonScene!.Object.GetBelow<TaskMiniGameScript>(inactiveToo: true)!;
+
+    static SceneObject Friend(string name) => MCtrl.FriendsTrf!.Find(name)!;
+
+    static void OpenTask()
+    {
+        foreach (var _ in Main.FollowLink(["#///3/50"])) Frames(1);
+        Until(() => Scene.FindAny<TaskMiniGameScript>() is { IsLoaded: true });
+        Seconds(2);
+    }
+
+    static void Enter()
+    {
+        Tap("Start", then: 1);
+        Until(() => MCtrl.playerChSet);
+        Seconds(1);
+    }
+
+    static void Leave()
+    {
+        if (!MainController.isGameFinished) Key("Escape");
+        Key("Return");
+        Seconds(1);
+    }
+
+    static void AssertLessonIsBack()
+    {
+        Assert.False(MCtrl.miniGameObj);
+        Assert.True(Screen.Aspect < 1 && TaskScreen.Object.IsActive && !QuendrixController.isMiniGameMode);
+    }
+
+    [Fact]
+    public void The_keys_play_it_to_the_stable_and_the_task_is_done()
+    {
+        StartGame();
+        OpenTask();
+        var hiddenOnPurpose = new SceneObject("Hidden", QuendrixController._LessonScene!.Object) { Active = false };
+        Enter();
+        Assert.True(Screen.Aspect > 1);
+        var walker = new SceneObject("Walker").Add<LevelWalker>();
+        Until(() => walker.IsAtGoal, 300);
+        Assert.True(walker.Ridden > 30);
+        Assert.All(MCtrl.Angels, angel => Assert.True(angel.isReach));
+        Assert.DoesNotContain(MCtrl.FriendsTrf!.GetAllBelow<CharacterSettings>(), friend => friend.isLocked);
+        int toys = ScoreHandler.points;
+
+        Leave();
+        AssertLessonIsBack();
+        Assert.False(hiddenOnPurpose.Active);
+        Assert.True(Sees($"Best score:\u00A0{toys}"));
+        Assert.DoesNotContain(Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+
+        Restart();
+        OpenTask();
+        Assert.Equal(TaskResult.Status.Done, TaskScreen.CurrStatus);
+        Assert.Equal(toys, LessonResult.currentLessonResult!.GetTaskBestResult(50));
+    }
+
+    [Fact]
+    public void After_leaving_at_any_angel_it_goes_on_there_with_what_was_collected()
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        foreach (int number in new[] { 6, 0, 1, 2, 3, 4, 5 })
+        {
+            if (number == 0) Visit("ball_1", "lamb", "Return", "sheep", "carrot", "Return");
+            Visit("Animated_Angel" + number);
+            // The window is closed at some angels, and the child leaves by the question at the others.
+            if (number % 2 == 1) Leave();
+            else
+            {
+                Restart();
+                OpenTask();
+            }
+            AssertLessonIsBack();
+            Enter();
+            Assert.Equal(Friend("Animated_Angel" + number).Position.X, Player.Position.X, 0.1f);
+            Assert.True(Math.Abs(MCtrl.f_camera!.Object.Position.X - Player.Position.X) < 8);
+            if (number == 6) continue;
+            Assert.Equal((1, "carrot"), (ScoreHandler.points, MCtrl.playerChSet!.key?.Name));
+            Assert.True(Friend("sheep").Get<CharacterSettings>()!.isWasLocked && !Friend("lamb") && !Friend("ball_1"));
+        }
+
+        static void Visit(params string[] steps)
+        {
+            foreach (var step in steps)
+            {
+                if (step == "Return") Key(step);
+                else Player.Position = Friend(step).Position.WithZ(0) + new Vec3(step == "sheep" ? -2.6f : 0, 1);
+                Seconds(0.5);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5000)]
+    public void A_broken_bundle_leaves_the_child_in_the_lesson_with_a_message(int bytesLeft)
+    {
+        StartGame();
+        OpenTask();
+        Storage.WriteBytes(BundlePath, Storage.ReadBytes(BundlePath)![..bytesLeft]);
+        Tap("Start", then: 1);
+        Until(Localization.Translate("DownloadFailedTitle"));
+        AssertLessonIsBack();
+        Assert.True(Sees("Start"));
+    }
+}
