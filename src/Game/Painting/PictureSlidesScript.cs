@@ -32,6 +32,8 @@ public abstract class PictureSlidesScript : TaskScript
     /// <summary>Loads the pictures, hands each to <see cref="AddSlide"/> and ends with <see cref="BeginSlides"/>.</summary>
     protected abstract IEnumerator<Wait> LoadSlides();
 
+    protected abstract bool IsSlideFinished { get; }
+
     protected abstract void OnSlideShown();
 
     protected override void OnFirstFrame()
@@ -154,7 +156,10 @@ public abstract class PictureSlidesScript : TaskScript
     public override void RunTask(bool isNavigationEnable)
     {
         base.RunTask(true);
-        if (slides.Count > 0) StartSequence(WhileMainVoiceOverPlay());
+        if (slides.Count == 0) return;
+        // A child who comes back to a finished picture need not wait to turn to the next.
+        if (IsSlideFinished) ResetForwardTimer(waitsForViewing: false);
+        StartSequence(WhileMainVoiceOverPlay());
     }
 
     /// <summary>The picture's voice waits for that of the task.</summary>

@@ -23,6 +23,10 @@ public class TaskStandardTests : PlayedTask
         // Stories, slides and films
 
         // Painting
+        new(69, "colorize_image default"),
+        new(142, "colorize_image drawing"),
+        new(70, "colorize_image dot by dot"),
+        new(141, "colorize_image draw_by_dots"),
 
         // Chat and the mini world
     ];

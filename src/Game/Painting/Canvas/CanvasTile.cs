@@ -7,9 +7,12 @@ namespace Quendrix.Painting;
 /// <summary>A square of a <see cref="CanvasView"/>, with its pixels averaged down to the size at which it is shown.</summary>
 sealed class CanvasTile(PixelRect area) : IDisposable
 {
-    /// <summary>The image has one pixel of the neighbours all around, so that the filter leaves no seams.</summary>
+    /// <summary>The image has one pixel of the neighbours all around, so that tiles overlap and leave no seams.</summary>
     const int Apron = 1;
     const uint EvenBytes = 0x00FF00FF;
+
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+    static readonly SKPaint paint = new() { IsAntialias = true };
 
     SKImage? image, before;
     int shrink, shrinkBefore;
@@ -32,30 +35,35 @@ sealed class CanvasTile(PixelRect area) : IDisposable
 
     /// <param name="canvas">In pixels of the texture, y up.</param>
     /// <param name="wantedShrink">1, 2 or 4 pixels of the texture a side make one of the image.</param>
-    public void Draw(SKCanvas canvas, Texture texture, int wantedShrink)
+    /// <param name="spread">While the look before is kept, the new one shows only inside this circle.</param>
+    public void Draw(SKCanvas canvas, Texture texture, int wantedShrink, (Vec2 Center, float Radius) spread)
     {
         if (image is null || IsStale || shrink != wantedShrink)
         {
             image?.Dispose();
             (image, shrink, IsStale) = (MakeImage(texture, wantedShrink), wantedShrink, false);
         }
-        Draw(canvas, image, shrink);
+        var place = before is null ? PlaceOf(image, shrink) : PlaceOf(before, shrinkBefore);
+        canvas.DrawImage(before ?? image, place, smooth, paint);
+        if (before is null) return;
+
+        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, smooth,
+            SKMatrix.CreateScaleTranslation(shrink, shrink, area.Left - Apron * shrink, area.Bottom - Apron * shrink));
+        canvas.Save();
+        canvas.ClipRect(place);
+        paint.Shader = shader;
+        canvas.DrawCircle(spread.Center.X, spread.Center.Y, spread.Radius, paint);
+        paint.Shader = null;
+        canvas.Restore();
     }
 
-    public void DrawBefore(SKCanvas canvas)
-    {
-        if (before is not null) Draw(canvas, before, shrinkBefore);
-    }
-
-    void Draw(SKCanvas canvas, SKImage shown, float by) => canvas.DrawImage(shown,
-        SKRect.Create(Apron, Apron, (area.Right - area.Left) / by, (area.Top - area.Bottom) / by),
-        new SKRect(area.Left, area.Bottom, area.Right, area.Top), new SKSamplingOptions(SKFilterMode.Linear));
+    SKRect PlaceOf(SKImage shown, int by) => SKRect.Create(area.Left - Apron * by, area.Bottom - Apron * by, shown.Width * by, shown.Height * by);
 
     /// <summary>Alpha is left out: the paper is opaque, and older pictures keep their region numbers there.</summary>
     SKImage MakeImage(Texture texture, int by)
     {
         int width = (area.Right - area.Left + by - 1) / by + 2 * Apron, height = (area.Top - area.Bottom + by - 1) / by + 2 * Apron;
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var from = MemoryMarshal.Cast<byte, uint>(texture.Argb);
         var to = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         for (int row = 0; row < height; row++)

@@ -81,15 +81,8 @@ public sealed class CanvasView : Visual
         int shrink = MostShrink;
         while (shrink > 1 && (shrink * to.PixelsPerUnit > 1.1f || shrink > Math.Min(Texture.Width, Texture.Height))) shrink /= 2;
         foreach (var tile in tiles)
-            if (!canvas.QuickReject(new SKRect(tile.Area.Left, tile.Area.Bottom, tile.Area.Right, tile.Area.Top))) tile.Draw(canvas, Texture, shrink);
-        if (spread >= 1) return;
-
-        float radius = spread * spreadReach;
-        using var reached = new SKRoundRect(SKRect.Create(spreadFrom.X - radius, spreadFrom.Y - radius, 2 * radius, 2 * radius), radius);
-        canvas.Save();
-        canvas.ClipRoundRect(reached, SKClipOperation.Difference, antialias: true);
-        foreach (var tile in tiles) tile.DrawBefore(canvas);
-        canvas.Restore();
+            if (!canvas.QuickReject(new SKRect(tile.Area.Left, tile.Area.Bottom, tile.Area.Right, tile.Area.Top)))
+                tile.Draw(canvas, Texture, shrink, (spreadFrom, spread * spreadReach));
     }
 
     protected override void OnDestroy()

@@ -87,6 +87,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         _ => DrawPanel.PanelMode.basic,
     };
 
+    protected override bool IsSlideFinished => Sheet.isWasPaint;
+
     protected override void OnSlideShown()
     {
         input!.Bind(pages[selectedSlide].View, Sheet.Picture);

@@ -55,6 +55,8 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
 
     int CompleteCount => boards.Count(board => board.Progress.IsComplete);
 
+    protected override bool IsSlideFinished => Board.Progress.IsComplete;
+
     protected override void OnSlideShown()
     {
         foreach (var board in boards) board.Release();

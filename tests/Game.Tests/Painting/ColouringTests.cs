@@ -1,0 +1,147 @@
+using Quendrix.Painting;
+using Quendrix.TaskScripts;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public sealed class ColouringTests : PlayedTask
+{
+    const int Sheep = 69, Drawing = 142, NoahsArk = 2, ArkPages = 6;
+
+    /// <summary>Places on the first page of the ark, from its lower left corner.</summary>
+    static readonly Vec2 sky = new(0.03f, 0.97f), sea = new(0.5f, 0.05f);
+
+    static TaskColorizeImageScript Colouring => (TaskColorizeImageScript)TaskScreen;
+    static CanvasView View => Colouring.Object.GetAllBelow<CanvasView>()[Colouring.selectedSlide];
+
+    static Vec2 On(Vec2 uv) => At(View.Object.ToWorld((uv - Vec2.One / 2) * View.Texture.Size));
+    static bool IsPainted(Vec2 uv) => !Color32.Of(View.Texture.Sample(uv.X, uv.Y)).IsWhite;
+
+    static void Settle()
+    {
+        Frames(2);
+        Until(() => !BackgroundWork.IsPending);
+        Frames(2);
+    }
+
+    static void TurnPage()
+    {
+        int page = Colouring.selectedSlide;
+        TapForward();
+        Until(() => Colouring.selectedSlide > page);
+        Seconds(3);
+    }
+
+    [Fact]
+    public void Painting_every_page_solves_the_task_and_pays_for_the_painted_share_once()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        for (int page = 0; page < 3; page++)
+        {
+            AssertNotSolved();
+            if (page > 0) TurnPage();
+            Tap(On(sky));
+            Settle();
+            Assert.Equal(page + 1, TaskScreen.SelectedAnswCount);
+        }
+        TapForward();
+        int paid = Earned.Diamonds;
+        Assert.InRange(paid, 3, 6);
+        AssertSolvedAndPaid(paid);
+
+        Reopen();
+        Assert.Equal((3, true), (TaskScreen.SelectedAnswCount, IsPainted(sky)));
+        LeaveLesson();
+        Assert.Equal((0, 0), Earned);
+    }
+
+    [Fact]
+    public void A_painting_is_kept_however_the_task_ends()
+    {
+        Action[] ends =
+        [
+            LeaveLesson,
+            () => { },
+            () =>
+            {
+                // Killed after the brush has rested: nothing is told that the game ends.
+                Seconds(2.5);
+                Settle();
+                Game.ResetLastLessonId();
+                Installation.Preferences.Save();
+                NewProcess();
+                Open("{}");
+                StartGame();
+            },
+        ];
+        OpenTask(Drawing);
+        foreach (var (i, end) in ends.Index())
+        {
+            Vec2 from = new(0.1f, 0.2f + 0.2f * i), to = from.WithX(0.9f);
+            Drag(On(from), On(to), frames: 1, then: 0);
+            end();
+            Reopen();
+            Assert.True(IsPainted(Vec2.Lerp(from, to, 0.5f)), $"end {i} lost the stroke");
+        }
+    }
+
+    [Fact]
+    public void A_stored_picture_that_does_not_fit_starts_fresh_and_the_others_stay()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        Tap(On(sea));
+        TurnPage();
+        Tap(On(sea));
+        LeaveLesson();
+        PaintingFiles.Flush();
+        Storage.WriteBytes("/results/images/ColoringSaveResults201.png", Texture.Solid(new(1, 0, 0), 64, 64).ToPng());
+        const string second = "/results/images/ColoringSaveResults202.png";
+        Storage.WriteBytes(second, [.. new byte[27], .. Storage.ReadBytes(second)!, 11]);
+
+        OpenTask(ArkPages, NoahsArk);
+        Assert.Equal((1, false), (TaskScreen.SelectedAnswCount, IsPainted(sea)));
+        Assert.True(Colouring.NextSlide() && IsPainted(sea));
+    }
+
+    [Fact]
+    public void A_stroke_that_ends_beside_the_picture_falls_silent_and_can_be_undone()
+    {
+        OpenTask(Drawing);
+        Press(On(new(0.5f, 0.5f)));
+        MoveTo(At("paint_3"), 2);
+        Assert.True(IsPainted(new(0.5f, 0.49f)));
+        Assert.True(soundControl!.IsPlaying());
+        Release();
+        Assert.False(soundControl.IsPlaying());
+        Tap("MenuButton");
+        Tap("tool_undo");
+        Assert.False(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
+    }
+
+    [Theory]
+    [InlineData(0.2, false)]
+    [InlineData(0.4, true)]
+    public void A_pinch_takes_back_a_stroke_that_just_began(double delay, bool stays)
+    {
+        OpenTask(Drawing);
+        Vec2 first = new(0.4f, 0.5f), later = new(0.2f, 0.2f);
+        DeviceInput.TouchBegan(1, On(first));
+        Seconds(delay);
+        DeviceInput.TouchBegan(2, On(new(0.6f, 0.5f)));
+        Frames(2);
+        DeviceInput.TouchEnded(2, On(new(0.6f, 0.5f)));
+        Frames(2);
+        DeviceInput.TouchMoved(1, On(later));
+        Frames(2);
+        Assert.Equal((stays, false), (IsPainted(first), IsPainted(later)));
+    }
+
+    [Fact]
+    public void A_picture_that_cannot_be_loaded_is_left_out()
+    {
+        ChangeTask(Sheep, task => task["data"]["images"] = Json.Array([Json.Parse("""{ "id": 5 }"""), task["data"]["images"][0]]));
+        OpenTask(Sheep);
+        Tap(On(sky));
+        Assert.True(IsPainted(sky));
+    }
+}

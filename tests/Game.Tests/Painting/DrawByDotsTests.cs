@@ -1,0 +1,56 @@
+using Quendrix.Painting;
+using Quendrix.TaskScripts;
+
+namespace Quendrix.Tests;
+
+public sealed class DrawByDotsTests : PlayedTask
+{
+    static DotBoard Board => ((TaskDrawByDotsScript)TaskScreen).Board;
+
+    static Vec2 At(int path, int index) => At(Board.PositionOf(new(path, index)));
+
+    static void DrawNextRun()
+    {
+        Vec2[] run = [.. Board.Progress.NextRun().Select(dot => At(Board.PositionOf(dot)))];
+        Press(run[0]);
+        foreach (var dot in run) MoveTo(dot);
+        Release();
+    }
+
+    [Fact]
+    public void Dots_join_only_in_their_order_and_the_last_line_solves_the_task()
+    {
+        OpenTask(141);
+        Drag(At(0, 0), At(0, 9));
+        Assert.Equal("00000000000;", Board.Progress.Text);
+        Drag(At(0, 0), At(0, 1));
+        Assert.Equal("10000000000;", Board.Progress.Text);
+        DrawNextRun();
+        Seconds(0.5);
+        Assert.True(Sees("Sprite"));
+        AssertNotSolved();
+
+        TapForward();
+        Seconds(2);
+        DrawNextRun();
+        Shot("dots-half");
+        Reopen();
+        Assert.Equal("11111111111;\n11;000;000;0000;\n", ((TaskColorizeImageResult)Stored!).paintColors);
+        Assert.True(TaskScreen.NextSlide());
+        Seconds(2);
+        for (int path = 1; path < 4; path++) DrawNextRun();
+        AssertSolvedAndPaid(diamonds: 10);
+    }
+
+    [Fact]
+    public void Dot_by_dot_shows_the_next_dot_while_the_finger_is_down_anywhere_on_the_picture()
+    {
+        OpenTask(70);
+        int Shown() => Board.Object.GetAllBelow<DrawingDot>().Count(dot => dot.IsShown);
+        Assert.Equal(1, Shown());
+        Press(ScreenMiddle);
+        Assert.Equal(2, Shown());
+        Release();
+        Assert.Equal(1, Shown());
+    }
+}
