@@ -20,7 +20,8 @@ public partial class QuendrixController
     public static void InitSound()
     {
         var root = Templates.Instantiate("Templates/Common/AudioControl")!;
-        soundControl = root.Get<AudioSoundControl>();
+        soundControl = root.Get<AudioSoundControl>()!;
+        soundControl.audioSource = new(null, root);
         voiceOverAudio = root.Add<AudioControlBase>();
         voiceOverAudio4KeyVerse = root.Add<AudioControlBase>();
         voiceOverAudio4BibleStory = root.Add<AudioControlBase>();
