@@ -1,8 +1,9 @@
 #!/usr/bin/env bash
 # Pictures of tasks of the sampler at their start, half way and solved, in three shapes and both editions; one sheet a task.
 # Usage: tests/shots.sh TASK_IDS FOLDER, for example tests/shots.sh 1,4 out/shots. Build tests/Game.Tests in Release first.
+# With TEXTS=long in the environment, titles and answers are long German and Russian ones.
 set -euo pipefail
-[ $# = 2 ] || { sed -n '2,3s/^# //p' "$0"; exit 2; }
+[ $# = 2 ] || { sed -n '2,4s/^# //p' "$0"; exit 2; }
 mkdir -p "$2"
 folder=$(cd "$2" && pwd)
 status=0

@@ -3,6 +3,18 @@ namespace Quendrix.Tests;
 /// <summary>Takes the pictures for tests/shots.sh. It runs only when it is asked for.</summary>
 public class TaskPictures : PlayedTask
 {
+    static readonly string[] german =
+    [
+        "Welche Tiere hat Noah paarweise in die Arche gebracht, bevor der große Regen begann? [1. Mose 7,8–9]",
+        "Alle Landtiere und Vögel, von jeder Art ein Männchen und ein Weibchen", "Schmetterlingsraupen", "Nur Schafe",
+    ];
+
+    static readonly string[] russian =
+    [
+        "Каких животных Ной привёл в ковчег парами, прежде чем начался великий потоп? [Бытие 7:8–9]",
+        "Всех зверей и птиц, каждого рода по паре, самца и самку", "Пресмыкающихся", "Только овец",
+    ];
+
     public static MatrixTheoryData<bool, string> Looks => new([false, true], ["9x16", "3x4", "16x9"]);
 
     [Theory(Explicit = true), MemberData(nameof(Looks))]
@@ -14,6 +26,7 @@ public class TaskPictures : PlayedTask
         foreach (int taskId in Environment.GetEnvironmentVariable("TASKS")!.Split(',').Select(int.Parse))
         {
             string name = $"{taskId}-{(isMainEdition ? "main" : "partner")}-{shape}";
+            if (Environment.GetEnvironmentVariable("TEXTS") == "long") ChangeTask(taskId, task => Lengthen(task["data"], isMainEdition ? russian : german));
             OpenTask(taskId);
             Shot(name + "-1");
             PlayHalfWay();
@@ -24,5 +37,13 @@ public class TaskPictures : PlayedTask
             Shot(name + "-3");
         }
         Assert.Empty(Exceptions);
+    }
+
+    /// <summary>The first text becomes the title, and the others those of the answers.</summary>
+    static void Lengthen(Json data, string[] texts)
+    {
+        data["title"] = texts[0];
+        data["subtitle"] = "";
+        foreach (var (i, answer) in data["answers"].Items.Index()) answer["text"] = texts[1 + i % (texts.Length - 1)];
     }
 }

@@ -6,7 +6,7 @@ namespace Quendrix;
 /// <summary>The parts of a task's screen: areas with a size, that can slide in, and their cells.</summary>
 public static partial class TaskUtils
 {
-    const float CellDepth = -0.2f;
+    const float CellDepth = -0.2f, LowestPanel = 72;
 
     /// <param name="keepAspect">The width in parts of the height, too.</param>
     public static Vec2 PercentOfScreen(float width, float height, bool keepAspect = false) =>
@@ -181,7 +181,7 @@ public static partial class TaskUtils
             return text;
         }).ToArray();
         var cells = CreateColumn("AreaForTextPanels", cellTemplate, parentTrf, parentSize, areasColor,
-            [.. texts.Select(text => new Vec2(width, text.preferredHeight + 2 * Gap))], areaPadding.Y, areaPadding.Y);
+            [.. texts.Select(text => new Vec2(width, Math.Max(text.preferredHeight + 2 * Gap, LowestPanel)))], areaPadding.Y, areaPadding.Y);
         for (int i = 0; i < cells.Length; i++)
         {
             texts[i].TextContainerSize = GetAreaSize(cells[i]) - new Vec2(2 * Gap, 2 * Gap);

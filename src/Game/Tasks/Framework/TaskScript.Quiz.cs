@@ -30,7 +30,7 @@ public partial class TaskScript
             Lesson.timer = Math.Max(0, Lesson.timer - Clock.Delta);
             quizTimer.CounterText = ClockText(Lesson.timer);
             if (Lesson.timer < Math.Max(UrgentSeconds, UrgentShare * lesson.timerDefault))
-                quizTimer.CounterColor = ColorUtils.quendrixColors[QuendrixColors.Red];
+                (quizTimer.CounterColor, quizTimer.BackColor) = (ColorUtils.quendrixColors[QuendrixColors.Red], Color.White);
             if (Lesson.timer == 0) Navigation?.GoToResults();
             return true;
         }

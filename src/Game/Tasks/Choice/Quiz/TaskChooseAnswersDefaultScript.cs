@@ -8,7 +8,9 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
     static readonly Vec2 plateShape = new(200, 100), usualGap = new(5, 5);
 
     /// <summary>The largest plate with the space around it: a few answers don't grow to fill a large screen.</summary>
-    static readonly Vec2 largestCell = new(560, 180);
+    static readonly Vec2 largestCell = new(680, 180);
+
+    AnswerPlate[] plates = [];
 
     protected override SceneObject GetAreaTemplates() => ItemSize(plateShape);
 
@@ -17,8 +19,9 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
-        var largest = largestCell * new Vec2(columnCount, rowCount);
-        if (!isItemsScrollable) parentArea.Get<BoxCollider>()!.Size = new(Math.Min(parentSize.X, largest.X), Math.Min(parentSize.Y, largest.Y));
+        var largest = isItemsScrollable ? parentSize.WithX(largestCell.X) : largestCell * new Vec2(columnCount, rowCount);
+        parentSize = new(Math.Min(parentSize.X - padding, largest.X), Math.Min(parentSize.Y, largest.Y));
+        parentArea.Get<BoxCollider>()!.Size = parentSize;
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
     }
 
@@ -27,6 +30,8 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
         isSelectOnUpButton = true;
         if (!isItemsScrollable)
             TaskUtils.CreateImageTextPlholder(answerObjects, textures, texts, areasColors, Color.White, padding, isBgTextures: isBgTextures);
+        var ink = Or(itemFontColorDef, ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
+        plates = [.. answerObjects.Select((cell, i) => AnswerPlate.AddTo(cell, i, itemsColors[i], ink, selectedItemFontColor))];
         return answerObjects[0].Get<BoxCollider>()!.Bounds.Max.Y - answerObjects[^1].Get<BoxCollider>()!.Bounds.Min.Y;
     }
 
@@ -35,28 +40,15 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
     protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad)
     {
         Item(idx).DoEffScale(ScaleOf(isSelect), 0.3f);
-        if (isLoad) SetColorTextPlate(idx, isSelect);
+        if (isLoad) plates[idx].Show(isSelect);
         else soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
     }
 
     protected override void ClickUpItemEffect(int idx, bool isClickOutsideButton)
     {
-        SetColorTextPlate(idx, Item(idx).isSelected);
+        plates[idx].Show(Item(idx).isSelected);
         base.ClickUpItemEffect(idx, isClickOutsideButton);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
-    }
-
-    void SetColorTextPlate(int idx, bool isSelect)
-    {
-        var plate = answerObjects[idx].Get<Sprite>()!;
-        var look = PlateLook.Of(itemsColors[idx], idx, isSelect);
-        bool isPicture = !plate.TryShow(look.SpriteName);
-        plate.Color = isPicture && itemsColors[idx] is [] ? Color.White : look.Color;
-
-        // The usual plates are all light, so their text stays dark when they are picked.
-        var ink = Or(itemFontColorDef, ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
-        var color = isSelect && itemsColors[idx] is not [] ? selectedItemFontColor : ink;
-        foreach (var text in plate.Object.GetAllBelow<IQenText>()) text.color = color;
     }
 
     protected override bool AnimHelperT(int targetAnswerIdx)

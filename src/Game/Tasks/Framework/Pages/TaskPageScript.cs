@@ -28,6 +28,7 @@ public abstract class TaskPageScript : TaskScript
         AppendText("Title", title, TitleSize, 0.2f * ScreenHeight);
         AppendText("Text", text, TextSize, 0.4f * ScreenHeight);
 
+        bottom -= padding;
         TaskUtils.CreateCustomPanel(content, new(0, bottom / 2), new(width, -bottom), "panelBorder");
         content.LocalPosition = new(0, (NaviBarHeight - bottom) / 2, CardDepth);
 
