@@ -94,7 +94,8 @@ public sealed class PackerTests : GameTest
                 { "id": 4, "type": "find_words", "data": { "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
                   "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
                 { "id": 5, "type": "juggle", "data": {} },
-                { "id": 6, "type": "bubble", "data": { "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } }
+                { "id": 6, "type": "bubble", "data": { "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
+                { "id": 7, "type": "choose_answers", "data": { "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } }
               ]
             }
             """);
@@ -112,6 +113,7 @@ public sealed class PackerTests : GameTest
             "(17): error LESSON: Exception while parsing task JSON: “There is no type of task named \"juggle\"”",
             "(18): error LESSON: \"bubble\" should be a group",
             "(18): error LESSON: Nothing reads \"hight\"",
+            "(19): error LESSON: There are fewer correct answers than",
         ];
         Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
         Assert.Equal(expected.Length, lines.Length);

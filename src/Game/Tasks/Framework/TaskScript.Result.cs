@@ -85,6 +85,8 @@ public partial class TaskScript
         }
         stars.SetFullHiddenMode(IsSystemLesson || currentTask is { } task && (isForceHide || task.isAnswerItemsHidden));
         stars.SetBgFill(currentTask is { isAnswerItemsHidden: false });
+        // Either counter would bring the bar in for a change that it showed on the screen before.
+        DiamondScorePanel.Instance.ForceHidePanel();
         stars.ForceHidePanel();
     }
 
