@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Tells the parents that the child's results could not be saved. The game goes on, and the next save makes up for it.</summary>
 public static class SaveWarning
 {
-    public const string Tag = "save_failed";
+    public const string ObjectName = "SaveWarning";
 
     /// <summary>Saves follow each other closely; the child should still be able to play in between.</summary>
     const double QuietSeconds = 120;
@@ -12,9 +12,10 @@ public static class SaveWarning
 
     public static void Show(FileProblem problem)
     {
-        if (Clock.RealTime - shownAt < QuietSeconds || MessageBox.instances.Any(box => box.tagN == Tag)) return;
+        if (Clock.RealTime - shownAt < QuietSeconds || MessageBox.instances.Any(box => box.Object.Name == ObjectName)) return;
         shownAt = Clock.RealTime;
-        MessageBox.Show(Localization.Translate(problem == FileProblem.DiskFull ? "SaveFailedDiskFull" : "SaveFailedOther"),
-            Localization.Translate("SaveFailedTitle"), isProtected: true, tag: Tag);
+        var warning = MessageBox.Show(Localization.Translate(problem == FileProblem.DiskFull ? "SaveFailedDiskFull" : "SaveFailedOther"),
+            Localization.Translate("SaveFailedTitle"), isProtected: true);
+        warning.Object.Name = ObjectName;
     }
 }

@@ -37,6 +37,7 @@ public partial class Main
         // Another font takes effect with the next start.
         if (Features.HasFlag("enableNewFont")) Settings.SetFlag(Settings.IsNewFont, true);
         Painting.PaintingFiles.Flush();
+        ResultFolder.RetryFailedSaves();
         SendEvent("appQuit", []);
     }
 }

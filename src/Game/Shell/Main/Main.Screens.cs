@@ -9,7 +9,7 @@ public partial class Main
     const float FrameBehindSettings = 0.8f;
 
     /// <summary>These outlive the screens that change around them.</summary>
-    static readonly string[] survivors = ["LessonScene", "TopBar", "BorderPartner", "UploadUserResults"];
+    static readonly string[] survivors = ["LessonScene", "TopBar", "BorderPartner", "UploadUserResults", SaveWarning.ObjectName];
 
     static readonly Stack<string> scenesStack = new(["init"]);
 

@@ -74,6 +74,12 @@ public sealed partial class ResultFolder
         return result;
     }
 
+    /// <summary>The last chance before the game closes: somebody may have made room since the last save.</summary>
+    public static void RetryFailedSaves()
+    {
+        foreach (var folder in opened.Values.Where(folder => folder.HasUnsaved)) folder.WriteUnsaved();
+    }
+
     /// <summary>Keeps a file that can't be read under another name, for whoever wants to repair it.</summary>
     public void SetAside(string name)
     {
