@@ -1,0 +1,243 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>A lesson of three quizzes in the real game, and the ways in which a reward could be lost or paid twice.</summary>
+public class PayingOnceTests : PlayedTask
+{
+    const int Opening = 50, Stars = 1 + 2 + 3, Diamonds = 3 * 4, BonusForThree = 3;
+
+    string tasks = string.Join(',', Quiz(1), Quiz(2), Quiz(3));
+
+    static Lesson Played => _LessonScene!.lesson!;
+
+    /// <summary>Worth as many stars as its id, and 4 diamonds.</summary>
+    static string Quiz(int id, string keys = "", string answerKeys = "") => $$$"""
+        {"id":{{{id}}},"type":"choose_answers","points":{{{id}}},"additional_points":4,{{{keys}}}"data":{"title":"Question {{{id}}}","choice":"single",
+        "answers":[{"id":1,"text":"Noah",{{{answerKeys}}}"is_correct":true},{"id":2,"text":"Jonah"}]}}
+        """;
+
+    void OpenLessonInfo()
+    {
+        if (!Game) StartGame();
+        var lesson = Json.Parse(Assets.Text($"Preloaded/lessons/json/en-gb/lesson-{Sampler}")!);
+        lesson["tasks"] = Json.Parse($"[{tasks}]");
+        lesson["additional_data"] = new Json { ["task_in_row_reward"] = true };
+        lesson.Remove("show_bible_verse_id");
+        Lesson.GetLessonByNumber(Sampler)!.jsonString = lesson.ToString();
+        foreach (int _ in Main.FollowLink([$"#///{Sampler}"])) Frames(1);
+        Until(() => _LessonScene && _LessonScene.ShowingLessonInfo());
+        Seconds(0.5);
+    }
+
+    void StartAgain()
+    {
+        Game.ResetLastLessonId();
+        Restart();
+        OpenLessonInfo();
+    }
+
+    static void GoTo(int taskId)
+    {
+        Until(() => !_LessonNavigation!.IsSwitching);
+        _LessonNavigation!.GoToTask(Played.GetTaskIdxByTaskId(taskId), true, false, TransitionMode.ForceOverlay, true);
+        Until(() => !_LessonNavigation.IsSwitching);
+        WaitForTask(taskId);
+    }
+
+    static void Solve(int taskId)
+    {
+        GoTo(taskId);
+        Answer();
+    }
+
+    static void Answer()
+    {
+        if (TaskScreen.CurrStatus != TaskResult.Status.Done) Tap("Noah", then: 2);
+        Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, 5);
+        Frames(1);
+    }
+
+    static void SolveAll()
+    {
+        for (int id = 1; id <= 3; id++) Solve(id);
+    }
+
+    /// <summary>The result files without their times.</summary>
+    static string Files() => string.Join('\n', Installation.Data.List(LessonResult.GetStoragePath(), "*.json").Select(path =>
+        path + System.Text.RegularExpressions.Regex.Replace(Storage.ReadString(path)!, """\d{10}|,"time_on_solve":\d+""", "")));
+
+    [Theory]
+    [InlineData("partner")]
+    [InlineData("main")]
+    public void Stopped_after_any_single_write_the_lesson_ends_as_an_unbroken_one(string edition)
+    {
+        if (edition == "main") UseMainEdition();
+        int writes = 0;
+        ResultFolder.BeforeChange = _ =>
+        {
+            writes++;
+            return FileResult.Done;
+        };
+        OpenLessonInfo();
+        SolveAll();
+        LeaveLesson();
+        Assert.Equal((Stars, Opening + Diamonds + BonusForThree), Totals);
+        string unbroken = Files();
+
+        for (int allowed = 0; allowed < writes; allowed++)
+        {
+            LessonResult.RemoveAllFromLocal();
+            // Nothing reaches the disk from the first refused write on, as after a kill.
+            int left = allowed;
+            ResultFolder.BeforeChange = _ => left-- > 0 ? FileResult.Done : new(FileProblem.Other);
+            ResultFolder.OnSaveFailed = null;
+            OpenLessonInfo();
+            for (int id = 1; id <= 3 && left >= 0; id++) Solve(id);
+
+            StartAgain();
+            SolveAll();
+            LeaveLesson();
+            Assert.Equal($"{allowed}: {unbroken}", $"{allowed}: {Files()}");
+        }
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void The_check_mark_pays_once_however_often_it_is_pressed_and_the_counters_show_it()
+    {
+        OpenLessonInfo();
+        Solve(2);
+        var screen = TaskScreen;
+        for (int press = 0; press < 3; press++)
+        {
+            _LessonNavigation!.CheckDone(false, screen);
+            Seconds(press * 2.5);
+        }
+        Seconds(5);
+        Assert.Equal((2, Opening + 4), Totals);
+        Assert.Equal((Scores.TotalScores, Opening + 4f), (StarScorePanel.Instance.ScoreShownInScorePanel, DiamondScorePanel.Instance.ScoreShownInScorePanel));
+    }
+
+    [Fact]
+    public void Leaving_during_the_badge_neither_loses_nor_doubles_its_diamonds()
+    {
+        OpenLessonInfo();
+        Solve(1);
+        Until("DiamondReward");
+        GoTo(2);
+        GoTo(1);
+        Seconds(8);
+        Assert.False(Sees("DiamondReward"));
+        Assert.Equal((1, Opening + 4), Totals);
+        Assert.Equal(Opening + 4, DiamondScorePanel.Instance.actualScore);
+    }
+
+    [Fact]
+    public void A_link_to_another_language_leaves_the_reward_in_the_language_that_earned_it()
+    {
+        using var server = new LessonServer();
+        server.AddLanguage("it", "Italiano", withLessons: true);
+        Open(server.Settings);
+        StartGame();
+        DownloadTest.UntilReally(() => Localization.IsLanguageAcceptable("it"));
+        OpenLessonInfo();
+        Solve(3);
+        TaskScreen.AddTaskAdditionalScore(7);
+        Game.deepLinkCtrl.Goto("#/it/level1/2", withoutDialogs: true);
+        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy && Settings.Language == "it");
+
+        Scores.RefreshScoreForUsers();
+        Assert.Equal((3, Opening + 4 + 7), (Scores.Of("gb").CurrentLangTotalScore, Scores.Of("gb").CurrentLangTotalAdditionalScore));
+        Assert.Equal(0, Scores.Of("it").CurrentLangTotalScore);
+        Assert.DoesNotContain(Sampler, ResultFolder.Of("it").Lessons);
+    }
+
+    [Fact]
+    public void A_group_that_is_walked_twice_pays_the_stars_of_its_head_once()
+    {
+        tasks = string.Join(',', Quiz(1, "\"group_task_id\":1,", "\"goto_task_id\":2,"), Quiz(2, "\"group_task_id\":1,"), Quiz(3));
+        OpenLessonInfo();
+        for (int walk = 0; walk < 2; walk++)
+        {
+            Solve(1);
+            Solve(2);
+            GoTo(3);
+            Assert.Equal((1, Opening + 2 * 4), Totals);
+        }
+    }
+
+    [Fact]
+    public void A_replayed_task_pays_nothing_and_a_replayed_lesson_only_its_diamonds()
+    {
+        OpenLessonInfo();
+        Solve(1);
+        _LessonNavigation!.GoReplayTask(0);
+        Until(() => !_LessonNavigation.IsSwitching);
+        WaitForTask(1);
+        Assert.NotEqual(TaskResult.Status.Done, TaskScreen.CurrStatus);
+        Answer();
+        Assert.Equal((1, Opening + 4), Totals);
+
+        _LessonNavigation.GoReplayLesson();
+        Seconds(1);
+        StartAgain();
+        Assert.Equal(((1, Opening + 4), 0), (Totals, Scores.currLangScores.GetScoreByLessonNum(Sampler)));
+        SolveAll();
+        Assert.Equal((Stars, Opening + 4 + Diamonds + BonusForThree), Totals);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void On_a_full_disk_the_parents_are_told_and_the_next_save_or_the_end_of_the_game_makes_up_for_it(bool playsOn)
+    {
+        OpenLessonInfo();
+        ResultFolder.BeforeChange = _ => new(FileProblem.DiskFull);
+        Solve(1);
+        Until("This device is full");
+        Seconds(1);
+        Shot("full-disk");
+        Tap("OK");
+        Solve(2);
+        Assert.False(Sees("This device is full"));
+        LeaveLesson();
+
+        ResultFolder.BeforeChange = null;
+        if (playsOn)
+        {
+            OpenLessonInfo();
+            GoTo(3);
+            GoTo(1);
+            ResultFolder.BeforeChange = _ => new(FileProblem.Other);
+        }
+        StartAgain();
+        Assert.Equal(((3, Opening + 2 * 4), 2), (Totals, LessonResult.currentLessonResult!.GetTasksProgress()));
+    }
+
+    [Theory]
+    [InlineData("""{"id":2,"type":"no_such_type","points":2,"data":{}}""")]
+    [InlineData("""{"id":2,"type":"choose_answers","points":2,"data":{"answers":[]}}""")]
+    [InlineData("""{"id":2,"type":"key_phrase","points":2,"data":{}}""")]
+    [InlineData("""{"id":2,"type":"draw_image","points":2,"data":{}}""")]
+    [InlineData(null)]
+    public void Forward_finishes_a_lesson_with_a_broken_task_or_for_a_child_who_cannot_read(string? broken)
+    {
+        const string withoutReading = "\"cant_read\":true,";
+        tasks = string.Join(',', Quiz(1, withoutReading), broken ?? Quiz(2), Quiz(3, withoutReading));
+        Settings.UserAgeString = "4";
+        Settings.LevelOfDifficulty = 0;
+        Settings.SetFlag("cant_read", broken is null);
+        OpenLessonInfo();
+        for (int step = 0; !_LessonScene!.ShowingResult(); step++)
+        {
+            Assert.True(step < 12, "The result screen is never reached");
+            if (DialogM.isShown()) Tap("OK");
+            else if (Sees("Jonah")) Answer();
+            if (!_LessonScene.ShowingResult()) TapForward();
+            Seconds(4);
+        }
+        StartAgain();
+        Assert.Equal((true, true, 100f), (LessonResult.IsDoneOrEmpty(Sampler), LessonResult.currentLessonResult!.isDone, LessonResult.GetProgress(Sampler)));
+    }
+}
