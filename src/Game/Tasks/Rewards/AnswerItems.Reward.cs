@@ -116,10 +116,10 @@ public partial class AnswerItems
     static string InRowText(Lesson lesson, int diamonds)
     {
         if (!lesson.IsRowRewarded) return "";
-        string key = lesson.quizMode ? "questionsInRow" : "tasksInRow";
+        var (fewKey, manyKey) = lesson.quizMode ? ("questionsInRow3", "questionsInRow") : ("tasksInRow3", "tasksInRow");
         return diamonds < 5
-            ? Localization.Translate(key + "3").Replace("3", diamonds.ToString(CultureInfo.InvariantCulture))
-            : Localization.Translate(key).Replace("5", lesson.tasksInRow.ToString(CultureInfo.InvariantCulture));
+            ? Localization.Translate(fewKey).Replace("3", diamonds.ToString(CultureInfo.InvariantCulture))
+            : Localization.Translate(manyKey).Replace("5", lesson.tasksInRow.ToString(CultureInfo.InvariantCulture));
     }
 
     void HideBadge()

@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>A counter at one end of the top bar: an icon, and a number that runs towards the real score.</summary>
 public abstract partial class ScorePanel : QuendrixController
 {
-    const float Height = 40, TouchHeight = 48, IconSide = 34, FontSize = 28;
+    const float Height = 40, TouchHeight = 48, PlateHeight = 36, IconSide = 32, FontSize = 28;
 
     /// <summary>The real score, and the one that is shown.</summary>
     public float actualScore, ScoreShownInScorePanel;
@@ -16,6 +16,7 @@ public abstract partial class ScorePanel : QuendrixController
     IQenText scoreTextMesh = null!;
     BoxCollider panelCollider = null!;
     SceneObject icon = null!;
+    QenSprite? plate;
     Tween? iconPulse;
     int writtenScore = -1;
 
@@ -65,6 +66,10 @@ public abstract partial class ScorePanel : QuendrixController
     void Build(string iconPath)
     {
         panelCollider = Object.Add<BoxCollider>();
+        // Without the bar's strip the number would stand on whatever lies below, such as a dimmed task.
+        if (AppConfig.naviBarTransparent)
+            plate = QenSprite.CreateSpriteFromCollection("Plate", Object, new(PlateHeight, PlateHeight), "ButtonIconCollection", "circleR40",
+                border: 0.5f, sprScale: PlateHeight / 80);
         icon = QenSprite.CreateSpriteFromTexture("Icon", Object, new(IconSide, IconSide), iconPath).Object;
         scoreTextMesh = UTextCreate.CreateUiTextGO(Object, "Text");
         scoreTextMesh.fontStyle = FontStyle.Bold;
@@ -106,6 +111,7 @@ public abstract partial class ScorePanel : QuendrixController
     {
         Size = new(width, Height);
         panelCollider.Size = new(width, TouchHeight, 0);
+        plate?.Size = new(width - 0.5f * padding, PlateHeight);
         scoreWidthChanged = true;
         float inset = safeAspect > 0.6f ? 0.8f * padding : 0;
         Object.LocalPosition = Object.LocalPosition.WithX(((width - ScreenWidth) / 2 + inset) * DirectionToShiftScoreBoard);
