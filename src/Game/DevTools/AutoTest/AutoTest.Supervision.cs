@@ -55,7 +55,8 @@ public partial class AutoTest
             SetWrong(isDone);
             return;
         }
-        if (HandHelper.isAnimation || !HandHelper.isInAutoTest) return;
+        // A task that was found solved starts no demonstration, and is left like one that the hand has solved.
+        if (HandHelper.isAnimation || !HandHelper.isInAutoTest && !isDone) return;
         timeFromStartOfAutoTest += Clock.Delta;
         if (IdleSecondsLeft >= 0) return;
 
