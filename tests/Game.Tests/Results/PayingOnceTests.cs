@@ -24,7 +24,7 @@ public class PayingOnceTests : PlayedTask
         lesson["tasks"] = Json.Parse($"[{tasks}]");
         lesson["additional_data"] = new Json { ["task_in_row_reward"] = true };
         lesson.Remove("show_bible_verse_id");
-        Lesson.GetLessonByNumber(Sampler)!.jsonString = lesson.ToString();
+        Lesson.GetLessonByNumber(Sampler)!.UpdateFromJson(lesson.ToString(), Lesson.TaskParsing.NoTaskParsing);
         foreach (int _ in Main.FollowLink([$"#///{Sampler}"])) Frames(1);
         Until(() => _LessonScene && _LessonScene.ShowingLessonInfo());
         Seconds(0.5);
@@ -141,14 +141,14 @@ public class PayingOnceTests : PlayedTask
         Open(server.Settings);
         StartGame();
         DownloadTest.UntilReally(() => Localization.IsLanguageAcceptable("it"));
-        OpenLessonInfo();
-        Solve(3);
+        OpenTask(1);
+        Answer();
         TaskScreen.AddTaskAdditionalScore(7);
         Game.deepLinkCtrl.Goto("#/it/level1/2", withoutDialogs: true);
         DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy && Settings.Language == "it");
 
         Scores.RefreshScoreForUsers();
-        Assert.Equal((3, Opening + 4 + 7), (Scores.Of("gb").CurrentLangTotalScore, Scores.Of("gb").CurrentLangTotalAdditionalScore));
+        Assert.Equal((1, 2 + 7), (Scores.Of("gb").CurrentLangTotalScore, Scores.Of("gb").CurrentLangTotalAdditionalScore));
         Assert.Equal(0, Scores.Of("it").CurrentLangTotalScore);
         Assert.DoesNotContain(Sampler, ResultFolder.Of("it").Lessons);
     }
@@ -160,10 +160,21 @@ public class PayingOnceTests : PlayedTask
         OpenLessonInfo();
         for (int walk = 0; walk < 2; walk++)
         {
-            Solve(1);
-            Solve(2);
+            if (walk == 0)
+            {
+                GoTo(1);
+                Tap("Noah");
+                WaitForTask(2);
+            }
+            else
+            {
+                // As the head's answer does when it is given again.
+                LessonResult.DeleteTaskGroupResult(Played.GetTaskById(1)!);
+                GoTo(2);
+            }
+            Answer();
             GoTo(3);
-            Assert.Equal((1, Opening + 2 * 4), Totals);
+            Assert.Equal(((1, Opening + 4), 1), (Totals, Scores.currLangScores.GetScoreByLessonNum(Sampler)));
         }
     }
 

@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>A counter at one end of the top bar: an icon, and a number that runs towards the real score.</summary>
 public abstract partial class ScorePanel : QuendrixController
 {
-    const float Height = 40, TouchHeight = 48, PlateHeight = 36, IconSide = 32, FontSize = 28;
+    const float Height = 40, TouchHeight = 48, PlateHeight = 32, IconSide = 30, FontSize = 28;
 
     /// <summary>The real score, and the one that is shown.</summary>
     public float actualScore, ScoreShownInScorePanel;
