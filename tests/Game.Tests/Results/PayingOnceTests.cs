@@ -73,34 +73,37 @@ public class PayingOnceTests : PlayedTask
     public void Stopped_after_any_single_write_the_lesson_ends_as_an_unbroken_one(string edition)
     {
         if (edition == "main") UseMainEdition();
-        int writes = 0;
+        // The folder before each write is what a kill at that moment leaves.
+        var moments = new List<Dictionary<string, string>>();
         ResultFolder.BeforeChange = _ =>
         {
-            writes++;
+            moments.Add(Storage.GetFileList(LessonResult.GetStoragePath()).ToDictionary(path => path, path => Storage.ReadString(path)!));
             return FileResult.Done;
         };
-        OpenLessonInfo();
-        SolveAll();
-        LeaveLesson();
+        string unbroken = PlayWholeLesson();
         Assert.Equal((Stars, Opening + Diamonds + BonusForThree), Totals);
-        string unbroken = Files();
 
-        for (int allowed = 0; allowed < writes; allowed++)
+        var recovered = new HashSet<string>();
+        foreach (var (write, files) in moments.Index())
         {
-            LessonResult.RemoveAllFromLocal();
-            // Nothing reaches the disk from the first refused write on, as after a kill.
-            int left = allowed;
-            ResultFolder.BeforeChange = _ => left-- > 0 ? FileResult.Done : new(FileProblem.Other);
-            ResultFolder.OnSaveFailed = null;
-            OpenLessonInfo();
-            for (int id = 1; id <= 3 && left >= 0; id++) Solve(id);
+            NewProcess();
+            Open(File.ReadAllText(SettingsFile));
+            Storage.Clear(LessonResult.GetStoragePath());
+            foreach (var (path, text) in files) Storage.WriteString(path, text);
+            Scores.InitTotalScores();
+            // Most moments are completed to the same files; the lesson is finished once from each different state.
+            if (recovered.Add(Files())) Assert.Equal($"{write}: {unbroken}", $"{write}: {PlayWholeLesson()}");
+        }
+        Assert.True(recovered.Count > 4, "Each task is a save of its own");
 
-            StartAgain();
+        string PlayWholeLesson()
+        {
+            OpenLessonInfo();
             SolveAll();
             LeaveLesson();
-            Assert.Equal($"{allowed}: {unbroken}", $"{allowed}: {Files()}");
+            Assert.Empty(Exceptions);
+            return Files();
         }
-        Assert.Empty(Exceptions);
     }
 
     [Fact]
