@@ -71,6 +71,17 @@ public sealed class VectorPicture : Picture
     /// <summary>As pixels, to be saved.</summary>
     public Texture Draw(float pixelsPerUnit, bool keepPixels = false) => Texture.FromImage(images.Make(pixelsPerUnit), 1, keepPixels);
 
+    /// <summary>A part of it as pixels. The area is measured from the upper left corner.</summary>
+    public Texture Draw(float pixelsPerUnit, Rect area)
+    {
+        int width = Math.Max(1, (int)MathF.Round(area.Width * pixelsPerUnit)), height = Math.Max(1, (int)MathF.Round(area.Height * pixelsPerUnit));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(width / area.Width, height / area.Height);
+        surface.Canvas.Translate(-area.X - frame.Left, -area.Y - frame.Top);
+        surface.Canvas.DrawPicture(drawing);
+        return Texture.FromImage(surface.Snapshot(), 1, keepPixels: false);
+    }
+
     private protected override void Release()
     {
         // The drawing itself goes with the collector: it may be in use beside the frames.

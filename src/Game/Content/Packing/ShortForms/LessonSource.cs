@@ -17,11 +17,36 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     public void Expand()
     {
         LessonVoices.Expand(this);
+        foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("story"))) new StorySource(this, task).Expand();
         foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
     }
 
     /// <summary>A mistake in the line of a key.</summary>
     public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
+
+    /// <summary>Reports every other key of a group.</summary>
+    public void AllowKeys(Json group, params string[] keys)
+    {
+        foreach (string key in group.Members.Select(member => member.Key).Except(keys))
+            Complain(group, key, $"Nothing reads \"{key}\" here; there are {string.Join(", ", keys)}");
+    }
+
+    /// <summary>Null when the key is missing, or wrong and reported.</summary>
+    public Vec2? PointOf(Json group, string key)
+    {
+        if (group[key].EachFloat() is [var x, var y]) return new(x, y);
+        if (group.Has(key)) Complain(group, key, $"\"{key}\" should be [x, y]");
+        return null;
+    }
+
+    /// <summary>The SVG that a key names without its ending; null, and reported, when there is none.</summary>
+    public (string File, VectorPicture Drawing)? DrawingOf(Json group, string key)
+    {
+        string name = group[key].AsText();
+        if (media.Find(name + ".svg") is { } found && Picture.Read(found) is VectorPicture drawing) return (found, drawing);
+        Complain(group, key, $"There is no drawing \"{name}.svg\", or it can't be read");
+        return null;
+    }
 
     /// <summary>Packs a recording with the lesson.</summary>
     /// <param name="group">With the key, where the text stands.</param>

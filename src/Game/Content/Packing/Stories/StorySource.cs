@@ -1,0 +1,127 @@
+namespace Quendrix.Packing;
+
+/// <summary>
+/// Writes out the short form of a story (a canvas, actors, scenes) as the pictures, frames and word times that the story
+/// player reads. All times come from the recording.
+/// </summary>
+sealed class StorySource(LessonSource lesson, Json task)
+{
+    const float BetweenScenes = 1.3f, UprightShape = 9f / 16, SlowZoom = 0.94f;
+
+    /// <summary>The closest view gets this many pixels in height, within these bounds for one unit of the canvas.</summary>
+    const float ClosestPixels = 1024, FewestPixels = 1, MostPixels = 2.5f;
+
+    readonly Json data = task["data"], story = task["data"]["story"];
+    readonly string prefix = $"story{task["id"].AsInt()}";
+    readonly Dictionary<string, StoryActor> actors = [];
+    readonly Json frames = Json.Array();
+    Vec2 canvasSize;
+    Vec3 view;
+    float closest = float.MaxValue;
+
+    public void Expand()
+    {
+        // Until it can be written out, the check finds a story without further mistakes.
+        var ownImages = data["images"].Items;
+        data["images"] = Json.Array();
+        data.Remove("story");
+        lesson.AllowKeys(story, "canvas", "actors", "scenes");
+        var written = story["scenes"].Items;
+        if (written.Count == 0) lesson.Complain(data, "story", "A story needs \"scenes\"");
+        var recording = lesson.Record(story, "scenes",
+            new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())), withTimes: true));
+        if (StoryCanvas.Find(lesson, story) is not { } canvas || !recording.Exists || written.Count == 0) return;
+
+        (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
+        foreach (var (name, actor) in story["actors"].Members)
+            if (!actor.Has("blanks") && StoryActor.Find(lesson, story["actors"], name) is { } found) actors[name] = found;
+        var scenes = StoryScene.Time(written, recording.Times, BetweenScenes);
+        foreach (var scene in scenes) Play(scene);
+
+        float pixelsPerUnit = Math.Clamp(ClosestPixels / closest, FewestPixels, MostPixels);
+        data["background_canvas"] = new Json { ["size"] = SizeOf(canvasSize) };
+        data["images"] = Json.Array([.. canvas.Tiles(prefix, pixelsPerUnit), .. ActorImages(scenes[^1].End, pixelsPerUnit), .. Blanks(), .. ownImages]);
+        data["frames"] = frames;
+        recording.AddTo(data);
+    }
+
+    /// <summary>A picture of the story. The box has its origin at the upper left, as the canvas has.</summary>
+    public static Json Image(string id, Rect box, float z) =>
+        new() { ["id"] = id, ["size"] = SizeOf(box.Size), ["position"] = new Json { ["x"] = box.X, ["y"] = box.Y, ["z"] = z } };
+
+    static Json SizeOf(Vec2 size) => new() { ["width"] = size.X, ["height"] = size.Y };
+
+    void Play(StoryScene scene)
+    {
+        var written = scene.Written;
+        lesson.AllowKeys(written, "say", "see", "then", "do", "cut", "wait", "stop");
+        var from = ViewOf(written, "see") ?? view;
+        foreach (var (name, actions) in written["do"].Members)
+        {
+            if (actors.TryGetValue(name, out var actor))
+                foreach (var action in actions.IsArray ? actions.Items : [actions]) actor.Act(action, scene, (written["do"], name));
+            else if (!story["actors"].Has(name)) lesson.Complain(written["do"], name, $"There is no actor \"{name}\"");
+        }
+        view = ViewOf(written, "then") ?? from.WithZ(from.Z * SlowZoom);
+        frames.Add(new Json
+        {
+            ["start"] = Moment(scene.Start, from),
+            ["end"] = Moment(scene.End, view),
+            ["phrase"] = new Json { ["text"] = written["say"].AsText() },
+            ["pause_at_end"] = written["stop"].AsBool(),
+        });
+    }
+
+    /// <summary>The middle of a view and, as z, its height; null when the scene names none.</summary>
+    Vec3? ViewOf(Json scene, string key)
+    {
+        var given = scene[key];
+        if (!given.Exists) return null;
+        if (given.IsText && actors.TryGetValue(given.AsText(), out var actor)) return actor.CloseView;
+        if (given.EachFloat() is [var x, var y, > 0 and var height]) return new(x, y, height);
+        lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor");
+        return null;
+    }
+
+    Json Moment(float time, Vec3 seen)
+    {
+        float height = Math.Min(seen.Z, canvasSize.Y), width = Math.Min(height * UprightShape, canvasSize.X);
+        closest = Math.Min(closest, height);
+        var corner = new Json
+        {
+            ["x"] = Math.Clamp(seen.X - width / 2, 0, canvasSize.X - width),
+            ["y"] = Math.Clamp(seen.Y - height / 2, 0, canvasSize.Y - height),
+        };
+        return new() { ["timestamp"] = time, ["viewport"] = new Json { ["size"] = SizeOf(new(width, height)), ["position"] = corner } };
+    }
+
+    /// <summary>Later ones stand in front. Actors with the same drawing share its page.</summary>
+    IEnumerable<Json> ActorImages(float end, float pixelsPerUnit) => actors.Values.Select((actor, index) =>
+    {
+        float scale = actors.Values.Where(other => other.PageName == actor.PageName).Max(other => other.LargestScale);
+        return actor.ToImage(prefix, index, z: 1 + 30f * index / actors.Count, end, scale * pixelsPerUnit);
+    });
+
+    /// <summary>The texts of a map with words to fill in, and the keyboard for them.</summary>
+    IEnumerable<Json> Blanks()
+    {
+        var texts = story["actors"].Members.Where(actor => actor.Value.Has("blanks")).ToArray();
+        foreach (var (index, (name, text)) in texts.Index())
+        {
+            lesson.AllowKeys(text, "blanks", "at", "width", "height");
+            var (at, width, height) = (lesson.PointOf(text, "at") ?? default, text["width"].AsFloat(), text["height"].AsFloat());
+            var image = Image(name, new(at.X - width / 2, at.Y - height, width, height), z: 34);
+            image["text"] = new Json
+            {
+                ["content"] = text["blanks"], ["color"] = "#5A3422FF", ["bubble_color"] = "#FFF9EEFF",
+                ["ph_correct_color"] = "#FFE98AFF", ["ph_incorrect_color"] = "#F79C8EFF", ["ph_highlight_color"] = "#3BABA9FF",
+            };
+            image["data"] = $"insert_ltrs{index}_g{index}";
+            yield return image;
+        }
+        if (texts.Length == 0) yield break;
+        var keyboard = Image("keyboard", new(0, 0, 1, 1), z: 0);
+        keyboard["data"] = "keyb_bottom_circle";
+        yield return keyboard;
+    }
+}
