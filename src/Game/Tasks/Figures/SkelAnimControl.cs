@@ -109,6 +109,15 @@ public partial class SkelAnimControl : Behaviour
         Tracks.Update(0);
     }
 
+    /// <summary>Moves one animation on, with its events, while the others stand still.</summary>
+    public void Advance(TrackEntry entry, float seconds)
+    {
+        var others = settedAnims.Values.Select(Tracks.Current).OfType<TrackEntry>().Where(other => other != entry).Distinct().ToList();
+        others.ForEach(other => other.Speed = 0);
+        Tracks.Update(seconds);
+        others.ForEach(other => other.Speed = 1);
+    }
+
     public void SetPause(bool value)
     {
         speedAfterPause = currentTimeScale;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quendrix.TaskScripts.Common;
 
 /// <summary>
@@ -30,13 +28,19 @@ public class SkelLoader : Behaviour
 
         /// <summary>Of the box "canvas": its middle in the figure, and on its own bone.</summary>
         public Vec2 canvasSize, canvasCentre, originCentre;
+
+        (SkeletonAsset? Asset, bool IsDone) read;
+
+        /// <summary>Reads the texts once, on any thread. Null when they are wrong.</summary>
+        public SkeletonAsset? Read()
+        {
+            if (!read.IsDone) read = (asset ?? SkeletonAsset.Read(names.FirstOrDefault(name), jsonSkel, AtlasMap, atlasTextures, scale), true);
+            return read.Asset;
+        }
     }
 
     public float zSpacing = 0.01f;
     public SkelTask? skelTask;
-
-    /// <summary>How long each figure took.</summary>
-    public string sLog = "";
 
     SkeletonAsset?[] skeletonDataAssets = [];
 
@@ -50,7 +54,7 @@ public class SkelLoader : Behaviour
 
     IEnumerator<Wait> LoadAnimatedSkeletonsIe(cSkeleton[] skeletons, Action<SceneObject?[], cSkeleton[]>? callback, prSkel[] records)
     {
-        skeletonDataAssets = [.. skeletons.Select(Read)];
+        skeletonDataAssets = [.. skeletons.Select(skeleton => skeleton.Read())];
         var controls = skeletonDataAssets.Select(LoadAnimatedSkeleton).ToArray();
         for (int i = 0; i < controls.Length; i++) controls[i]?.LoadSounds(GetAudioPathsFromEvents(i));
         yield return Wait.Until(() => controls.All(control => control is not { IsLoadingSounds: true }), SecondsForSounds);
@@ -58,16 +62,6 @@ public class SkelLoader : Behaviour
         for (int i = 0; i < controls.Length; i++)
             if (controls[i] is { } control) Finish(control, skeletons[i], records.ElementAtOrDefault(i));
         callback?.Invoke([.. controls.Select(control => control?.Object)], skeletons);
-    }
-
-    SkeletonAsset? Read(cSkeleton skeleton)
-    {
-        long start = System.Diagnostics.Stopwatch.GetTimestamp();
-        var asset = skeleton.asset
-            ?? SkeletonAsset.Read(skeleton.names.FirstOrDefault(skeleton.name), skeleton.jsonSkel, skeleton.AtlasMap, skeleton.atlasTextures, skeleton.scale);
-        double seconds = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
-        sLog += $"CreateInstance time: {seconds.ToString("f6", CultureInfo.InvariantCulture)}\n";
-        return asset;
     }
 
     SkelAnimControl? LoadAnimatedSkeleton(SkeletonAsset? asset)

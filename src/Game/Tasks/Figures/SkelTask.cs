@@ -17,7 +17,7 @@ public partial class SkelTask : QuendrixController
     /// <summary>Set before loading: the boxes that they name get tap markers.</summary>
     public storyImage[] taskStoryImages = [];
 
-    [NotCloned] List<Texture>? pages;
+    [NotCloned] OwnedTextures? pages;
 
     /// <param name="backgroundTextureSize">Of the picture that they stand on; (1, 1) without one.</param>
     /// <param name="callback">Called once; with two nulls when a file can't be had. The figures are parked at z = 100.</param>
@@ -31,7 +31,7 @@ public partial class SkelTask : QuendrixController
             return;
         }
         this.animGroups = animGroups ?? [];
-        var files = records.Select(record => new FigureFiles(record, pages ??= [])).ToArray();
+        var files = records.Select(record => new FigureFiles(record, pages ??= new())).ToArray();
         StartSequence(Load());
 
         IEnumerator<Wait> Load()
@@ -48,6 +48,8 @@ public partial class SkelTask : QuendrixController
                 skeleton.animBindings = animBindings;
                 if (record.referenceHeight >= 1) skeleton.scale = GetScaleForSkeleton(backgroundTextureSize, record.referenceHeight);
             }
+            // A story has dozens of skeletons: reading them would hold up a frame.
+            if (skeletons.Length > 0) yield return Aside.Do(() => Array.ForEach(skeletons, skeleton => skeleton.Read()));
             var loader = Object.Add<SkelLoader>();
             loader.skelTask = this;
             oSkeletons = new SceneObject?[records.Length];
@@ -94,7 +96,7 @@ public partial class SkelTask : QuendrixController
 
     protected override void OnDestroy()
     {
-        foreach (var page in pages ?? []) page.Free();
+        pages?.Free();
         base.OnDestroy();
     }
 }

@@ -21,6 +21,9 @@ public static class TaskScreens
         For<TaskTextsMap, TaskTextScript>("TaskTextMap"),
 
         // Stories, slides and films
+        For<TaskAnimatedStory, TaskAnimatedStoryScript>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.AnimStory),
+        For<TaskAnimatedStory, TaskMapScript>("TaskMap", task => task.view == TaskAnimatedStory.View.TaskMap),
+        For<TaskMap, TaskMapScript>("TaskMap"),
 
         // Painting
         For<TaskColorizeImage, TaskDrawByDotsScript>("TaskDrawByDots", task => task.view == TaskColorizeImage.View.ByDots),

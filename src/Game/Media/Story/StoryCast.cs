@@ -1,0 +1,173 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>The figures of a story: places them on its pictures, and plays their animations at the times that it gives.</summary>
+public sealed class StoryCast
+{
+    const float OnCanvasZ = -10, LargestLag = 0.04f;
+
+    sealed record Figure(prSkel Record, SkelAnimControl Control);
+
+    /// <summary>One timed animation of a figure.</summary>
+    sealed class Cue(SkelAnimControl control, AnimTS stamp)
+    {
+        public readonly SkelAnimControl Control = control;
+        public readonly AnimTS Stamp = stamp;
+        public bool IsStarted, IsOver;
+
+        /// <summary>When a speaking mouth is free for its next shape.</summary>
+        public float BusyUntil;
+    }
+
+    readonly List<Figure> figures = [];
+    Cue[] cues = [];
+    float lag;
+
+    /// <summary>Gives the mouth's animation for a time; null when mouths don't follow the voice.</summary>
+    public Func<float, string>? MouthAt { get; set; }
+
+    public IEnumerable<CrystalScrt> Crystals => figures.SelectMany(figure => figure.Control.Object.GetAllBelow<CrystalScrt>());
+
+    /// <summary>The story's own figures or, when it has none, those among the task's objects.</summary>
+    public static prSkel[] RecordsOf(TaskAnimatedStory story)
+    {
+        foreach (var (index, image) in story.storyImages.Index()) image.storySkel?.idImage = index;
+        prSkel[] own = [.. story.storyImages.Select(image => image.storySkel).OfType<prSkel>()];
+        return own.Length > 0 ? own : [.. story.taskObjects.OfType<TEventObjectSkel>().Select(skel => new prSkel
+        {
+            id = int.TryParse(skel.id, out int id) ? id : 0, jsonPath = skel.jsonPath, dataPath = skel.dataPath,
+            texturePaths = skel.texturePaths, animationNames = skel.animationNames, referenceHeight = skel.referenceHeight,
+        })];
+    }
+
+    public void Add(prSkel record, SceneObject figure, SceneObject[] pictures, SceneObject canvas)
+    {
+        var control = figure.Get<SkelAnimControl>()!;
+        figure.SetParent(record.idImage < 0 ? canvas : pictures[record.idImage], keepWorld: false);
+        figure.LocalPosition = new(-control.canvasCentre.X, -control.canvasCentre.Y, record.idImage < 0 ? OnCanvasZ : 0);
+        // The box that measures the figure would take the taps on its picture.
+        figure.Find(FigureBoxes.Canvas)?.Get<PolygonCollider2D>()?.Enabled = false;
+        figures.Add(new(record, control));
+    }
+
+    /// <summary>Lets the boxes of figures take the taps for the pictures that name them.</summary>
+    public void ConnectBoxes(storyImage[] images, SceneObject[] pictures)
+    {
+        foreach (var (index, image) in images.Index().Where(each => each.Item.bboxName != ""))
+            foreach (var figure in figures.Where(figure => figure.Record.id == image.bboxSkelId))
+                if (figure.Control.Object.Find(image.bboxName) is { } box)
+                {
+                    box.Add<Visibility>().storyItemIdx = index;
+                    pictures[index].Get<BoxCollider2D>()!.Enabled = false;
+                }
+                else Dbg.LogDevWarning($"No slot matches the bounding box \"{image.bboxName}\"", "slotName != bb name", "slotName != bb name");
+    }
+
+    /// <summary>Puts every figure where it is at this time of the story.</summary>
+    public void Start(float time)
+    {
+        foreach (var (_, control) in figures.Where(figure => figure.Record.animTS.Length > 0))
+        {
+            control.StopSequences();
+            control.StopAllSkelAudio();
+            control.StopAllAnim();
+            control.InitAnimation();
+        }
+        cues = [.. figures.SelectMany(figure => figure.Record.animTS.Where(stamp => !stamp.isNoTs).Select(stamp => new Cue(figure.Control, stamp)))
+            .OrderBy(cue => cue.Stamp.startTS)];
+        lag = 0;
+        Play(time, correction: 0);
+    }
+
+    /// <param name="correction">What the clock moved besides the frame's time.</param>
+    public void Play(float time, float correction)
+    {
+        if (Math.Abs(lag += correction) > LargestLag)
+        {
+            foreach (var (_, control) in figures) control.skeletonAnimation.Tracks.Update(lag * control.currentTimeScale);
+            lag = 0;
+        }
+        foreach (var cue in cues)
+            if (!cue.IsOver && time >= cue.Stamp.startTS) Play(cue, time);
+    }
+
+    void Play(Cue cue, float time)
+    {
+        var (control, stamp) = (cue.Control, cue.Stamp);
+        cue.IsOver = time >= stamp.endTS;
+        bool isLoop = stamp.type == "loop";
+        if (stamp.animName == "speak" && MouthAt != null)
+        {
+            if (!cue.IsOver && time > cue.BusyUntil && MouthAt(time) is not "" and var mouth) cue.BusyUntil = time + control.PlayAnim(stamp.trackIdx, mouth);
+        }
+        else if (isLoop && cue.IsOver)
+        {
+            if (cue.IsStarted) control.StopAnim(stamp.animName);
+        }
+        else if (!cue.IsStarted) Begin(control, stamp, isLoop, late: time - stamp.startTS);
+        cue.IsStarted = true;
+    }
+
+    /// <summary>An animation that should have begun earlier joins in where it would be by now, without the sounds before that.</summary>
+    static void Begin(SkelAnimControl control, AnimTS stamp, bool isLoop, float late)
+    {
+        const float onTime = 0.1f;
+        float span = stamp.type == "fit" ? stamp.endTS - stamp.startTS : 0;
+        float speed = span > 0 ? (control.skeletonAnimation.Data!.FindAnimation(stamp.animName)?.Length ?? 0) / span : 1;
+        control.PlayAnim(stamp.trackIdx, stamp.animName, isLoop, span, late > onTime ? late * speed : 0);
+    }
+
+    /// <summary>Plays what a picture does when it is selected, or the same name with "_" when it is let go.</summary>
+    /// <returns>The animation's name; null when there is none.</returns>
+    public string? PlaySelectAnim(storyImage item, bool isSelected)
+    {
+        string name = isSelected ? item.animName : item.animName + "_";
+        if (item.animName == "" || figures.Find(figure => figure.Record.id == item.animSkelId)?.Control is not { } control || !control.CheckAnimExist(name))
+            return null;
+        control.StopAnimIm(name);
+        if (control._pause) FinishWhileHeld(control, name);
+        else control.PlayAnim(-1, name);
+        return name;
+    }
+
+    /// <summary>In a held story only the tapped animation moves; the figure's timed ones stay with the clock.</summary>
+    static void FinishWhileHeld(SkelAnimControl control, string name)
+    {
+        float speed = control.currentTimeScale;
+        control.PlayAnim(-1, name);
+        control.currentTimeScale = speed > 0 ? speed : 1;
+        control.SetPause(true);
+        var entry = control.skeletonAnimation.Tracks.Current(control.settedAnims[name])!;
+        control.StartSequence(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            while (control._pause && entry.Time < entry.End)
+            {
+                control.Advance(entry, Clock.Delta);
+                yield return Wait.Frame;
+            }
+        }
+    }
+
+    public void SetPause(bool value) => figures.ForEach(figure => figure.Control.SetPause(value));
+    public void StopSounds() => figures.ForEach(figure => figure.Control.StopAllSkelAudio());
+
+    /// <summary>Crystals keep their size on the screen, however close the camera is.</summary>
+    public void ShowCrystals(bool value)
+    {
+        foreach (var crystal in Crystals)
+        {
+            crystal.isVisible = value;
+            KeepSize(crystal);
+        }
+    }
+
+    public static void KeepSize(CrystalScrt crystal)
+    {
+        var box = crystal.Object.Parent!;
+        float scale = ((Vec2)(box.ToWorld(new Vec3(1, 0)) - box.Position)).Length;
+        if (scale > 1e-4f) crystal.Object.LocalScale = new(1 / scale, 1 / scale, 1);
+    }
+}

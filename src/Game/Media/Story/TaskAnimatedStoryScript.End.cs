@@ -1,0 +1,99 @@
+using Quendrix.Handlers;
+using Quendrix.Models.Tasks;
+using static Quendrix.Models.Results.TaskResult;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>After the last frame: the story is done, pays for its first viewing, and leads on.</summary>
+public partial class TaskAnimatedStoryScript
+{
+    const float LastLookSeconds = 1, BadgeSeconds = 2.3f, WizardSeconds = 1.5f;
+
+    Sequence? ending;
+    DiamondReward? badge;
+
+    bool ShowsBarAtEnd => task.gotoTaskId < 0 && task.flow != Task.Flow.Preroll;
+
+    void EndStory()
+    {
+        endPlay = true;
+        cast.StopSounds();
+        VoiceOverDummy.HoldVoice();
+        if (task.isWizard) RainStars();
+        int reward = 0;
+        if (task.isAnimatedStory && currStatus != Status.Done)
+        {
+            bool isFirstViewing = ShowsBarAtEnd && strip && task.lesson.TaskReplaysGetCount(task.taskId) == 0;
+            task.additionalPoints = reward = !isFirstViewing ? 0 : task.additionalPoints >= 1 ? task.additionalPoints : diamondsRewardForAnimStory;
+            bShowStarScoreOnExit |= task.points > 0;
+            currStatus = Status.Done;
+        }
+        if (hasCollected && !task.noCongrats) DiamondScorePanel.Instance.UpdateScore();
+        ending = StartSequence(Finish(reward));
+    }
+
+    /// <summary>The child has gone back into the story.</summary>
+    void CancelEnd()
+    {
+        if (endPlay && task.isAnimatedStory) StopCheckDoneWithDelayCo();
+        endPlay = lastFrameClickable = false;
+        ending?.Stop();
+        StopForwardNextTask();
+        HideBadge();
+    }
+
+    void RainStars()
+    {
+        var stars = CustomParticles.CreateInstance(Object);
+        stars.SetProperties(2.5f, 30, 50, new(0, -70));
+        stars.Object.LocalPosition = new(0, 0.2813f * ScreenHeight, PauseCrystalZ);
+        stars.Play();
+    }
+
+    IEnumerator<Wait> Finish(int reward)
+    {
+        if (!lastFrameClickable) yield return Wait.Seconds(LastLookSeconds);
+        yield return Wait.Until(() => !_PauseMoving);
+        if (ShowsBarAtEnd && !IsMovieMode)
+        {
+            _NavigationBar?.SetVisible(true);
+            strip?.Show(AnimStoryProgress.ShowMode.up);
+        }
+        if (reward > 0)
+        {
+            badge = DiamondReward.Create(objectsTrf, new(0, 0, scoreFlyPosZ), reward);
+            yield return Wait.Seconds(BadgeSeconds);
+            HideBadge();
+        }
+        strip?.SetProgress(100);
+        ShowEndCrystals();
+        voiceOverAudio.DestroyAllAudioSrsOncePlay();
+        yield return Wait.Until(() => !_PauseMoving);
+        if (task.isAnimatedStory) yield return Wait.For(LeadOn());
+    }
+
+    IEnumerator<Wait> LeadOn()
+    {
+        frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
+        if (task.flow == Task.Flow.Preroll && task.autoForwardDelay <= 0) task.autoForwardDelay = 0.01f;
+        RunAnimOnStart();
+        forceHideDonePanelForOldNav = true;
+        NotifyOnNewAnswerGiven(true, isResultLoading: !isShowDonePanelOnDone);
+        if (lastFrameClickable) (task.AutoForwardWhenDone, forwardEffectDelay) = (true, 0.1f);
+
+        if (!isAutoTestingByHelper) AnimHelper();
+        if (isAutoTestingByHelper && IsMovieMode) _LessonNavigation?.GoForward(false);
+        else if (task.isWizard)
+        {
+            yield return Wait.Seconds(WizardSeconds);
+            _LessonNavigation?.GoHome();
+        }
+        else if (task is { AutoForwardWhenDone: true, noCongrats: true }) TryForwardNextTask();
+    }
+
+    void HideBadge()
+    {
+        if (badge is { } shown && shown) shown.AddScoreAndHide(shown.Object.Destroy);
+        badge = null;
+    }
+}
