@@ -64,6 +64,15 @@ def star(side):
 
 
 ANIMATIONS = {
+    "idle": {
+        "bones": {
+            "body": {"scale": {0: (1, 1), 1: (1.005, 1.018), 2: (1, 1), 3: (1.005, 1.018), 4: (1, 1)}},
+            "head": {"rotate": {0: 0, 1.4: 3, 3: -2, 4: 0}},
+            **pair("arm", {0: 0, 1: 4, 2: 0, 3: 4, 4: 0}),
+            **pair("plait", {0: 0, 1.6: 3, 3.2: -2, 4: 0}),
+        },
+        "slots": eyes(t0="open", t1_2="shut", t1_32="open", t3_5="shut", t3_62="open"),
+    },
     # Two jumps with the arms up, then a happy sway.
     "glad": {
         "bones": {

@@ -99,7 +99,7 @@ public partial class TaskAnimatedStoryScript
     void EnterFrame(int index)
     {
         curFrameIdx = index;
-        if (Settings.isAutoTest && AutoTest.IsInstance) AutoTest.Instance.RestartIdleTime();
+        if (Settings.isAutoTest && AutoTest.IsInstance) AutoTest.Instance.timeSinceTaskStarted = Main.AppTimeActive();
         var frame = timeline.Frames[index];
         float way = index == firstFrame ? 0 : timeline.StartOf(index) - clock.time;
         if (subtitles == null) header?.Show(frame.phraseText, way, frame.phraseText == "" ? null : frame.fitMode);

@@ -7,7 +7,7 @@ namespace Quendrix.TaskScripts;
 /// An animated story: a camera glides over a large canvas with pictures and figures while a voice tells it. The camera, the
 /// figures and the subtitles all follow one clock.
 /// </summary>
-public partial class TaskAnimatedStoryScript : TaskScript
+public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
 {
     const int ForwardSecondsWithTaps = 2;
 
@@ -37,9 +37,9 @@ public partial class TaskAnimatedStoryScript : TaskScript
     protected override void OnEnable() => Visibility.OnClickVisibility += OnClickVisibility;
     protected override void OnDisable() => Visibility.OnClickVisibility -= OnClickVisibility;
 
-    protected override IEnumerator<Wait>? OnFirstFrame()
+    protected override void OnFirstFrame()
     {
-        if (InitCurrentTask() is not TaskAnimatedStory story) return null;
+        if (InitCurrentTask() is not TaskAnimatedStory story) return;
         task = story;
         isTouchScreenLogs = updateForceIfDone = true;
         if (AppConfig.isClickableBgInAnimStory) new SceneObject("img_bg", Object).Add<BoxCollider2D>().Size = new(ScreenWidth, ScreenHeight);
@@ -50,7 +50,6 @@ public partial class TaskAnimatedStoryScript : TaskScript
             frwButtonTScript?.SetCircleTimer(-1);
             Quit("No taskFramesData!");
         }
-        return null;
     }
 
     void SetAreas(Task.Area[] areas)

@@ -61,15 +61,16 @@ sealed class StoryActor
     public void Act(Json action, StoryScene scene, (Json Group, string Key) place)
     {
         if (action.IsText) action = new Json { ["does"] = action };
-        else lesson.AllowKeys(action, "does", "keeps", "to", "at", "height", "flip", "on", "seconds");
+        else lesson.AllowKeys(action, "does", "keeps", "to", "by", "at", "height", "flip", "on", "after", "seconds");
         float? onWord = scene.TimeOf(action["on"].AsText());
         if (action.Has("on") && onWord == null) lesson.Complain(action, "on", $"\"{action["on"].AsText()}\" is not said in this scene");
         string does = action["does"].AsText();
-        float from = onWord ?? scene.Start;
-        float until = from + action["seconds"].AsFloat(does is Appear or Pop or Vanish && !action.Has("to") ? FadeSeconds : scene.End - from);
+        float from = (onWord ?? scene.Start) + action["after"].AsFloat();
+        bool isFade = does is Appear or Pop or Vanish, travels = action.Has("to") || action.Has("by");
+        float until = from + action["seconds"].AsFloat(isFade && !travels ? FadeSeconds : Math.Max(scene.End - from, FadeSeconds));
 
         Move(action, from, until, isSteady: does == "walk");
-        if (does is Appear or Pop or Vanish) Fade(does, from, until);
+        if (isFade) Fade(does, from, until);
         else if (does != "" && Knows(does, place)) (doing[from], doing[until]) = (does, doing.GetValueOrDefault(until));
         if (action["keeps"].AsText() is not "" and var keeps && Knows(keeps, place)) keeping[from] = keeps;
     }
@@ -78,6 +79,7 @@ sealed class StoryActor
     {
         if (lesson.PointOf(action, "at") is { } jump) GoTo(jump, from + Instant);
         if (lesson.PointOf(action, "to") is { } target) GoTo(target, until);
+        if (lesson.PointOf(action, "by") is { } way) GoTo(at + way, until);
         if (action.Has("flip"))
         {
             isFlipped = action["flip"].AsBool();
@@ -85,7 +87,7 @@ sealed class StoryActor
         }
         if (action["height"].AsFloat() <= 0) return;
         largestHeight = Math.Max(largestHeight, height = action["height"].AsFloat());
-        size.Go(from, action.Has("at") && !action.Has("to") ? from + Instant : until, Scale);
+        size.Go(from, action.Has("at") && !action.Has("to") && !action.Has("by") ? from + Instant : until, Scale);
 
         void GoTo(Vec2 point, float arrival)
         {

@@ -56,11 +56,12 @@ sealed class StorySource(LessonSource lesson, Json task)
         var written = scene.Written;
         lesson.AllowKeys(written, "say", "see", "then", "do", "cut", "wait", "stop");
         var from = ViewOf(written, "see") ?? view;
-        foreach (var (name, actions) in written["do"].Members)
+        foreach (var (names, actions) in written["do"].Members)
+        foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))
         {
             if (actors.TryGetValue(name, out var actor))
-                foreach (var action in actions.IsArray ? actions.Items : [actions]) actor.Act(action, scene, (written["do"], name));
-            else if (!story["actors"].Has(name)) lesson.Complain(written["do"], name, $"There is no actor \"{name}\"");
+                foreach (var action in actions.IsArray ? actions.Items : [actions]) actor.Act(action, scene, (written["do"], names));
+            else if (!story["actors"].Has(name)) lesson.Complain(written["do"], names, $"There is no actor \"{name}\"");
         }
         view = ViewOf(written, "then") ?? from.WithZ(from.Z * SlowZoom);
         frames.Add(new Json
