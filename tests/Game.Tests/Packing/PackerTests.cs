@@ -145,6 +145,36 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
+    public void A_story_takes_its_times_from_the_recording_and_its_mistakes_are_told_with_their_line()
+    {
+        const string lesson = """
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "story": {
+              "canvas": "dove",
+              "actors": { "dove": { "picture": "dove", "at": [4, 4], "height": 2 } },
+              "scenes": [
+                { "say": "Look!", "do": { "dove": { "does": "hop", "on": "look" } } },
+                { "say": "A dove.", "see": "dove", "stop": true }
+              ]
+            } } }] }
+            """;
+        Assert.Contains(Pack(lesson).Lines, line => line.StartsWith("en-gb.json(4): error LESSON: This is not spoken yet"));
+        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(lesson), new([], 1024), new(), folder);
+        source.Expand();
+        string recording = "lessons/noah/voice/" + Assert.Single(source.Recordings).Name;
+        Write(recording, "sound");
+        Write(Path.ChangeExtension(recording, ".json"), """[[["Look", 0.2, 0.6]], [["A", 2.1, 2.2], ["dove", 2.2, 2.7]]]""");
+
+        var (_, lines) = Pack(lesson.Replace("hop", "juggle").Replace("\"look\"", "\"see\"").Replace("\"see\": \"dove\"", "\"zoom\": 2"));
+        Assert.Equal(["(5): error LESSON: \"see\" is not", "(5): error LESSON: \"dove\" can't", "(6): error LESSON: Nothing read"],
+            lines.Select(line => line[10..41]));
+
+        Assert.Equal(0, Pack(lesson).ExitCode);
+        var data = Json.Parse(new DataFolder(Output).ReadText("/lessons/json/en-gb/lesson-7.json")!)["tasks"][0]["data"];
+        Assert.Equal([(0, false), (2, true)], data["frames"].Items.Select(frame => (frame["start"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
+        Assert.Equal(3, data["vo_timestamps"].Count);
+    }
+
+    [Fact]
     public void A_folder_with_other_things_is_left_alone()
     {
         Write("out/letter.txt", "Dear Anna");

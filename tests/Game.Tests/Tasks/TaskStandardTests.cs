@@ -21,6 +21,9 @@ public class TaskStandardTests : PlayedTask
         // Verses and texts
 
         // Stories, slides and films
+        new(54, "animated_story"),
+        new(63, "animated_story map"),
+        new(64, "map"),
 
         // Painting
         new(69, "colorize_image default"),

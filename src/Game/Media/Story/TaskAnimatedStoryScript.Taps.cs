@@ -116,7 +116,8 @@ public partial class TaskAnimatedStoryScript
     {
         if (!task.isAnimatedStory) return base.AnimHelper();
         if (IsWaitingForCrystal) PointAt(pauseCrystal!);
-        else if (currStatus != Status.Done && !Settings.isAutoTest || strip is { State: AnimStoryProgress.ShowMode.hidden }) HandHelper.AnimHelperStop();
+        else if (currStatus != Status.Done && !(Settings.isAutoTest && isInternalPause) || strip is { State: AnimStoryProgress.ShowMode.hidden })
+            HandHelper.AnimHelperStop();
         else _LessonNavigation?.AnimHelperToFwd(0, isGoHome: false);
         return true;
     }

@@ -130,6 +130,8 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
     public override void RunTask(bool isNavigationEnable)
     {
         if (isTaskRun()) return;
+        _loaded = true;
+        if (AskIfTaskHasChanged(task)) return;
         wasDoneAtStart = currStatus == Status.Done;
         _NavigationBar?.SetTaskMode();
         if (wasDoneAtStart && !IsMovieMode) OpenAsDone();
@@ -138,7 +140,7 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
         else if (isClickAnimAndFramePaused) frwButtonTScript?.SetCircleTimer(ForwardSecondsWithTaps);
         _NavigationBar?.SetVisible(task.isShowNaviPanelAlways || wasDoneAtStart && !IsMovieMode && task.belongsToGroupId < 0);
 
-        _loaded = true;
+        WatchHintsPanel();
         OnRunTask();
         StartSequence(StartStory());
         SaveLastTaskId();

@@ -48,7 +48,7 @@ public partial class TaskScript
         SaveCurrentResult(result);
     }
 
-    bool AskIfTaskHasChanged(Task task)
+    protected bool AskIfTaskHasChanged(Task task)
     {
         if (result is null) return false;
         bool isNewer = result.taskVersion is { } played && task.version is { } version && !version.EqualsOrLessThan(played);

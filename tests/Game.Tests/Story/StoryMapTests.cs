@@ -1,0 +1,57 @@
+using Quendrix.Models.Tasks;
+using Quendrix.TaskScripts;
+
+namespace Quendrix.Tests;
+
+public class StoryMapTests : PlayedTask
+{
+    const int AfterTheFlood = 63;
+
+    static TaskMapScript Map => (TaskMapScript)TaskScreen;
+
+    static void TapPicture(string id) =>
+        Tap(Map.Object.Find($"BackGrdObj/img_{Array.FindIndex(((TaskAnimatedStory)TaskModel).storyImages, image => image.id == id)}")!, then: 30);
+
+    static void TapKeys(string letters)
+    {
+        foreach (char letter in letters)
+            Tap(Map.Object.GetBelow<CustomKeyboard>()!.GetButtonsObjs().First(key => key.Get<ItemAnim>()!.text == $"{letter}"), then: 30);
+    }
+
+    [Fact]
+    public void A_word_is_typed_and_an_answer_selected_with_a_restart_in_between()
+    {
+        OpenTask(AfterTheFlood);
+        Until(() => Map._PauseMoving);
+        TapKeys("LEAF");
+        Assert.False(Map._PauseMoving);
+        Until(() => Map._PauseMoving);
+        TapPicture("moon");
+        AssertNotSolved();
+
+        // Leaving before the answers are in sight must not lose them.
+        Reopen();
+        Reopen();
+        Assert.True(Map.Time > 4);
+        Until(() => Map._PauseMoving);
+        TapPicture("rainbow");
+        AssertNotSolved();
+        TapPicture("moon");
+        AssertSolvedAndPaid(diamonds: 10);
+
+        Reopen();
+        TapPicture("moon");
+        LeaveLesson();
+        Assert.Equal("rainbow,", ((TaskAnimatedStoryResult)Stored!).selections);
+        Assert.Equal((0, 0), Earned);
+    }
+
+    [Fact]
+    public void A_stop_that_is_solved_before_it_is_reached_does_not_wait()
+    {
+        OpenTask(AfterTheFlood);
+        Type("LEAF");
+        Until(() => Map._PauseMoving);
+        Assert.True(Map.Time > 8);
+    }
+}

@@ -1,0 +1,123 @@
+using Quendrix.Handlers;
+using Quendrix.TaskScripts;
+using static Quendrix.Models.Results.TaskResult;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public class StoryTests : PlayedTask
+{
+    const int Noah = 2, NoahsStory = 20;
+    const string Crystal = "pausealmaz";
+
+    static TaskAnimatedStoryScript Story => (TaskAnimatedStoryScript)TaskScreen;
+    static AnimStoryProgress Strip => Story.Object.GetBelow<AnimStoryProgress>()!;
+    static string Subtitle => Story.titleBubbleScript!.GetTitleText.Replace('\u00A0', ' ');
+
+    static void Seek(float percent)
+    {
+        var track = Strip.Object.FindContaining("IndBorder") ?? Strip.Object.Find("AnimStoryProgress/IndBorder")!;
+        Tap(At(track.Position + new Vec3(track.Get<Sprite>()!.ShownSize.X * percent / 100, 0)), then: 15);
+    }
+
+    static void CollectCrystal()
+    {
+        Until(() => Story._PauseMoving, atMost: 60);
+        Seconds(0.5);
+        Tap(Crystal);
+        Assert.False(Story._PauseMoving);
+    }
+
+    [Fact]
+    public void Noah_is_told_with_subtitles_and_each_crystal_pays_once()
+    {
+        OpenTask(NoahsStory, Noah);
+        Assert.True(voiceOverAudio.IsPlaying());
+        Assert.StartsWith("Long ago", Subtitle);
+        Seek(40);
+        CollectCrystal();
+        Assert.Contains("shut the door", Subtitle);
+        Seek(40);
+        CollectCrystal();
+        AssertNotSolved();
+
+        Reopen();
+        Seek(40);
+        CollectCrystal();
+        Assert.Equal(10, Story.TaskAdditionalScore);
+        Seek(76);
+        CollectCrystal();
+        Seek(99);
+        AssertSolvedAndPaid(diamonds: 10 + 10);
+
+        Reopen();
+        Seek(76);
+        CollectCrystal();
+        Seek(99);
+        Seconds(10);
+        LeaveLesson();
+        Assert.Equal((Status.Done, (0, 0)), (Stored?.status, Earned));
+    }
+
+    [Fact]
+    public void Picture_and_voice_stay_together_through_pauses_seeks_dialogs_and_slow_frames()
+    {
+        UseMainEdition();
+        OpenTask(NoahsStory, Noah);
+        var random = new Random(1);
+        var figure = Story.Object.GetBelow<SkeletonFigure>()!;
+        Action[] disturbances =
+        [
+            () => Seek(random.Next(2, 85)),
+            () => Frames(1, seconds: 0.5f),
+            () => voiceOverAudio.audioSource!.time += 0.3f,
+            () => While(() => _LessonScene!.SetPauseTask(true), () => _LessonScene!.SetPauseTask(false)),
+            () => While(_LessonNavigation!.ShowTaskSettings, () => Tap("OK")),
+            () => While(() => GameLoop.TellFocus(false), () => GameLoop.TellFocus(true)),
+        ];
+        for (int i = 0; i < 100; i++)
+        {
+            if (Story._PauseMoving || Story.Time > 70) Seek(5);
+            disturbances[random.Next(disturbances.Length)]();
+            Frames(random.Next(3, 20));
+            if (Story._PauseMoving) continue;
+            Assert.True(voiceOverAudio.IsPlaying());
+            Assert.Equal(voiceOverAudio.audioSource!.time, Story.Time, tolerance: 0.1f);
+            Assert.Equal(Story.Time, figure.Tracks.Current(1)!.Time, tolerance: 0.1f);
+        }
+        Assert.Empty(Exceptions);
+
+        static void While(Action begin, Action end)
+        {
+            begin();
+            Seconds(0.7);
+            end();
+        }
+    }
+
+    [Theory]
+    [InlineData(".mp3", false)]
+    [InlineData("canvas-0-0.png", false)]
+    [InlineData("actor-3.json", false)]
+    [InlineData("picture-sun.png", true)]
+    public void With_a_broken_file_it_goes_on_or_takes_the_error_exit(string ending, bool isGivenUp)
+    {
+        StartGame();
+        foreach (string file in Installation.Data.List("/lessons").Where(file => file.Contains($"/{Noah}/") && file.EndsWith(ending)).ToArray())
+            Storage.WriteString(file, "broken");
+        OpenTask(NoahsStory, Noah);
+        Assert.Equal(isGivenUp, TaskScreen.isSomethingWrong);
+        if (!isGivenUp) Until(() => Story.Time > 1);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_story_goes_on_when_nobody_takes_the_crystal()
+    {
+        OpenTask(NoahsStory, Noah);
+        Seek(40);
+        Until(() => Story._PauseMoving);
+        Frames(1500, seconds: 0.1f);
+        Assert.True(Story.Time > 40);
+    }
+}
