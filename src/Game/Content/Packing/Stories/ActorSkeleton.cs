@@ -117,9 +117,9 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
     void AddSelecting()
     {
         const float seconds = 0.25f, larger = 1.12f;
-        float side = 1.3f * Height * Math.Max(1, Size.X / Size.Y);
+        float width = 1.25f * Height * Size.X / Size.Y, height = 1.5f * Height;
         Skeleton["slots"].Insert(0, new Json { ["name"] = Glow, ["bone"] = "story_select", ["attachment"] = Glow, ["color"] = "FFFFFF00" });
-        Attachments[Glow] = new Json { [Glow] = new Json { ["y"] = Height / 2, ["width"] = side, ["height"] = side } };
+        Attachments[Glow] = new Json { [Glow] = new Json { ["y"] = Height / 2, ["width"] = Math.Max(width, height), ["height"] = height } };
         Add(SelectAnimation, 0, 1);
         Add(SelectAnimation + "_", 1, 0);
 

@@ -115,7 +115,7 @@ sealed class StorySource(LessonSource lesson, Json task)
             image["text"] = new Json
             {
                 ["content"] = text["blanks"], ["color"] = "#5A3422FF", ["bubble_color"] = "#FFF9EEFF",
-                ["ph_correct_color"] = "#FFE98AFF", ["ph_incorrect_color"] = "#F79C8EFF", ["ph_highlight_color"] = "#3BABA9FF",
+                ["ph_correct_color"] = "#CDEBB0FF", ["ph_incorrect_color"] = "#E3DDD3FF", ["ph_highlight_color"] = "#FBCB3EFF",
             };
             image["data"] = $"insert_ltrs{index}_g{index}";
             yield return image;
