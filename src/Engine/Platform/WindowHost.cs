@@ -9,6 +9,9 @@ sealed unsafe class WindowHost : Host
 {
     const float ShareOfDisplay = 0.92f;
 
+    /// <summary>Displays are wide, so a window that turns to landscape has room to grow.</summary>
+    const float LandscapeGrowth = 1.3f;
+
     /// <summary>The one before is drawn while the window is hidden.</summary>
     const int FirstSeenFrame = 2;
 
@@ -269,8 +272,8 @@ sealed unsafe class WindowHost : Host
             int w, h;
             SDL_GetWindowSize(window, &w, &h);
             if (aspect > 1) uprightSize = (w, h);
-            // The long side keeps its length, and so everything keeps its size on the display.
-            var turned = PictureFrame.Fit(Math.Max(w, h), Math.Max(w, h), aspect);
+            int side = (int)(Math.Max(w, h) * (aspect > 1 ? LandscapeGrowth : 1));
+            var turned = PictureFrame.Fit(side, side, aspect);
             ResizeAroundMiddle(before ?? (turned.Width, turned.Height));
         }
         Measure();

@@ -32,6 +32,7 @@ public class TaskStandardTests : PlayedTask
         new(141, "colorize_image draw_by_dots"),
 
         // Chat and the mini world
+        new(77, "mini_game"),
     ];
 
     /// <param name="KeepsAnswers">False for a game that begins anew at each visit.</param>

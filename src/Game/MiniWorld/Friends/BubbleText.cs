@@ -129,6 +129,11 @@ public class BubbleText : MCtrl
         }
     }
 
+    protected override void OnLateFrame()
+    {
+        if (IsShown) UpdatePosition();
+    }
+
     /// <summary>Places the bubble at the speaker's x, above the player and within the view.</summary>
     public void UpdatePosition()
     {

@@ -30,7 +30,6 @@ public partial class FriendsCharacterController
             HealthHandler.AddPoints(Settings.healthScore);
             startReduceHealth = Clock.RealTime;
         }
-        if (bubbleText && bubbleText.IsShown) bubbleText.UpdatePosition();
         if (playerChSet.enterInstanceId == CharacterSettings.Nobody && Settings.Text != "" && !wasThrow) playerChSet.enterInstanceId = Object.Id;
     }
 
