@@ -96,6 +96,44 @@ public class TaskFrameworkTests : PlayedTask
     }
 
     [Fact]
+    public void Diamonds_that_fly_twice_are_paid_once_each_with_the_result()
+    {
+        OpenTask(TimedQuiz);
+        for (int i = 0; i < 2; i++)
+        {
+            TaskScreen.AddAdditionalPointsScore(5, isAnimEffect: true);
+            Seconds(0.4);
+            Shot("diamond");
+            Until("Diamond_fly", atMost: 2);
+            Seconds(0.7);
+            Shot("diamonds");
+            Until(() => !Scene.FindAny<DiamondShower>(), atMost: 4);
+        }
+        LessonResult.SaveTaskResultToLocal();
+        LeaveLesson();
+        Assert.Equal(((0, 10), 10), (Earned, Stored?.a_score));
+    }
+
+    [Fact]
+    public void Each_area_keeps_its_picture_and_a_short_background_is_continued_to_the_top()
+    {
+        ChangeTask(Quiz, task =>
+        {
+            task["data"]["background_image"] = Json.Parse("""{ "background": { "image": { "raster": "scene.png" } }, "fit": "width", "anchor": "s" }""");
+            task["data"]["areas"] = Json.Parse("""
+                [{ "name": "blank", "height": 15, "bg_image": "dove.png" }, { "name": "bubble", "height": 15 },
+                 { "name": "work", "height": 40 }, { "name": "work", "height": 15, "bg_image": "fish.png" }]
+                """);
+        });
+        OpenTask(Quiz);
+        Shot("areas");
+        Assert.True(At("Area0_BgImage").Y > 800 && At("Area3_BgImage").Y < 300);
+        var strip = Scene.Find("bgdExTop")!.Get<MeshVisual>()!;
+        Assert.True(strip.Color.B > strip.Color.R, "The strip is as blue as the sky.");
+        Assert.InRange(At("bgdExTop").Y, 660, 700);
+    }
+
+    [Fact]
     public void When_the_time_of_a_quiz_lesson_is_up_its_results_come()
     {
         ChangeLesson(lesson => lesson["additional_data"] = new Json { ["quiz"] = true, ["timer"] = 5 });

@@ -65,7 +65,8 @@ public partial class TaskScript
     {
         string suffix = number == 0 ? "" : $"{number + 1}";
         area.name = "work" + suffix;
-        var work = hasPicture ? CreateUnseenArea("workArea" + suffix, area, ScreenWidth, WorkAreaDepth) : CreateColoredArea("workArea" + suffix, area);
+        string name = "workArea" + suffix;
+        var work = hasPicture ? CreateUnseenArea(name, area, ScreenWidth, WorkAreaDepth) : CreateColoredArea(name, area);
         if (number == 0) (oWorkArea, _workAreaTopYpos) = (work, area.rect.Y);
         if (number == 1) oWorkArea2 = work;
         return work;
@@ -84,7 +85,7 @@ public partial class TaskScript
     {
         bool isSubtitle = currentTask is { isAnimatedStory: true } && !IsSystemLesson;
         if (isSubtitle && area.fontColor == Color.Clear) area.fontColor = Color.White;
-        var highlight = area.selectedItemsFontColor == Color.Clear ? ColorUtils.quendrixColors[QuendrixColors.Yellow] : area.selectedItemsFontColor;
+        string highlight = area.selectedItemsFontColor == Color.Clear ? "" : ColorUtils.ColorToHex(area.selectedItemsFontColor);
         if (sTitle == "") sTitle = " ";
 
         oHeaderArea = CreateUnseenArea("bubbleArea ", area, area.rect.Width - 2 * area.itemsSpacing.X, TitleAreaDepth);
@@ -93,7 +94,7 @@ public partial class TaskScript
             padding: new Vector4(padding, padding, padding, padding / 3),
             spriteResurcePath: area.bgShape == "round" && !isSubtitle ? "Textures/white_bubble" : "Textures/primitiv_9s_white",
             bgColor: ground, textColor: area.fontColor, textShadowColor: isSubtitle ? defaultBlackColor : new(0, 0, 0, 0.15f),
-            textAlignment: TaskUtils.Anchor.UpperCenter, subTitleColorStr: area.selectedItemsFontColor == Color.Clear ? "" : ColorUtils.ColorToHex(highlight));
+            textAlignment: TaskUtils.Anchor.UpperCenter, subTitleColorStr: highlight);
         titleBubbleScript.IsCanvas = true;
         return oHeaderArea;
     }

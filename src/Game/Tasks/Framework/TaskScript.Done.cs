@@ -46,7 +46,8 @@ public partial class TaskScript
 
     IEnumerator<Wait> CheckDone(Task task, bool isResultLoading, bool isClickBtn, bool isShowIfNotDone)
     {
-        bool mayPickMore = task is TaskChooseAnswers { answType: Task.AnswType.MultyLimitCorrect } quiz && quiz.maxCorrectAnswers != selectedAnswCount;
+        bool mayPickMore = task is TaskChooseAnswers { answType: Task.AnswType.MultyLimitCorrect } quiz
+            && quiz.maxCorrectAnswers != selectedAnswCount;
         if (currStatus == Status.Done && !mayPickMore) DoEffectsOnDoneTask(isResultLoading);
 
         float ownDelay = task.donePanelShowDelay > 0 ? task.donePanelShowDelay : task.donePanelShowDelayDef;

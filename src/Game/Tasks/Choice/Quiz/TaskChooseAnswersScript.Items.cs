@@ -11,7 +11,7 @@ public abstract partial class TaskChooseAnswersScript
     const float SmallestContentScale = 0.9f;
     const float ParkedDepth = 50;
 
-    /// <summary>The items, one for each answer, each with an <see cref="ItemAnim"/>: its itemId is the answer's place, its idMark the answer's id.</summary>
+    /// <summary>One item for each answer. Its <see cref="ItemAnim"/> has the answer's place as itemId and its id as idMark.</summary>
     protected SceneObject[] answerObjects = [];
 
     /// <summary>The colours that each answer names: at rest, picked, and of its cell. Empty when it names none.</summary>
@@ -95,7 +95,8 @@ public abstract partial class TaskChooseAnswersScript
     {
         if (task.view == View.Toggle || isItemsScrollable && task.view is (View.Default or View.Bubble or View.Quiz))
             return TaskUtils.CreateTextPanels(cell, parent, parentSize, areaPadding, answerTxts, color, itemsAlignment);
-        if (task.view == View.Shop || isItemsScrollable && task.view == View.Images) return CreateColumn(cell, parent, areaPadding, areaSpacing, color);
+        if (task.view == View.Shop || isItemsScrollable && task.view == View.Images)
+            return CreateColumn(cell, parent, areaPadding, areaSpacing, color);
 
         var gap = new Vec2(padding, padding);
         var cells = TaskUtils.CreateAreasGrid(rowCount, columnCount, parent, gap, gap, isFitEvenly: true, task.itemType, color, cell,
@@ -116,7 +117,8 @@ public abstract partial class TaskChooseAnswersScript
     SceneObject[] CreateColumn(SceneObject cell, SceneObject parent, Vec2 areaPadding, Vec2 areaSpacing, Color color)
     {
         int count = answers.Count;
-        if (task.isSkelMode) itemsSize = new(parentSize.X - 2 * areaPadding.X, parentSize.Y / count - 2 * areaPadding.Y - areaSpacing.Y * (count - 1));
+        if (task.isSkelMode)
+            itemsSize = new(parentSize.X - 2 * areaPadding.X, parentSize.Y / count - 2 * areaPadding.Y - areaSpacing.Y * (count - 1));
         var cells = TaskUtils.CreateSquarePlaceholders(cell, count, itemsSize, parent, parentSize, areaPadding, areaSpacing, color, task.itemType);
         float free = parentSize.Y + cells[^1].LocalPosition.Y - TaskUtils.GetAreaSize(cells[^1]).Y / 2 - areaPadding.Y;
         foreach (var item in cells) item.LocalPosition -= new Vec3(0, Math.Max(0, free / 2));

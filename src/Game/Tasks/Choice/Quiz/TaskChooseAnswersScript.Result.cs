@@ -33,7 +33,8 @@ public abstract partial class TaskChooseAnswersScript
     {
         AddAdditionalPointsScore(itemScore, isAnimEffect: false);
         DiamondScorePanel.Instance.AddAdditionalScore(itemScore);
-        if (isFlyShow) ScoreFly.Show(Object, itemScore > 0 ? $"+{itemScore}" : $"{itemScore}", pos, color: Color.FromBytes(255, 235, 4), isCanvas: false);
+        if (isFlyShow)
+            ScoreFly.Show(Object, itemScore > 0 ? $"+{itemScore}" : $"{itemScore}", pos, color: Color.FromBytes(255, 235, 4), isCanvas: false);
     }
 
     public override void SaveResult()

@@ -77,7 +77,9 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     protected virtual void LoadTextures(Picture? imageTexture, string itemsBgImagePath)
     {
         string[] backgrounds = [.. answers.Select(answer =>
-            answer.bgImagePath != "" ? answer.bgImagePath : itemsBgImagePath != "" ? itemsBgImagePath : answer.imagePaths.ElementAtOrDefault(1) ?? "")];
+            answer.bgImagePath != "" ? answer.bgImagePath
+            : itemsBgImagePath != "" ? itemsBgImagePath
+            : answer.imagePaths.ElementAtOrDefault(1) ?? "")];
         LoadPictures(answers.Select(answer => answer.imagePaths.FirstOrDefault() ?? ""), textures =>
             LoadPictures(backgrounds, bgTextures => BuildItems(textures, bgTextures.Any(picture => picture) ? bgTextures : null)));
     }

@@ -42,8 +42,11 @@ public static class AreaPlan
         var own => own,
     };
 
-    static Area Title(float height, Color color) => new() { name = "bubble", areaType = AreaType.Title, rect = new(0, 0, 0, height), bgColor = color };
-    static Area Work(float height, Color color) => new() { name = "work", areaType = AreaType.Work, rect = new(0, 0, 0, height), bgColor = color };
+    static Area Title(float height, Color color) =>
+        new() { name = "bubble", areaType = AreaType.Title, rect = new(0, 0, 0, height), bgColor = color };
+
+    static Area Work(float height, Color color) =>
+        new() { name = "work", areaType = AreaType.Work, rect = new(0, 0, 0, height), bgColor = color };
 
     static Area InUnits(Area inPercent)
     {

@@ -36,7 +36,8 @@ public sealed class BackgroundImageScript : QuendrixController
         if (bgImage is null) return;
 
         var lesson = isNoBgImage || !_LessonScene ? null : _LessonScene.lesson;
-        string path = wantedPath = new[] { bgImage.bgPath, lesson?.sharedBgImagePath, lesson?.imagePath }.FirstOrDefault(p => p is { Length: > 0 }) ?? "";
+        string?[] candidates = [bgImage.bgPath, lesson?.sharedBgImagePath, lesson?.imagePath];
+        string path = wantedPath = candidates.FirstOrDefault(p => p is { Length: > 0 }) ?? "";
         if (path == "") Finish();
         else if (path == shownPath) Show();
         else Storage.GetTexture(path, picture => BackgroundTextureLoaded(path, picture));

@@ -23,6 +23,7 @@ public sealed class DiamondShower : Behaviour
         float side = 0.25f * 0.7f * ScreenHeight;
         var diamond = CreateDiamond("Diamond", side, new(0, 0, DiamondDepth * padding));
         var number = UTextCreate.CreateUiTextGO(Object, "scoreText");
+        number.fontStyle = FontStyle.Bold;
         number.Init(new(side, side), 25, Color.White, $"{score}", TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         number.gameObj.LocalPosition = new(0, 0, NumberDepth * padding);
         number.gameObj.ScaleTo(new Vec2(3, 3) * (Vec2)number.gameObj.LocalScale, 0.9f);
