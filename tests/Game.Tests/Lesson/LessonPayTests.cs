@@ -56,7 +56,7 @@ public class LessonPayTests : PlayedLesson
         Push(Forward);
         Solve();
         Assert.Equal((4, both.Diamonds + first.Diamonds - 50), Totals);
-        AssertNoException();
+        Assert.Empty(Exceptions);
     }
 
     [Fact]

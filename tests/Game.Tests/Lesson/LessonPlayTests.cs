@@ -32,7 +32,7 @@ public class LessonPlayTests : PlayedLesson
         Seconds(1);
         Push(Home);
         Assert.Null(OpenLesson);
-        AssertNoException();
+        Assert.Empty(Exceptions);
 
         Restart();
         Assert.Null(OpenLesson);
@@ -71,7 +71,7 @@ public class LessonPlayTests : PlayedLesson
         Seconds(0.5);
         Assert.False(_LessonScene!.GetCurrentTaskScript()!.IsPaused);
         Assert.Equal(ButtonTypes.CheckMark, ((ButtonS_UI)_NavigationBar!.FwdButtonScrt).ButtonType);
-        AssertNoException();
+        Assert.Empty(Exceptions);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public class LessonPlayTests : PlayedLesson
         Assert.True(Sees("LessonInfo") && Sees("scoreStar_0") && !NaviPanel.IsOpen);
         Key("Escape");
         Assert.Equal((null, 0), (OpenLesson, Settings.LastLessonId));
-        AssertNoException();
+        Assert.Empty(Exceptions);
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public class LessonPlayTests : PlayedLesson
             Assert.False(isLoadingProcess || _LessonNavigation!.IsSwitching || BackController.isBackPrevent);
             Assert.Equal(NaviPanel.IsOpen, _LessonScene!.GetCurrentTaskScript()!.IsPaused);
         }
-        AssertNoException();
+        Assert.Empty(Exceptions);
     }
 
     [Theory]

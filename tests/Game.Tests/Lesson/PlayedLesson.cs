@@ -4,14 +4,13 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>The whole game with a lesson of plain quizzes in the place of the first one. Each has the answers "Right" and "Wrong".</summary>
-public abstract class PlayedLesson : PlayedGame
+public abstract class PlayedLesson : PlayedTask
 {
     protected const int Number = 1;
     protected const string Back = "btn0", Home = "btn1", Pause = "btn2", Replay = "btn3", Forward = "btn4";
 
     protected static Lesson Played => Lesson.GetLessonByNumber(Number)!;
     protected static int? TaskId => _LessonScene?.RunningTask?.taskId;
-    protected static (int Stars, int Diamonds) Totals => (Scores.currLangScores.CurrentLangTotalScore, Scores.TotalAdditionalScores);
 
     /// <summary>A quiz worth two stars.</summary>
     /// <param name="more">Further members of the task, each followed by a comma.</param>
@@ -26,12 +25,18 @@ public abstract class PlayedLesson : PlayedGame
         Open($$"""{"edition":"{{edition}}"}""");
         Main.SkipWizard(age: 7);
         StartGame();
-        var json = Json.Parse(Storage.ReadString(Played.jsonPath)!);
+        Rewrite(Played, tasks, more);
+        OpenAt("");
+    }
+
+    /// <summary>Replaces the tasks in the lesson's file, so that they are there after a restart too.</summary>
+    protected static void Rewrite(Lesson lesson, string[] tasks, string more = "")
+    {
+        var json = Json.Parse(Storage.ReadString(lesson.jsonPath)!);
         json["tasks"] = Json.Parse($"[{string.Join(',', tasks)}]");
         foreach (var (key, value) in Json.Parse($"{{{more}}}").Members) json[key] = value;
-        Storage.WriteString(Played.jsonPath, json.ToString());
-        Played.UpdateFromJson(json.ToString(), Lesson.TaskParsing.PartialTaskParsing);
-        OpenAt("");
+        Storage.WriteString(lesson.jsonPath, json.ToString());
+        lesson.UpdateFromJson(json.ToString(), Lesson.TaskParsing.PartialTaskParsing);
     }
 
     /// <param name="task">Empty for the info screen, or like "/3".</param>
@@ -84,6 +89,4 @@ public abstract class PlayedLesson : PlayedGame
         Open(File.ReadAllText(SettingsFile));
         StartGame();
     }
-
-    protected void AssertNoException() => Assert.DoesNotContain(Lines, line => line.Kind == LogKind.Exception);
 }

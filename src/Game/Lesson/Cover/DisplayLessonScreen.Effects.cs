@@ -18,7 +18,7 @@ public sealed partial class DisplayLessonScreen
         var place = IsClean ? new Vec3(0.1f * ScreenHeight, -0.22f * ScreenHeight, CardZ - 2) : new(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
         bool hasStar = !lesson.quizMode && !(IsClean && BonusTasks.Length > 0);
         if (IsClean && BonusTasks.Length == 0) ShowLessonCard();
-        if (isDone) Celebrate(IsClean ? new(0, 0.1f * ScreenHeight) : place);
+        if (isDone) Celebrate(IsClean ? new(0, hasStar ? 0.1f * ScreenHeight : -0.06f * ScreenHeight) : place);
         if (hasStar) StartSequence(FillResultStar(place));
         if (Settings.isAutoTest && !Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
     }
@@ -38,9 +38,9 @@ public sealed partial class DisplayLessonScreen
     {
         LightRays.Create(Object, 0.62f * ScreenHeight, Color.Parse("FFF3B0").WithAlpha(0.75f)).Object.LocalPosition = new(middle.X, middle.Y, RaysZ);
         var stars = CustomParticles.CreateInstance(Object);
-        stars.SetProperties(startLifetime: 3.5f, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -90), rateOverTime: 15);
-        stars.SetColors(Color.Parse("FFD23F"), Color.White.WithAlpha(0));
-        stars.Object.LocalPosition = new(0, 0.7f * ScreenHeight, FallingStarsZ);
+        stars.SetProperties(startLifetime: 4, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -130), rateOverTime: 28);
+        stars.SetColors(Color.Parse("FFD23F"), Color.Parse("FFF3B040"));
+        stars.Object.LocalPosition = new(0, 0.6f * ScreenHeight, FallingStarsZ);
         stars.Object.LocalScale = new(2, 2, 1);
         stars.Play();
         soundControl?.PlayNewAudio(soundControl.lessonSuccessLoop, MusicVolume, autoDestruct: true, Object);

@@ -43,7 +43,7 @@ public sealed partial class DisplayLessonScreen : TaskScript
         if (_isResultScreen) InitResultScreen();
         else InitInfo();
 
-        StopLoadingProcess(false);
+        StopLoadingProcess(_LessonScene.IsPaused);
         _loaded = true;
         OnEndAnimOfStart();
         StopCheckForTaskSetCo();

@@ -19,12 +19,14 @@ static class TitlePlate
 
         var area = new SceneObject("TitleArea", parent);
         var heading = AddLine(area, "Title", title, new(width, title.Length > 22 ? 110 : 66), 54, ColorOr(lesson.titleColorHex, ink));
-        var second = subtitle == "" ? null : AddLine(area, "Subtitle", subtitle, new(width, subtitle.Length > 34 ? 64 : 36), 28, ColorOr(lesson.subtitleColorHex, ink));
+        var second = subtitle == "" ? null
+            : AddLine(area, "Subtitle", subtitle, new(width, subtitle.Length > 34 ? 64 : 36), 28, ColorOr(lesson.subtitleColorHex, ink));
         float secondHeight = second?.renderedHeight ?? 0;
         heading.gameObj.LocalPosition = new(0, secondHeight / 2, -1);
         second?.gameObj.LocalPosition = new(0, -heading.renderedHeight / 2, -1);
 
-        var size = new Vec2(Math.Max(heading.renderedWidth, second?.renderedWidth ?? 0) + 4 * Margin, heading.renderedHeight + secondHeight + 2 * Margin);
+        float textWidth = Math.Min(width, Math.Max(heading.renderedWidth, second?.renderedWidth ?? 0));
+        var size = new Vec2(textWidth + 4 * Margin, heading.renderedHeight + secondHeight + 2 * Margin);
         UiSprites.CreateRounded("plate", area, "circleR40", size, (isDark ? Color.Parse("FFF9EE") : ColorUtils.Ink).WithAlpha(isDark ? 0.92f : 0.75f), 32);
         area.LocalPosition = new(0, top - size.Y / 2, Depth);
         area.LocalScale = new(0.8f, 0.8f, 1);

@@ -52,7 +52,7 @@ public sealed class ScoreMarker : QuendrixController
         // An open task shows the star that it will give.
         icon.SpriteName = isLocked ? "lockIcon2" : "starIcon";
         icon.Size = new Vec2(side, side) * (isDone ? 0.74f : 0.62f);
-        icon.Color = isDone ? Color.Parse("F5A800") : Color.White.WithAlpha(isLocked ? 0.6f : 0.9f);
+        icon.Color = isDone ? Color.Parse("F5A800") : isLocked ? Color.White.WithAlpha(0.6f) : Color.Parse("A98254");
         icon.Enabled = !isDone || Item.itemScore == 0 || AppConfig.flavor != AppConfig.Flavor.Vornelia;
     }
 

@@ -117,7 +117,7 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
     {
         var place = new Vec3(0, -dimensions.Y - 1.75f * padding, -padding / 5);
         answerItems = AnswerItems.Init(Object, new(0.95f * dimensions.X, 3.5f * padding), place, true);
-        if (task is not null) answerItems.SetAnswerCount(task.AnswerStarsCount, -1, true);
+        if (task is not null) answerItems.SetAnswerCount(task.AnswerStarsCount);
     }
 
     public void RefreshAnwrItemsSelected(bool isDone)
@@ -150,6 +150,7 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
         var ofTasks = thumbnails[1..^1];
         foreach (var (thumbnail, status) in ofTasks.Zip(TaskStatuses.Of(lesson, [.. ofTasks.Select(t => t.taskIdx)])))
         {
+            thumbnail.AnswerItems?.DoFade(status == DoneStatus.Locked ? 1 : 0, 0.2f);
             thumbnail.SetActiveObjs(true);
             thumbnail.SetStatus(status);
             thumbnail.RefreshAnwrItemsSelected(status == DoneStatus.Done || thumbnail.task!.isAnswersItemAlwaysCorrect);

@@ -1,0 +1,85 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>What the first and the last screen of a lesson offer.</summary>
+public class LessonScreenTests : PlayedLesson
+{
+    [Fact]
+    public void A_child_who_cannot_read_is_told_of_hidden_tasks_and_can_have_them()
+    {
+        Begin("main", [Quiz(1, """ "cant_read": true, """), Quiz(2)]);
+        Settings.LevelOfDifficulty = 0;
+        Settings.SetFlag("cant_read", true);
+        OpenAt("");
+        Shot("hidden-tasks");
+        Assert.True(Sees("Tasks that need reading are hidden.") && !Sees("scoreStar_1"));
+
+        Push("Show all tasks");
+        Assert.True(Sees("scoreStar_1") && !Sees("notePanel"));
+        Push(Forward);
+        SolveAndGoOn();
+        Assert.Equal(2, TaskId);
+    }
+
+    [Fact]
+    public void A_quiz_ends_with_its_figures_and_goes_on_at_the_first_open_question()
+    {
+        Begin("main", [Quiz(1), Quiz(2), Quiz(3)], """ "additional_data": { "quiz": true, "timer": 100 } """);
+        Push(Forward);
+        SolveAndGoOn();
+        Skip();
+        SolveAndGoOn();
+        Shot("quiz-figures");
+        Assert.True(Sees("Questions: 2/3"));
+        Push("Go on");
+        Assert.Equal(2, TaskId);
+    }
+
+    [Fact]
+    public void The_result_screen_leads_to_the_next_lesson()
+    {
+        Begin("main", [Quiz(1)]);
+        Push(Forward);
+        SolveAndGoOn();
+        Push(Forward);
+        Assert.True(OpenLesson == 2 && Sees("LessonInfo"));
+    }
+
+    [Fact]
+    public void A_done_bonus_task_earns_the_sticker_once()
+    {
+        Begin("partner", [Quiz(1), Quiz(2, """ "tags": ["bonus", "level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);
+        var album = Lesson.GetLessonByNumber(Played.GetTagProp().lessonIds[^1])!;
+        Rewrite(album, ["""
+            { "id": 7, "type": "choose_answers", "additional_data": { "type": "stickers_scene" },
+              "data": { "answers": [{ "id": 1, "image": { "raster": "scene.png" } }] } }
+            """]);
+        Push(Forward);
+        SolveAndGoOn();
+        Assert.False(Sees("You got a sticker!"));
+        Push("Button_0");
+        SolveAndGoOn();
+        Shot("sticker");
+        Assert.True(Sees("You got a sticker!"));
+
+        OpenAt($"/{BackController.taskIdForResultScreen}");
+        Seconds(1);
+        Assert.True(Sees("LessonResult") && !Sees("You got a sticker!"));
+    }
+
+    [Theory]
+    [InlineData(-134, 0)]
+    [InlineData(-100, 0.2f)]
+    [InlineData(10, 0.6f)]
+    [InlineData(130, 1)]
+    public void A_tap_rates_by_the_fifth_that_was_hit(float x, float expected)
+    {
+        StartGame();
+        Seconds(1);
+        var rating = Rating.Create(objectsTrf, new(270, 49), Color.White);
+        rating.Object.LocalPosition = new(0, 0, dialogPosZ);
+        Tap(At(new Vec3(x, 0, 0)));
+        Assert.Equal(expected, rating.RatingValue, 3);
+    }
+}
