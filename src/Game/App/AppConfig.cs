@@ -67,7 +67,6 @@ public static class AppConfig
 
     // The end of a task and of a lesson.
     public static string congratulationText { get; private set; } = "";
-    public static bool isResultStar => false;
     public static bool isBonusTasks { get; private set; }
     public static bool goHomeAfterBonusTask => false;
     public static bool detailedLessonRating { get; private set; }

@@ -125,7 +125,8 @@ public class LessonPlayTests : PlayedLesson
     {
         Begin(edition, [Quiz(1), Quiz(2), Quiz(3)]);
         var random = new Random(seed);
-        string[] targets = [Back, Pause, Pause, Replay, Forward, Forward, "Right", "Wrong", "Play again", "scoreStar_1", "widgetThumb_1", "widgetThumb_2"];
+        string[] targets =
+            [Back, Pause, Pause, Replay, Forward, Forward, "Right", "Wrong", "Play again", "scoreStar_1", "widgetThumb_1", "widgetThumb_2"];
         for (int i = 0; i < 400; i++)
         {
             if (OpenLesson != Number) OpenAt("");
@@ -151,5 +152,6 @@ public class LessonPlayTests : PlayedLesson
     [InlineData("-,Done,-", "Viewed,Done,Viewed")]
     [InlineData("-,-,Opened", "Viewed,Locked,Viewed")]
     public void A_task_is_locked_until_the_one_before_was_viewed(string results, string expected) =>
-        Assert.Equal(expected, string.Join(',', TaskStatuses.Of([.. results.Split(',').Select(r => r == "-" ? (TaskResult.Status?)null : Enum.Parse<TaskResult.Status>(r))])));
+        Assert.Equal(expected, string.Join(',', TaskStatuses.Of(
+            [.. results.Split(',').Select(r => r == "-" ? (TaskResult.Status?)null : Enum.Parse<TaskResult.Status>(r))])));
 }

@@ -15,7 +15,8 @@ public sealed partial class DisplayLessonScreen
 
     void StartEffects()
     {
-        var place = IsClean ? new Vec3(0.1f * ScreenHeight, -0.22f * ScreenHeight, CardZ - 2) : new(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
+        var place = IsClean ? new Vec3(0.1f * ScreenHeight, -0.22f * ScreenHeight, CardZ - 2)
+            : new(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
         bool hasStar = !lesson.quizMode && !(IsClean && BonusTasks.Length > 0);
         if (IsClean && BonusTasks.Length == 0) ShowLessonCard();
         if (isDone) Celebrate(IsClean ? new(0, hasStar ? 0.1f * ScreenHeight : -0.06f * ScreenHeight) : place);
@@ -36,7 +37,8 @@ public sealed partial class DisplayLessonScreen
 
     void Celebrate(Vec2 middle)
     {
-        LightRays.Create(Object, 0.62f * ScreenHeight, Color.Parse("FFF3B0").WithAlpha(0.75f)).Object.LocalPosition = new(middle.X, middle.Y, RaysZ);
+        var rays = LightRays.Create(Object, 0.62f * ScreenHeight, Color.Parse("FFF3B0").WithAlpha(0.75f));
+        rays.Object.LocalPosition = new(middle.X, middle.Y, RaysZ);
         var stars = CustomParticles.CreateInstance(Object);
         stars.SetProperties(startLifetime: 4, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -130), rateOverTime: 28);
         stars.SetColors(Color.Parse("FFD23F"), Color.Parse("FFF3B040"));

@@ -60,7 +60,8 @@ public sealed partial class DisplayLessonScreen
         string text = $"{Localization.Translate("qr_questions")}: {answered}/{all}\n"
             + $"{Localization.Translate("lr_mistakes")}: {lesson.mistakesCurrent}\n"
             + $"{Localization.Translate("lr_elapsed_time")}: {elapsed / 60}:{elapsed % 60:00}";
-        string[] answers = !isDone && Lesson.timer > 0 ? [Localization.Translate("OK"), Localization.Translate("Continue")] : [Localization.Translate("OK")];
+        string[] answers = [Localization.Translate("OK")];
+        if (!isDone && Lesson.timer > 0) answers = [.. answers, Localization.Translate("Continue")];
         string title = Localization.Translate("quiz_results");
         Storage.GetTextureFromDisk(lesson.LargeIconPath, icon =>
         {

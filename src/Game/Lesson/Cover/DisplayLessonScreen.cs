@@ -64,11 +64,13 @@ public sealed partial class DisplayLessonScreen : TaskScript
         if (IsClean)
         {
             var color = ColorUtils.quendrixColors[QuendrixColors.DefaultBackground];
-            TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeightUnSafe), color, "backgroundDummy").Object.LocalPosition = new(0, 0, GroundZ);
+            var ground = TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeightUnSafe), color, "backgroundDummy");
+            ground.Object.LocalPosition = new(0, 0, GroundZ);
             return;
         }
         BackgroundImageScript.Instance.InitWithTask(new() { bgPath = lesson.imagePath, fit = "best" }, Vec3.Zero, null, false);
-        var shading = Line.Create("GradientShading", Object, [new(0, -0.22f * ScreenHeight), new(0, -ScreenHeightUnSafe / 2)], ScreenWidth + padding, Color.White);
+        var shading = Line.Create("GradientShading", Object, [new(0, -0.22f * ScreenHeight), new(0, -ScreenHeightUnSafe / 2)],
+            ScreenWidth + padding, Color.White);
         shading.RoundCaps = false;
         shading.SetColors([ColorUtils.Ink.WithAlpha(0), ColorUtils.Ink.WithAlpha(0.45f)]);
         shading.Object.LocalPosition = new(0, 0, ShadingZ);

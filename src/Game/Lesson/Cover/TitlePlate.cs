@@ -15,7 +15,8 @@ static class TitlePlate
         if (title == "") return top;
         bool isDark = lesson.textStyle == Lesson.InfoStyle.Dark;
         var ink = isDark ? ColorUtils.Ink : Color.White;
-        float width = Math.Min(Math.Min(ScreenWidth * AppConfig.lessonScreenTitleWidthPc / 100, ScreenWidth - 7 * padding), WidestPlate) - 4 * Margin;
+        float room = Math.Min(ScreenWidth * AppConfig.lessonScreenTitleWidthPc / 100, ScreenWidth - 7 * padding);
+        float width = Math.Min(room, WidestPlate) - 4 * Margin;
 
         var area = new SceneObject("TitleArea", parent);
         var heading = AddLine(area, "Title", title, new(width, title.Length > 22 ? 110 : 66), 54, ColorOr(lesson.titleColorHex, ink));
@@ -27,7 +28,8 @@ static class TitlePlate
 
         float textWidth = Math.Min(width, Math.Max(heading.renderedWidth, second?.renderedWidth ?? 0));
         var size = new Vec2(textWidth + 4 * Margin, heading.renderedHeight + secondHeight + 2 * Margin);
-        UiSprites.CreateRounded("plate", area, "circleR40", size, (isDark ? Color.Parse("FFF9EE") : ColorUtils.Ink).WithAlpha(isDark ? 0.92f : 0.75f), 32);
+        var ground = isDark ? Color.Parse("FFF9EE").WithAlpha(0.92f) : ColorUtils.Ink.WithAlpha(0.75f);
+        UiSprites.CreateRounded("plate", area, "circleR40", size, ground, corner: 32);
         area.LocalPosition = new(0, top - size.Y / 2, Depth);
         area.LocalScale = new(0.8f, 0.8f, 1);
         area.ScaleTo(Vec2.One, 0.45f).Ease(Ease.OutBack);

@@ -43,7 +43,8 @@ public sealed partial class LessonNavigation
             if (IsMovieMode || currentTaskScrpt?.currentTask is { isAnimatedStory: true, gotoTaskId: >= 0 }) GoForward(false);
             else bar.SetVisible(true);
         }
-        if (this && !IsSwitching && AnimHelperToFwdCo is not { IsRunning: true }) AnimHelperToFwdCo = StartSequence(AnimHelperToFwdIe(delay, isGoHome));
+        if (this && !IsSwitching && AnimHelperToFwdCo is not { IsRunning: true })
+            AnimHelperToFwdCo = StartSequence(AnimHelperToFwdIe(delay, isGoHome));
     }
 
     /// <summary>A pointer that was meant for one screen doesn't come on the next.</summary>

@@ -37,7 +37,8 @@ public sealed class DonePanel : DraggablePanel
     }
 
     /// <summary>Builds it hidden, or renews what it shows. A zero size and colour mean the usual ones.</summary>
-    public void InitPanelObj(SceneObject parentTrf, TaskScript taskScript, Vec2 overlaySize = default, Color overlayColor = default, bool isFail = false)
+    public void InitPanelObj(SceneObject parentTrf, TaskScript taskScript, Vec2 overlaySize = default, Color overlayColor = default,
+        bool isFail = false)
     {
         (this.taskScript, this.isFail) = (taskScript, isFail);
         if (!panelSprite) Build(parentTrf, overlaySize == Vec2.Zero ? new(ScreenWidth, 0.3f * ScreenHeight) : overlaySize);
@@ -55,7 +56,8 @@ public sealed class DonePanel : DraggablePanel
         Object.Add<BoxCollider2D>().Size = size;
         TaskUtils.CreateSwipeHandlerObj(Object, new(0, size.Y / 2 - 1.5f * padding, -0.1f));
         var hidden = new Vec3(0, -ScreenHeight / 2 - size.Y / 2 - 4 * padding, donePanelPosZ);
-        SetDragProperties(new(0, NaviBarTopYPos + size.Y / 2, donePanelPosZ), hidden, DirectionMode.Vertical, 0, padding / 2, new(0, size.Y / 4, 0, 0));
+        SetDragProperties(new(0, NaviBarTopYPos + size.Y / 2, donePanelPosZ), hidden, DirectionMode.Vertical, 0, padding / 2,
+            new(0, size.Y / 4, 0, 0));
         SetAnimProp(SlideSeconds, Ease.OutQuart);
         Object.LocalPosition = hidden;
         SubscribeOnChangeStatePanelEvent(OnStateChange);
@@ -85,7 +87,8 @@ public sealed class DonePanel : DraggablePanel
 
         var box = new Vec2(width - taken, Size.Y - 5 * padding - starRoom);
         var color = isFail ? ColorUtils.quendrixColors[QuendrixColors.TextDefault] : ColorUtils.quendrixColors[QuendrixColors.Red];
-        UTextCreate.CreateFitted(content, "DoneText", text, box, new(taken / 2, starRoom / 2 - padding / 2, -1), isFail ? 36 : 52, color, FontStyle.Bold, 18);
+        UTextCreate.CreateFitted(content, "DoneText", text, box, new(taken / 2, starRoom / 2 - padding / 2, -1),
+            isFail ? 36 : 52, color, FontStyle.Bold, 18);
         if (points > 0) AddStar(new(taken / 2, StarSide / 2 + 1.5f * padding - Size.Y / 2, -1), points);
         return -width / 2;
     }

@@ -78,7 +78,8 @@ public sealed class NaviPanel : DraggablePanel
     {
         var band = Line.Create("GradientBand", Object, [new(0, -0.2f * size.Y), new(0, -0.7f * size.Y)], size.X, Color.White);
         band.RoundCaps = false;
-        band.SetColors([ColorUtils.quendrixColors[QuendrixColors.PanelGradientStart], ColorUtils.quendrixColors[QuendrixColors.PanelGradientEnd]]);
+        var colors = ColorUtils.quendrixColors;
+        band.SetColors([colors[QuendrixColors.PanelGradientStart], colors[QuendrixColors.PanelGradientEnd]]);
         band.Object.LocalPosition = new(0, 0, -0.1f);
     }
 

@@ -26,7 +26,8 @@ public sealed partial class TransitionScreen
         panel.EnabledInput(true);
         if (!NaviPanel.IsOpen)
         {
-            if (screen.currentTask is not { hidenBiblePanelIcon: true } && BibleHintPanel.IsInstance) BibleHintPanel.Instance.EnableBibleIcon(true);
+            if (screen.currentTask is not { hidenBiblePanelIcon: true } && BibleHintPanel.IsInstance)
+                BibleHintPanel.Instance.EnableBibleIcon(true);
             yield return Wait.For(panel.ShowPanelIe(LessIfTest(PanelSeconds)));
         }
         if (screen.isCorrectAllAnswers) _LessonNavigation!.AnimHelperToFwd(LessIfTest(2.5f));
@@ -47,8 +48,9 @@ public sealed partial class TransitionScreen
     /// <summary>Builds the row of markers, or moves and redraws it.</summary>
     public LessonScoreStars PlaceMarkers(SceneObject parent, Vec3 place, bool isPaused)
     {
+        bool hasOptional = _LessonScene!.lesson!.isOptionalTasks;
         if (lessonScoreStars) lessonScoreStars.RefreshStars(parent, place, isPaused);
-        else lessonScoreStars = LessonScoreStars.CreateInstance(parent, false, isPaused, _LessonScene!.lesson!.isOptionalTasks, MarkersArea, place);
+        else lessonScoreStars = LessonScoreStars.CreateInstance(parent, false, isPaused, hasOptional, MarkersArea, place);
         return lessonScoreStars;
     }
 

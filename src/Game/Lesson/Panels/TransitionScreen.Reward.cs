@@ -48,7 +48,8 @@ public sealed partial class TransitionScreen
     static void SaveAndPause(TaskScript screen)
     {
         screen.SaveResult();
-        if (screen.currentTask is { } task && LessonResult.GetTaskResult(task) is { } result) result.selectedThumbStarsCount = result.selectedAnswCount;
+        if (screen.currentTask is { } task && LessonResult.GetTaskResult(task) is { } result)
+            result.selectedThumbStarsCount = result.selectedAnswCount;
         LessonResult.currentLessonResult?.SaveToLocal();
         screen.SetPause(true);
         if (screen.taskMessageBox && screen.taskMessageBox.IsShown) screen.taskMessageBox.HideInstance();

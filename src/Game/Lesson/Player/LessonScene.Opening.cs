@@ -15,7 +15,8 @@ public sealed partial class LessonScene
 
         string? json = null;
         if (lesson is not null) yield return Wait.For(FetchJson(lesson, text => json = text));
-        if (lesson is null || string.IsNullOrEmpty(json) || !lesson.UpdateFromJson(json, Lesson.TaskParsing.FullTaskParsing) || lesson.TaskCount == 0)
+        if (lesson is null || string.IsNullOrEmpty(json)
+            || !lesson.UpdateFromJson(json, Lesson.TaskParsing.FullTaskParsing) || lesson.TaskCount == 0)
         {
             // Whoever opens the lesson announces it after this call, so home has to come later.
             yield return Wait.Frame;

@@ -49,9 +49,10 @@ public sealed partial class LessonScene
         var result = LessonResult.GetTaskResult(head) ?? TaskResultTypes.Create(head.type, head.viewStr);
         (result.taskId, result.taskType) = (head.taskId, head.type);
         result.taskVersion ??= head.version;
-        if (!result.IsDone()) result.status = taskScript.currStatus == TaskResult.Status.Done ? TaskResult.Status.Done : TaskResult.Status.FullyViewed;
+        bool isDone = result.IsDone() || taskScript.currStatus == TaskResult.Status.Done;
+        result.status = isDone ? TaskResult.Status.Done : TaskResult.Status.FullyViewed;
         LessonResult.AddTaskResult(head, result);
-        if (result.IsDone()) SaveTaskScoreToTotal(head);
+        if (isDone) SaveTaskScoreToTotal(head);
     }
 
     /// <param name="isAmimate">The counters count up.</param>

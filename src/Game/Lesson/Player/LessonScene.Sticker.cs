@@ -11,7 +11,8 @@ public sealed partial class LessonScene
         if (group.Length == 0 || Lesson.GetLessonByNumber(group[^1]) is not { } album) return;
         string json = Lesson.GetLocalLessonJson(album);
         if (json == "" || album != lesson && !album.UpdateFromJson(json, Lesson.TaskParsing.FullTaskParsing)) return;
-        if (album.tasks?.OfType<TaskChooseAnswers>().FirstOrDefault(task => task.view == TaskChooseAnswers.View.Stickers) is not { } stickers) return;
+        var stickers = album.tasks?.OfType<TaskChooseAnswers>().FirstOrDefault(task => task.view == TaskChooseAnswers.View.Stickers);
+        if (stickers is null) return;
 
         string path = stickers.answers.ElementAtOrDefault(Array.IndexOf(group, lesson!.number))?.imagePaths.FirstOrDefault() ?? "";
         Storage.GetTextureFromDisk(path, picture => OfferSticker(picture, $"#///{album.number}/{stickers.taskId}"));

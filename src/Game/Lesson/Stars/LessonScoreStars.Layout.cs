@@ -25,7 +25,8 @@ public sealed partial class LessonScoreStars
         tasksHasStars = _LessonNavigation ? _LessonNavigation.GetTasksListForThumnails() : [];
         scoreStars = CreateMarkers(holder, tasksHasStars, starsAreaSize, OnScoreStarClick, out float side);
         if (scoreStars.Length > 0) AddPlate(holder, scoreStars, side);
-        selector = UiSprites.CreateRounded("selector", holder, "circleR40", new Vec2(side, side) * 1.12f, ColorUtils.quendrixColors[QuendrixColors.Blue]);
+        selector = UiSprites.CreateRounded("selector", holder, "circleR40", new Vec2(side, side) * 1.12f,
+            ColorUtils.quendrixColors[QuendrixColors.Blue]);
         selector.Object.LocalPosition = new(0, 0, -0.5f);
         selector.Enabled = false;
         if (isOptPanel) CreateOptionalPanel(holder, starsAreaSize.WithY(LargestMarker + padding));

@@ -44,7 +44,8 @@ public sealed class ScoreMarker : QuendrixController
     {
         Status = status;
         bool isDone = status == DoneStatus.Done, isLocked = status == DoneStatus.Locked;
-        Item.itemColor = ColorUtils.quendrixColors[isDone ? QuendrixColors.TaskDone : isLocked ? QuendrixColors.ColdGray : QuendrixColors.TaskUncovered];
+        var color = isDone ? QuendrixColors.TaskDone : isLocked ? QuendrixColors.ColdGray : QuendrixColors.TaskUncovered;
+        Item.itemColor = ColorUtils.quendrixColors[color];
         Item.itemScore = isDone ? points : 0;
         disc.Color = Item.itemColor;
         number.text = Item.itemScore > 0 ? $"{points}" : "";

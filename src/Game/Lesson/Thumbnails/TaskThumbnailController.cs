@@ -72,6 +72,11 @@ public sealed class TaskThumbnailController : TaskThumbnailControllerBase
         SetGrayScale(doneStatus == DoneStatus.Locked);
     }
 
-    public override DoneStatus GetStatus() =>
-        statusSpr.SpriteName switch { Lock => DoneStatus.Locked, GrayStar => DoneStatus.Viewed, GoldStar => DoneStatus.Done, _ => DoneStatus.Open };
+    public override DoneStatus GetStatus() => statusSpr.SpriteName switch
+    {
+        Lock => DoneStatus.Locked,
+        GrayStar => DoneStatus.Viewed,
+        GoldStar => DoneStatus.Done,
+        _ => DoneStatus.Open,
+    };
 }

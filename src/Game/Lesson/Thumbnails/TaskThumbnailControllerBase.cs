@@ -103,7 +103,8 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
     {
         text = Localization.Translate(key);
         var box = new Vec2(0.81f * dimensions.X, 0.25f * dimensions.Y);
-        titleTextMesh = UTextCreate.CreateFitted(Object, "Text", text, box, new(0, -box.Y / 2 - 1.25f * padding, -1), 30, Color.White, FontStyle.Bold);
+        titleTextMesh = UTextCreate.CreateFitted(Object, "Text", text, box, new(0, -box.Y / 2 - 1.25f * padding, -1),
+            30, Color.White, FontStyle.Bold);
         titleTextMesh.lineSpacing *= 0.9f;
         if (text.Split(' ').Any(word => word.Length > LongestLooseWord)) titleTextMesh.characterSpacing = 0;
         if (!withShadeGradient) return;

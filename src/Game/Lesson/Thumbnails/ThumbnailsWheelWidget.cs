@@ -7,6 +7,7 @@ public sealed class ThumbnailsWheelWidget : ThumbnailsWidgetBase
     const int Placeholders = 6;
 
     WheelAiming thumbnailsWheel = null!;
+    int selectedItemLast = -1;
 
     public static ThumbnailsWidgetBase CreateInstance(SceneObject parentTrf, int taskIdx, bool isAnswerItem)
     {
@@ -25,8 +26,8 @@ public sealed class ThumbnailsWheelWidget : ThumbnailsWidgetBase
         // Flattened in depth, so that the whole wheel fits between the panel and the bar.
         var holder = new SceneObject("flattened", Object) { LocalPosition = new(0, 0, -18), LocalScale = new(1, 1, 0.06f) };
         thumbnailsWheel = WheelAiming.CreateNewInstance("ThumbnailsWheel", holder, new(diameter, ThumbnailHeight / 2, diameter));
-        thumbnailsWheel.CreatePointsObjW(ThumbnailsCount < 4 ? 6 : 8, [.. thumbItems, .. Enumerable.Range(ThumbnailsCount, Placeholders).Select(Empty)],
-            flatMode: true, isFadeEffect: true);
+        QenItemBase[] items = [.. thumbItems, .. Enumerable.Range(ThumbnailsCount, Placeholders).Select(Empty)];
+        thumbnailsWheel.CreatePointsObjW(ThumbnailsCount < 4 ? 6 : 8, items, flatMode: true, isFadeEffect: true);
         thumbnailsWheel.Object.LocalEulerAngles = new(Tilt, 0, 0);
         thumbnailsWheel.SubscribeOnSelectItem(SetSelectionEffect);
     }
@@ -51,8 +52,6 @@ public sealed class ThumbnailsWheelWidget : ThumbnailsWidgetBase
         if (isAnimated) thumbnailsWheel.AnimToItemIdx(itemIdx);
         else thumbnailsWheel.SetToItemIdx(itemIdx);
     }
-
-    int selectedItemLast = -1;
 
     void SetSelectionEffect(int inxTumb)
     {
