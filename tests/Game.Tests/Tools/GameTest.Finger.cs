@@ -21,6 +21,14 @@ public abstract partial class GameTest
     /// <summary>True when an object with this name, or a text that contains these words, is on the screen.</summary>
     protected static bool Sees(string nameOrText) => PlayTarget.Look(nameOrText) is not null;
 
+    /// <summary>Keeps a picture of the screen in the folder that the variable SHOTS names; without it nothing happens.</summary>
+    protected static void Shot(string name)
+    {
+        if (Environment.GetEnvironmentVariable("SHOTS") is not { Length: > 0 } folder) return;
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(Path.Combine(folder, name + ".png"), Capture.Screen().ToPng());
+    }
+
     protected static void Press(Vec2 at)
     {
         DeviceInput.PointerMoved(at);

@@ -135,14 +135,6 @@ public abstract class PlayedTask : PlayedGame
         HandHelper.isInAutoTest = false;
     }
 
-    /// <summary>Keeps a picture of the screen in the folder that the variable SHOTS names; without it nothing happens.</summary>
-    protected static void Shot(string name)
-    {
-        if (Environment.GetEnvironmentVariable("SHOTS") is not { Length: > 0 } folder) return;
-        Directory.CreateDirectory(folder);
-        File.WriteAllBytes(Path.Combine(folder, name + ".png"), Capture.Screen().ToPng());
-    }
-
     void ApplyChanges(Lesson lesson)
     {
         if (changes is []) return;

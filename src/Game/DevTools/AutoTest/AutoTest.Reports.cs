@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts;
 using Report = System.Collections.Generic.OrderedDictionary<string, object>;
@@ -72,10 +71,9 @@ public partial class AutoTest
         {
             ["device_uid"] = PlatformAPIs.DeviceId,
             ["platform"] = PlatformAPIs.PlatformName(),
-            ["device_os"] = RuntimeInformation.OSDescription,
-            ["device_name"] = Environment.MachineName,
-            // TODO LogConsole: GetSystemInfoStr.
-            ["system_info"] = RuntimeInformation.FrameworkDescription,
+            ["device_os"] = DeviceInfo.OperatingSystem,
+            ["device_name"] = DeviceInfo.Name,
+            ["system_info"] = LogConsole.GetSystemInfoStr(),
             ["app_version"] = Settings.APP_VERSION,
             ["bundle_version"] = Settings.BUILD_VERSION,
             ["bundle_id"] = PlatformAPIs.PackageId,
@@ -91,7 +89,7 @@ public partial class AutoTest
         };
         if (instance && instance.currentTaskScrpt && _LessonScene?.lesson is { } lesson) instance.AddTask(report, lesson, instance.currentTaskScrpt);
         report["message"] = "";
-        // TODO LogConsole: a report with a screenshot also gets "log", from GetLastLogLines for destination 0.
+        if (reportType == TestReportType.screenshot && console) report["log"] = console!.GetLastLogLines(LogKind.Log);
         report["failed_tasks_total"] = failedTasksList.Count;
         report["failed_lessons_total"] = failedLessonsList.Count;
         report["failed_languages_total"] = failedLanguagesList.Count;
@@ -142,6 +140,7 @@ public partial class AutoTest
             properties["failedTasksTotal"] = $"{tasks.Count}";
         }
         Main.SendEvent("AutoTestStat", properties);
-        // TODO Logs: SendExtendedLog of the type "TestSuccess" or "TestFailure", with "Status: " and these properties.
+        Logs.SendExtendedLog(notDoneLessonAutoTestList.Count == 0 ? "TestSuccess" : "TestFailure",
+            $"Status: {properties["status"]}" + string.Concat(properties.Select(entry => $"\n{entry.Key}: {entry.Value}")));
     }
 }

@@ -46,8 +46,8 @@ public partial class AutoTest
 
     protected override void OnFrame()
     {
-        // TODO DevPanel: also nothing while DevPanel.IsShown.
-        if (!isCheckOnNotDone || !Settings.isAutoTest || !currentTaskScrpt || IsMovieMode) return;
+        if (countdownBox) countdownBox!.SetBoxText(currentTaskScrpt ? Countdowns : "");
+        if (!isCheckOnNotDone || !Settings.isAutoTest || !currentTaskScrpt || IsMovieMode || DevPanel.IsShown) return;
         bool isDone = currentTaskScrpt.currStatus == TaskResult.Status.Done;
         if (SecondsLeft < 0)
         {

@@ -24,6 +24,8 @@ public partial class AutoTest : QuendrixController
     /// <summary>Somebody touched the screen, or the game went to the background.</summary>
     public static bool isInterupt;
 
+    static LogConsoleLocal? countdownBox;
+
     // These last for the whole test.
     static readonly HashSet<string> langugesList = [], failedLanguagesList = [];
     static readonly HashSet<int> failedLessonsList = [], failedTasksList = [];
@@ -56,7 +58,7 @@ public partial class AutoTest : QuendrixController
         isInterupt = false;
         ClearOnCurrLang();
         ResetTest();
-        // TODO LogConsoleLocal: create the box "AutotestBox", show Countdowns in it each frame, destroy it in SwitchOff.
+        if (!countdownBox && !IsDisableDevPanel) countdownBox = LogConsoleLocal.CreateNewInstance("AutotestBox");
         NeverSleep.SetNeverSleep();
         langugesList.Add(Settings.Language);
         if (!_LessonScene || _LessonScene.lesson is null) return;
@@ -69,6 +71,7 @@ public partial class AutoTest : QuendrixController
     {
         if (instance) instance.Destroy();
         instance = null;
+        if (countdownBox) countdownBox!.Object.Destroy();
         Settings.AutoTest = false;
         testEndTime = Main.AppTimeActive();
     }

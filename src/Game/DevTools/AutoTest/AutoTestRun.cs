@@ -46,6 +46,8 @@ sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
     IEnumerable<int> Start()
     {
         Main.SkipWizard(ChildsAge);
+        // The pictures show the tasks as a child sees them.
+        IsDisableDevPanel = true;
         Settings.LevelOfDifficulty = options.Level;
         Settings.AccelerateTest = Settings.AutoTestOnlyOneLesson = true;
         while (!mainScript.didMainStartCompletedWithHome) yield return 0;

@@ -25,8 +25,7 @@ public class HomeGuide : QuendrixController
         else if (IsDemoMode || Main.totalLessonsStarted == 0 && hints++ < MostHints) PointAtFirstLesson(list);
     }
 
-    // TODO DevPanel: no hint while the developer panel is shown
-    static bool IsCovered => DialogM.isShown() || CustomDialog.isInstance || Captcha.IsInstance || DifficultySelector.IsBubbleOpen
+    static bool IsCovered => DialogM.isShown() || DevPanel.IsShown || CustomDialog.isInstance || Captcha.IsInstance || DifficultySelector.IsBubbleOpen
         || achievementHandler is { panelIsShown: true };
 
     static void PointAtFirstLesson(LessonList? list)

@@ -104,7 +104,7 @@ public class SettingsScene : MenuScreen
     void SwitchDeveloperMode()
     {
         Settings.DeveloperMode = !Settings.isDeveloperMode;
-        // TODO DevPanel: CreatePanel when developer mode is on now; else remove it, unless the automatic test is on
+        DevPanel.CreateIfWanted();
         Main.OnFeaturesUpdate();
         Refill();
     }
@@ -113,6 +113,6 @@ public class SettingsScene : MenuScreen
     {
         Settings.AccelerateTest = !Settings.isAutoTest;
         AutoTest.SwitchAutoTest(!Settings.isAutoTest);
-        // TODO DevPanel: CreatePanel when the test is on now
+        DevPanel.CreateIfWanted();
     }
 }

@@ -51,7 +51,7 @@ public partial class QuendrixController
         if (homeBackgroundObj) homeBackgroundObj.Active = true;
         mainScript.PlaceFrameForSettings();
         MakeRoom();
-        if (developerMode) PlainScreen.Create("ConsoleScene", "Developer settings");
+        if (developerMode) ConsoleScene.Create();
         else SettingsScene.CreateSceneInstance(Localization.Translate("SettingsScene"));
     }
 

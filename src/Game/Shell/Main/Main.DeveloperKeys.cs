@@ -32,7 +32,7 @@ public partial class Main
 
     /// <summary>Letters are meant for whoever listens to the keyboard.</summary>
     static bool IsTyping =>
-        CustomDialog.isInstance || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat")
+        CustomDialog.isInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat")
         || _LessonScene && _LessonScene!.lesson is { CurrentTaskScript: { } } lesson
             && (lesson.isSystem || lesson.GetTaskByIndex(lesson.currentTaskIdx)?.type is "crossword" or "input_text");
 
@@ -44,6 +44,7 @@ public partial class Main
             if (DeviceInput.KeyIsHeld("Right Shift")) Clock.Scale = 1 - Clock.Scale;
             else LoadPaperScene();
         }
+        if (DeviceInput.KeyWentDown("C")) LogConsole.ShowConsole(showWarningErrorOnly: false);
         if (DeviceInput.KeyWentDown("B")) LoadLabScene();
         if (DeviceInput.KeyWentDown("W")) ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
         if (DeviceInput.KeyWentDown("E"))

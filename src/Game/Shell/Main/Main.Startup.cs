@@ -106,6 +106,7 @@ public partial class Main
         ShowFirstScreen();
         LoadingProgress.Instance.FadeAway();
         DialogM.isPreventDestroy = false;
+        DevPanel.CreateIfWanted();
         ABTesting.SetABtestingExperiments();
         didMainStartCompletedWithHome = true;
         LogSinceLaunch("The first screen came");

@@ -1,0 +1,79 @@
+namespace Quendrix;
+
+/// <summary>What stands on the developers' panel.</summary>
+public sealed partial class DevPanel
+{
+    const string TestCaption = "Test Encouragements";
+
+    CheckBoxWithLabel autoTestBox = null!;
+    QenInputText linkField = null!;
+    ButtonS_UI encouragementButton = null!;
+    IQenText status = null!;
+    Sequence? encouragementTest;
+
+    void AddTools()
+    {
+        var place = new Vec3(0, Size.Y / 2 + padding, -3);
+        var row = new Vec2(0.85f * Size.X, 4.5f * padding);
+        autoTestBox = CheckBoxWithLabel.AddSomeCheckBox(Settings.AutoTestFlag, sheet, ref place, ConsoleScene.OnToggleAutoTestCheckBox, row);
+        CheckBoxWithLabel.AddSomeCheckBox(Settings.AccelerateTestFlag, sheet, ref place, null, row);
+        CheckBoxWithLabel.AddSomeCheckBox(Settings.AutoTestOnlyOneLessonFlag, sheet, ref place, null, row);
+
+        Add("Download All Lessons", () => StartSequence(Lesson.PredownloadAllAvailableLessonsIe()));
+        AddLinkField(Next(), row);
+        // TODO ReportDialog: a button "Report a bug", where a server is set: hides the panel and opens the dialog of the type "BugReport".
+        Add("Find broken bible ref", () => StartSequence(BrokenReferences.FindBrokenBiblRefIe()));
+        encouragementButton = Add(TestCaption, () =>
+        {
+            if (encouragementTest is null) encouragementTest = StartSequence(TestEncouragements());
+            else StopTestEncour();
+        });
+        Add("AddDiamonds", () =>
+        {
+            Scores.currLangScores.CurrentLangTotalAdditionalScore += 100;
+            DiamondScorePanel.instance?.UpdateScore();
+        }, ButtonColors.Yellow);
+        status = UTextCreate.CreateFitted(sheet, "Status", "", row, Next(), 24, Color.White);
+
+        Vec3 Next() => place -= new Vec3(0, row.Y + padding, 0);
+        ButtonS_UI Add(string caption, Action click, ButtonColors color = ButtonColors.Blue) => DevUi.Button(sheet, caption, caption, Next(), row, click, color);
+    }
+
+    void AddLinkField(Vec3 place, Vec2 row)
+    {
+        float buttonWidth = 8 * padding;
+        linkField = QenInputText.CreateNewObj("Deeplink", sheet, row.WithX(row.X - buttonWidth - padding),
+            place + new Vec3(-(buttonWidth + padding) / 2, row.Y / 2, 0), TextAlignment.MiddleCenter);
+        (linkField.DummyText, linkField.CharCountMax) = ("Deeplink", 40);
+        DevUi.Button(sheet, "GoTo", "GoTo", place + new Vec3((row.X - buttonWidth) / 2, 0, 0), row.WithX(buttonWidth), () =>
+        {
+            HidePanel(SlideSeconds);
+            mainScript.deepLinkCtrl.Goto(int.TryParse(linkField.Text, out int lesson) && lesson > 0 ? $"#///{lesson}" : linkField.Text);
+        });
+    }
+
+    /// <summary>Shows and plays every encouragement, in the boy's voice and in the girl's.</summary>
+    IEnumerator<Wait> TestEncouragements()
+    {
+        (status.text, encouragementButton.ButtonCaptionText) = ("Running...", "Stop Test Encour");
+        foreach (var (key, text) in EncourageData.encourageTextsKeys.Zip(EncourageData.encourageTexts).Where(entry => entry.First != ""))
+        {
+            Dbg.LogShowOnScreen($"===> Text: {text}  ", new(0, 1, 0));
+            foreach (string spoken in (string[])[key, EncourageData.newMode ? "{g}" : "[g]" + key])
+            {
+                yield return Wait.For(EncourageData.PlayNextEncouragementIe([spoken], 0, testMode: true));
+                yield return Wait.Seconds(1);
+            }
+        }
+        status.text = "Finished!";
+        yield return Wait.Seconds(2);
+        StopTestEncour();
+    }
+
+    void StopTestEncour()
+    {
+        encouragementTest?.Stop();
+        encouragementTest = null;
+        (status.text, encouragementButton.ButtonCaptionText) = ("", TestCaption);
+    }
+}
