@@ -4,7 +4,7 @@ public sealed class DeveloperScreenTests : PlayedGame
 {
     public DeveloperScreenTests()
     {
-        Settings.isDeveloperMode = true;
+        Settings.DeveloperMode = true;
         StartGame();
         LogConsoleLocal.Instance.HideOnSession = true;
     }

@@ -20,7 +20,7 @@ public partial class AutoTest
     public void DoTaskScreenshot(string prefix, Task? currentTask, float delay = 0, Action<bool>? callback = null)
     {
         if (currentTask is not { lesson: var lesson }) return;
-        string fileName = $"{RuntimeInformation.RuntimeIdentifier}_L{lesson.number}_T{lesson.currentTaskIdx}-{currentTask.taskId}_{prefix}.png";
+        string fileName = $"{DeviceInfo.Model}_L{lesson.number}_T{lesson.currentTaskIdx}-{currentTask.taskId}_{prefix}.png";
         StartSequence(DoScreenshot(fileName, CreateReportData(TestReportType.screenshot), delay, callback));
     }
 
