@@ -7,6 +7,8 @@ public sealed class DeveloperScreenTests : PlayedGame
         Settings.DeveloperMode = true;
         StartGame();
         LogConsoleLocal.Instance.HideOnSession = true;
+        // Until the loading picture has faded.
+        Seconds(1);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ public sealed partial class DevPanel : DraggablePanel
 {
     const float SlideSeconds = 0.5f, GearAlpha = 0.7f, GearAlphaWhenShown = 0.2f;
 
+    static readonly Color ground = new(0.3f, 0.3f, 0.3f);
     static DevPanel? instance;
 
     SceneObject sheet = null!;
@@ -27,7 +28,7 @@ public sealed partial class DevPanel : DraggablePanel
     void Build()
     {
         Size = new(Math.Min(ScreenWidth, 540) - 5 * padding, 0.72f * ScreenHeight);
-        sheet = TaskUtils.CreateOverlay(Object, Size, new(0.35f, 0.35f, 0.35f), "developPanelSpr", isBoxCollider: true).Object;
+        sheet = TaskUtils.CreateOverlay(Object, Size, ground, "developPanelSpr", isBoxCollider: true).Object;
         sheet.LocalPosition = Vec3.Zero;
         new SceneObject("developPanelSpr", sheet).Add<BoxCollider2D>().Size = Size;
         AddGear();
@@ -45,7 +46,7 @@ public sealed partial class DevPanel : DraggablePanel
         var size = new Vec2(6 * padding, 6 * padding);
         gear = QenSprite.CreateSpriteFromCollection("btnSpr", Object, size, "ButtonIconCollection", "gearIcon", isCollider2d: true);
         gear.Object.LocalPosition = new(Size.X / 2 + 1.5f * padding, Size.Y / 2 - 3 * padding, -1.5f);
-        gear.Color = Color.White.WithAlpha(GearAlpha);
+        gear.Color = ground.WithAlpha(GearAlpha);
         var touchArea = new SceneObject("devPanelIconProt", gear.Object);
         touchArea.Add<BoxCollider>().Size = new(size.X, size.Y, 0.5f);
         touchArea.Add<ButtonS>().SubscribeOnButtonClick((string _) =>
