@@ -9,12 +9,10 @@ public sealed class TaskMiniGame : TaskDummy
 
     public override void UpdateFromJson(Json o)
     {
+        // Before the hints are read: they must not offer a panel that the screen doesn't have.
+        if (o["additional_data"].Exists) forceDisableBiblePanel = true;
         base.UpdateFromJson(o);
-        if (o["additional_data"].Exists)
-        {
-            miniGameNameStr = o["additional_data"]["game_name"].AsText();
-            forceDisableBiblePanel = true;
-        }
+        miniGameNameStr = o["additional_data"]["game_name"].AsText();
         AnswerStarsCount = 1;
     }
 }

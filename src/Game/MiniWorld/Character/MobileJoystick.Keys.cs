@@ -14,12 +14,13 @@ public partial class MobileJoystick
 
     static bool IsHeld(string key, string other) => DeviceInput.KeyIsHeld(key) || DeviceInput.KeyIsHeld(other);
 
-    /// <summary>Says yes to a question, throws what is carried, or picks up what is touched.</summary>
+    /// <summary>Says yes to a question, throws what is carried, or picks up what is touched. After the goal it asks to leave.</summary>
     static void Act()
     {
         if (bubbleText && bubbleText.TryAnswerYes()) return;
         if (playerChSet!.key) playerChSet.key.Get<FriendsCharacterController>()?.Throw(FriendsCharacterController.ThrowStrength);
         else if (EnteredKey) EnteredKey.Get<FriendsCharacterController>()?.PickUpToInventory(false);
+        else if (MainController.isGameFinished) followCamera!.ShowExitMenu();
     }
 
     /// <summary>Shift runs, Z loses all health, D switches speed and debug mode.</summary>
