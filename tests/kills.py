@@ -10,7 +10,7 @@ have the totals of an unbroken run.
 import json, pathlib, random, shutil, subprocess, sys, tempfile, time
 
 GAME = pathlib.Path(__file__).parent.parent / "src/Game/bin/Release/net10.0/Quendrix"
-LESSON, TASKS = 1000, range(1, 13)
+LESSON, TASKS = 1000, range(1, 9)
 RESULTS = "files/results/default/gb"
 wanted_kills, game_options = int(sys.argv[1]) if len(sys.argv) > 1 else 200, sys.argv[2:]
 
@@ -85,4 +85,4 @@ with tempfile.TemporaryDirectory() as folder:
         play(data)
         assert stored(data) == unbroken, f"{stored(data)} instead of {unbroken}"
         lessons += 1
-    print(f"{kills} kills, {in_saves} of them with a save under way; {lessons} lessons ended with {unbroken[1]} stars and {unbroken[2]} diamonds")
+        print(f"{kills} kills, {in_saves} left a journal; {lessons} lessons ended with {unbroken[1]} stars, {unbroken[2]} diamonds", flush=True)

@@ -18,7 +18,8 @@ public class LessonResultTests : ResultTest
         Assert.Equal([-3, 3, 0, 0, 5], all["levelAll"]["7"].EachInt()[1..]);
 
         Kill();
-        Assert.Equal((3, 55, 50f, false), (Scores.TotalScores, Scores.TotalAdditionalScores, LessonResult.GetProgress(7), LessonResult.IsDoneOrEmpty(7)));
+        Assert.Equal((3, 55, 50f, false),
+            (Scores.TotalScores, Scores.TotalAdditionalScores, LessonResult.GetProgress(7), LessonResult.IsDoneOrEmpty(7)));
         OpenLesson();
         Assert.Equal((5, 5, 50f), (Current.score, Current.additionalScore, Current.progress));
         Assert.True(LessonResult.GetTaskResult(Seven.GetTaskById(1))!.IsDone());

@@ -119,7 +119,8 @@ public class PayingOnceTests : PlayedTask
         }
         Seconds(5);
         Assert.Equal((2, Opening + 4), Totals);
-        Assert.Equal((Scores.TotalScores, Opening + 4f), (StarScorePanel.Instance.ScoreShownInScorePanel, DiamondScorePanel.Instance.ScoreShownInScorePanel));
+        Assert.Equal((Scores.TotalScores, Opening + 4f),
+            (StarScorePanel.Instance.ScoreShownInScorePanel, DiamondScorePanel.Instance.ScoreShownInScorePanel));
     }
 
     [Fact]
@@ -252,6 +253,7 @@ public class PayingOnceTests : PlayedTask
             Seconds(4);
         }
         StartAgain();
-        Assert.Equal((true, true, 100f), (LessonResult.IsDoneOrEmpty(Sampler), LessonResult.currentLessonResult!.isDone, LessonResult.GetProgress(Sampler)));
+        Assert.Equal((true, true, 100f),
+            (LessonResult.IsDoneOrEmpty(Sampler), LessonResult.currentLessonResult!.isDone, LessonResult.GetProgress(Sampler)));
     }
 }

@@ -49,8 +49,9 @@ public partial class BestResult : QuendrixController
     /// <param name="OnClick">Gets the flags after each tap.</param>
     public static BestResult Init(string counterText, string bestResultText, Flag flags, Action<Flag>? OnClick = null)
     {
-        var back = QenSprite.CreateSpriteFromCollection("BestResult", objectsTrf, new(100, 100), "ButtonIconCollection", "button2", isCollider3d: true,
-            border: 0.5f, sprScale: 0.5f, anchor: flags.HasFlag(Flag.Inline) ? TaskUtils.Anchor.MiddleLeft : TaskUtils.Anchor.MiddleCenter);
+        var back = QenSprite.CreateSpriteFromCollection("BestResult", objectsTrf, new(100, 100), "ButtonIconCollection", "button2",
+            isCollider3d: true, border: 0.5f, sprScale: 0.5f,
+            anchor: flags.HasFlag(Flag.Inline) ? TaskUtils.Anchor.MiddleLeft : TaskUtils.Anchor.MiddleCenter);
         back.Color = Color.Clear;
         var badge = back.Object.Add<BestResult>();
         (badge.back, badge.flags) = (back, flags);

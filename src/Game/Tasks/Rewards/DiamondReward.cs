@@ -46,7 +46,8 @@ public class DiamondReward : QuendrixController
 
     void BuildPlate()
     {
-        var number = UTextCreate.CreateFitted(Object, "Score", Signed(score), new(ScreenWidth / 3, Height), Vec3.Zero, NumberSize, style: FontStyle.Bold);
+        var number = UTextCreate.CreateFitted(Object, "Score", Signed(score), new(ScreenWidth / 3, Height), Vec3.Zero,
+            NumberSize, style: FontStyle.Bold);
         float textWidth = number.preferredWidth, width = textWidth + IconSide + 4.5f * padding;
         AddPill("Plate", new(width, Height), Vec3.Zero, Color.White);
         number.gameObj.LocalPosition = new(2 * padding + (textWidth - width) / 2, 0.25f * padding, -0.2f);
@@ -59,7 +60,8 @@ public class DiamondReward : QuendrixController
     void BuildRibbon(string rewardText)
     {
         var box = new Vec2(Math.Min(ScreenWidth, ScreenHeight) - 8 * padding, RibbonHeight - padding);
-        var text = UTextCreate.CreateFitted(Object, "RewardText", rewardText, box, Vec3.Zero, 26, ColorUtils.quendrixColors[QuendrixColors.TextDark], FontStyle.Bold);
+        var text = UTextCreate.CreateFitted(Object, "RewardText", rewardText, box, Vec3.Zero, maxSize: 26,
+            ColorUtils.quendrixColors[QuendrixColors.TextDark], FontStyle.Bold);
         float width = Math.Min(text.preferredWidth, box.X) + 4 * padding, room = Math.Max(0, (ScreenWidth - width) / 2 - padding);
         var place = new Vec3(Math.Clamp(Object.Position.X, -room, room) - Object.Position.X, -(Height + RibbonHeight + padding) / 2, 0);
         AddPill("Ribbon", new(width, RibbonHeight), place, ColorUtils.quendrixColors[QuendrixColors.TaskDone]);

@@ -43,6 +43,6 @@ public class RewardPanel : DraggablePanel
         string sentence = EncourageData.GetNextEncouragement(!isGlad, ref isGirl, _LessonScene?.GetCurrentTaskScript(), out keys);
         var character = new SceneObject("RewardObj", Object) { LocalPosition = new(0, 0, -1) };
         SkelTask.CreateSkeletonObjFromLocal($"{(isGirl ? "Girl" : "Boy")}_{(isGlad ? "glad" : "sad")}", character,
-            Size - new Vec2(4 * padding, 4 * padding), textField: sentence);
+            Size - new Vec2(4 * padding, 4 * padding), posY: 2 * padding - Size.Y / 2, textField: sentence);
     }
 }

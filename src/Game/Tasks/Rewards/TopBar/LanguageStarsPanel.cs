@@ -19,14 +19,16 @@ public class LanguageStarsPanel : QuendrixController
     public bool IsSliding => slide is { IsRunning: true };
 
     static float RowStep => 3 * padding;
-    /// <summary>The distance from the counter's lower edge to the first row.</summary>
+    /// <summary>The distance from the panel's upper edge to the first row.</summary>
     static float FirstRow => 3.2f * padding;
 
     /// <summary>Hidden behind the counter.</summary>
     public static LanguageStarsPanel Create(StarScorePanel counter)
     {
         float width = Math.Max(counter.Size.X, NarrowestWidth);
-        var place = new Vec3((width - counter.Size.X) / 2, -counter.Size.Y / 2, BehindTheBar);
+        // It hangs from the lower edge of the bar's strip, or from the counter where there is no strip.
+        float top = AppConfig.naviBarTransparent ? -counter.Size.Y / 2 : padding - counter.Object.LocalPosition.Y;
+        var place = new Vec3((width - counter.Size.X) / 2, top, BehindTheBar);
         var list = new SceneObject("ScoreLangPanel", counter.Object) { LocalPosition = place }.Add<LanguageStarsPanel>();
         list.Build(width - 0.5f * padding);
         return list;

@@ -19,7 +19,7 @@ public abstract partial class ScorePanel
 
     public static void ShowLessonProgressInd(bool show)
     {
-        if (lessonProgressInd) lessonProgressInd.Object.LocalPosition = lessonProgressInd.Object.LocalPosition.WithZ(show ? ProgressPosZ : ScreenHeight);
+        if (lessonProgressInd?.Object is { } bar && bar) bar.LocalPosition = bar.LocalPosition.WithZ(show ? ProgressPosZ : ScreenHeight);
     }
 
     /// <param name="isFull">Else the strip leaves out the lower part, where the answer stars would be.</param>
@@ -68,8 +68,8 @@ public abstract partial class ScorePanel
     /// <summary>The progress bar fills the gap between the counters.</summary>
     static void FitProgressBar()
     {
-        if (!lessonProgressInd || topbarObj!.Children.Select(child => child.Get<ScorePanel>()).Where(counter => counter).ToList() is not [{ } a, { } b]) return;
-        float left = Math.Min(a.RightSidePosX, b.RightSidePosX), right = Math.Max(a.LeftSidePosX, b.LeftSidePosX);
+        if (!lessonProgressInd || !StarScorePanel.instance || !DiamondScorePanel.instance) return;
+        float left = StarScorePanel.instance.RightSidePosX, right = DiamondScorePanel.instance.LeftSidePosX;
         lessonProgressInd.Object.LocalPosition = lessonProgressInd.Object.LocalPosition.WithX((left + right) / 2);
         lessonProgressInd.Width = right - left;
     }
