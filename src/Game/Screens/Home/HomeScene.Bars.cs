@@ -93,7 +93,6 @@ public partial class HomeScene
             if (isShown) counter.SetBarShownPosition(ScreenHeight / 2, centering: AppConfig.EnableDifficultySelector || AppConfig.EnableHomeSceneBorder);
             counter.SetVisibilityMode(isShown ? ScorePanel.ALWAYS_VISIBLE : ScorePanel.NEVER_VISIBLE);
             counter.SetFullHiddenMode(true);
-            counter.SetBgFill(false);
             counter.SetTopBarPosition(isHide: !isShown);
             if (isShown) counter.UpdateScore();
         }
