@@ -170,11 +170,11 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     [Fact]
     public void A_system_lesson_is_fetched_again_when_the_server_has_a_newer_one()
     {
-        const int stories = 902;
+        const int sharing = 903;
         Assert.True(Storage.UnpackPreloaded());
-        Lessons.Renew(stories);
+        Lessons.Renew(sharing);
         ReadCatalogue();
         Lesson.LoadSystemLessonsFromJson(doDownload: true);
-        DownloadTest.UntilReally(() => StateOf(stories).StartsWith("New"));
+        DownloadTest.UntilReally(() => StateOf(sharing).StartsWith("New"));
     }
 }

@@ -77,7 +77,7 @@ public class FollowedLinkTests : PlayedGame
     {
         StartGame();
         LoadAudioStory();
-        Assert.Equal(902, OpenLesson);
+        Assert.Equal(901, OpenLesson);
 
         // Two at a time: the first one wins, and whoever asked for the other isn't left before an empty screen.
         LoadHome();

@@ -56,23 +56,19 @@ public partial class HomeScene
     void AddBars()
     {
         if (AppConfig.naviBarTransparent) AddHedge();
-        else AddBar("BottomGround", BarHeight, -1);
+        else AddBottomGround();
         if (AppConfig.EnableDifficultySelector)
-        {
-            AddBar("TopGround", TopHeight, 1);
             DifficultySelector.Create(Object, new(0, (ScreenHeight - TopHeight) / 2 + 2, topBarPosZ - padding));
-        }
-        else counterGrounds = [AddCounterGround(), AddCounterGround()];
+        if (AppConfig.naviBarTransparent) counterGrounds = [AddCounterGround(), AddCounterGround()];
         float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
         HomePuppy.Create(Object, new(edge + PuppyRoom / 2 + 4 - ScreenWidth / 2, edge + 8 - ScreenHeight / 2, PuppyPosZ));
     }
 
-    /// <param name="side">1 at the upper edge, -1 at the lower.</param>
-    void AddBar(string name, float height, int side)
+    void AddBottomGround()
     {
         const float hidden = 40;
-        var place = new Vec3(0, side * (ScreenHeight - height + hidden) / 2, BarPosZ);
-        TaskUtils.CreateCustomPanel(Object, place, new(ScreenWidth + 2 * hidden, height + hidden), "panelBorder").Object.Name = name;
+        var place = new Vec3(0, (BarHeight - hidden - ScreenHeight) / 2, BarPosZ);
+        TaskUtils.CreateCustomPanel(Object, place, new(ScreenWidth + 2 * hidden, BarHeight + hidden), "panelBorder").Object.Name = "BottomGround";
     }
 
     Sprite AddCounterGround() => UiSprites.CreateRounded("CounterGround", Object, "button2", new(100, CounterHeight), Color.White);
@@ -85,7 +81,8 @@ public partial class HomeScene
         hedge.Object.Add<BoxCollider>().Size = new(ScreenWidth, 2 * BarHeight, 0.1f);
     }
 
-    static void ShowCounters(bool isShown)
+    /// <summary>Brings the counters of stars and diamonds onto the screen for good, or takes them off it.</summary>
+    internal static void ShowCounters(bool isShown)
     {
         if (!isShown) StarScorePanel.Instance.SwitchScoreLangPanel(forceHide: true);
         foreach (var counter in (ScorePanel[])[StarScorePanel.Instance, DiamondScorePanel.Instance])

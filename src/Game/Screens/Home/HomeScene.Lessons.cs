@@ -93,7 +93,8 @@ public partial class HomeScene
     void ReturnToLastLesson()
     {
         if (List?.PlaceOf(lessonNumberLast) is not { } place) return;
-        if (List.Next is { } next && List.Plan.Places.IndexOf(next) == List.Plan.Places.IndexOf(place) + 1) place = next;
+        if (List.Next is { } next && next == List.Plan.Places.SkipWhile(other => other != place).Skip(1).FirstOrDefault(other => other.IsOnTheWay))
+            place = next;
         if (!List.IsInSight(place)) List.ScrollTo(place, isAnimated: false);
     }
 

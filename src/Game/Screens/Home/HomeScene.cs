@@ -63,6 +63,15 @@ public partial class HomeScene : QuendrixController
         else UpdateNotice.IsWanted = true;
     }
 
+    /// <summary>Closes an offer to buy, the grouped lessons or the bubble of a level. False when none of them is shown.</summary>
+    public static bool CloseWhatIsOpen()
+    {
+        if (IsHidden) return false;
+        if (!MessageBox.instances.Exists(box => box.isShown)) return LessonsGroup.Close() || DifficultySelector.CloseBubble();
+        MessageBox.HideAllPanel();
+        return true;
+    }
+
     static HomeScene Create(bool isHidden)
     {
         var home = instance = new SceneObject("Home", objectsTrf).Add<HomeScene>();

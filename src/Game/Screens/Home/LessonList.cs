@@ -56,8 +56,7 @@ public class LessonList : Behaviour
     /// <summary>Gives every icon its present state, and moves the avatar to the next lesson.</summary>
     public void Refresh()
     {
-        Next = Plan.Places.Find(place => place.Lesson is { published: true, isStickersScene: false, isSynthetic: false }
-            && !LessonLocks.IsDone(place.Lesson) && LessonLocks.IsOpen(place.Lesson));
+        Next = Plan.Places.Find(place => place.IsOnTheWay && !LessonLocks.IsDone(place.Lesson) && LessonLocks.IsOpen(place.Lesson));
         foreach (var icon in Icons)
         {
             icon.IsNext = IsNext(icon.lesson);

@@ -3,7 +3,8 @@ namespace Quendrix;
 /// <summary>The lessons that are grouped under one icon, on a panel over the dimmed home screen.</summary>
 public class LessonsGroup : QuendrixController
 {
-    const float PosZ = -620, TitleHeight = 84, Rim = 16, Seconds = 0.25f;
+    /// <summary>The panel lies behind the offer to buy a lesson.</summary>
+    const float PosZ = -480, TitleHeight = 84, Rim = 16, Seconds = 0.25f;
 
     static LessonsGroup? instance;
 

@@ -9,7 +9,11 @@ public class ListPlan
     public record Group(string Title, string Subtitle, Lesson[] Lessons, Lesson.TagProp? Tag = null);
 
     /// <param name="Stand">Where the avatar waits for this lesson.</param>
-    public record Place(Lesson Lesson, Vec2 Middle, float Scale = 1, Vec2 Stand = default);
+    public record Place(Lesson Lesson, Vec2 Middle, float Scale = 1, Vec2 Stand = default)
+    {
+        /// <summary>The avatar stops here; it passes albums and lessons that are not out yet.</summary>
+        public bool IsOnTheWay => Lesson is { published: true, isStickersScene: false, isSynthetic: false };
+    }
 
     /// <summary>A strip of the list that exists only while it is near the screen.</summary>
     public record Part(float Top, float Bottom, Action<SceneObject> Build);

@@ -38,7 +38,7 @@ public class AdditionalLessonPanel : PanelBase
         iconController = LessonIconController.CreateInstance(Object, additionalLesson, new(width - Height / 2, 0, IconPosZ));
         iconController.Object.LocalScale = new(scale, scale, 1);
 
-        (shownPanelPos, hiddenPanelPos) = (new(ScreenWidth / 2 - width, 0, 0), new(ScreenWidth / 2 - panelHeight, 0, 0));
+        (shownPanelPos, hiddenPanelPos) = (new(ScreenWidth / 2 - width - 1.5f * padding, 0, 0), new(ScreenWidth / 2 - panelHeight, 0, 0));
         Object.LocalPosition = new(hiddenPanelPos.X, NaviBarTopYPos + panelHeight + padding, Object.LocalPosition.Z);
         AnimPositionUpdate();
     }
@@ -52,7 +52,7 @@ public class AdditionalLessonPanel : PanelBase
 
     protected override void OnFrame()
     {
-        bool isDragged = DragController(Camera.Main.ToWorld(InputS.mousePosition));
+        bool isDragged = DragController(Camera.Main.ToWorld(InputS.mousePosition)) && MouseDragShift.Length > padding;
         if (iconController && iconController.buttonScrt is { } button && button.IsPaused != isDragged) button.IsPaused = isDragged;
     }
 }

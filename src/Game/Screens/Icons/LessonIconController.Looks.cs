@@ -86,7 +86,7 @@ public partial class LessonIconController
     void AddLock()
     {
         var picture = TaskUtils.FindCollection("")!.Find(AppConfig.isAdventureMode ? "padlock" : "icon-lock");
-        padlock = AddPicture("Lock", picture, 84, rightCorner + new Vec3(-6, -4, 0));
+        padlock = AddPicture("Lock", picture, 78, rightCorner + new Vec3(-6, -4, 0));
         if (IsSold) PriceLabel.Init(marks, new(132, 0), lesson.price).Object.LocalPosition = new(0, -42, -0.2f);
     }
 
@@ -99,15 +99,18 @@ public partial class LessonIconController
 
     void AddNewDot()
     {
-        var dot = CircleCounter.Create(1);
+        var dot = CircleCounter.Create(1, hideTextAfter: 2);
         dot.Object.SetParent(marks, keepWorld: false);
         dot.Object.LocalPosition = leftCorner;
     }
 
     void AddStack()
     {
-        foreach (float degrees in (float[])[-9, 9])
-            AddCard("Card", marks!, FrameSide, closedFrame, StackPosZ - MarkPosZ).Object.LocalEulerAngles = new(0, 0, degrees);
+        foreach (var (side, color) in ((int, QuendrixColors)[])[(-1, QuendrixColors.BlueLight), (1, QuendrixColors.Yellow)])
+        {
+            var card = AddCard("Card", marks!, FrameSide - 12, ColorUtils.quendrixColors[color], StackPosZ - MarkPosZ).Object;
+            (card.LocalPosition, card.LocalEulerAngles) = (card.LocalPosition + new Vec3(14 * side, 12, 0), new(0, 0, -10 * side));
+        }
     }
 
     void AddRing()
@@ -135,7 +138,7 @@ public partial class LessonIconController
     SceneObject AddPicture(string name, Picture? picture, float side, Vec3 place)
     {
         var sprite = Sprite.Create(name, marks, picture);
-        (sprite.Size, sprite.Object.LocalPosition) = (new(side, side), place);
+        (sprite.Size, sprite.Object.LocalPosition) = (sprite.Size * (side / sprite.Size.Y), place);
         return sprite.Object;
     }
 

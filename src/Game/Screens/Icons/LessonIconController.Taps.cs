@@ -6,6 +6,7 @@ public partial class LessonIconController
     {
         mainScript.TryToUpdateLessonsJson();
         if (lesson.NeedsAlphabet) Alphabet.GetByLanguage(lesson.language).NeedAssetsUpdate = true;
+        MessageBox.HideAllPanel();
         Refresh();
         switch (Status)
         {

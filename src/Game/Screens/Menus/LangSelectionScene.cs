@@ -15,14 +15,16 @@ public class LangSelectionScene : MenuScreen
 
     public static bool IsConfirmed => Installation.Preferences.GetInt(ConfirmedKey) > 0;
 
+    static bool CanGoBack => IsConfirmed || !mainScript.isShowingWizard;
+
     /// <param name="previous">The screen that it returns to; the settings when null.</param>
     public static LangSelectionScene CreateSceneInstance(SceneObject? previous = null)
     {
         var screen = new SceneObject(SceneName, objectsTrf).Add<LangSelectionScene>();
         screen.previous = previous;
-        screen.Build(Localization.Translate("Language"), IsConfirmed ? ButtonTypes.Backward : ButtonTypes.NoIcon);
+        screen.Build(Localization.Translate("Language"), CanGoBack ? ButtonTypes.Backward : ButtonTypes.NoIcon);
         if (Settings.isAutoTest) screen.After(1, screen.TapNextLanguage);
-        else if (!IsConfirmed) screen.After(5, () => screen.PointAt(Settings.Language));
+        else if (!CanGoBack) screen.After(5, () => screen.PointAt(Settings.Language));
         return screen;
     }
 
@@ -55,7 +57,7 @@ public class LangSelectionScene : MenuScreen
 
     public override void GoBack()
     {
-        if (IsConfirmed || !mainScript.isShowingWizard) Close();
+        if (CanGoBack) Close();
     }
 
     protected override void Fill()

@@ -20,7 +20,7 @@ public class DummySystemScene : SystemTaskScript
     protected override void SetAreas(Task.Area[] areasData)
     {
         if (Array.Find(areasData, area => area.name == "work") is { } work) (bgColor, fontColor) = (work.bgColor, work.fontColor);
-        oWorkArea?.Destroy();
+        RemoveAreas(areasData.Where(area => area.areaType == Task.AreaType.Work));
         Object.LocalPosition = Object.LocalPosition.WithZ(ScreenPosZ);
         StartSequence(LoadAssetsIE());
     }

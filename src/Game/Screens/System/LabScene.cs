@@ -5,6 +5,8 @@ namespace Quendrix;
 /// <summary>A screen for trying out an invitation: a title, pictures and a figure, and a button to the web address of the keyed text "URL".</summary>
 public class LabScene : SystemScene
 {
+    const float FigureHeight = 320;
+
     readonly List<Picture> pictures = [];
     string address = "";
 
@@ -21,6 +23,7 @@ public class LabScene : SystemScene
 
     protected override void InitScene()
     {
+        oWorkArea?.Destroy();
         if (task.backgroundImage is null) AddLandscape(Object, "Textures/fon");
         float side = Math.Min(280, 0.84f * ScreenWidth / Math.Max(1, pictures.Count));
         foreach (var (i, picture) in pictures.Index())
@@ -29,9 +32,10 @@ public class LabScene : SystemScene
         foreach (var figure in skeletonObjs.OfType<SceneObject>())
         {
             figure.SetParent(Object);
-            figure.LocalPosition = new(0, -310, -30);
-            if (figure.GetBelow<SkeletonFigure>() is { } body && task.taskObjects.OfType<TEventObjectSkel>().First().animationNames is [var first, ..])
-                body.Tracks.Set(0, first, loop: true);
+            figure.LocalPosition = new(0, -340, -30);
+            if (figure.GetBelow<SkeletonFigure>() is not { Bounds.Height: > 0 } body) continue;
+            figure.LocalScale *= FigureHeight / body.Bounds.Height;
+            if (task.taskObjects.OfType<TEventObjectSkel>().First().animationNames is [var first, ..]) body.Tracks.Set(0, first, loop: true);
         }
         AddCloseButton(() => CloseScene(false, "", "", false));
         if (PlatformAPIs.IsWebAddress(address)) AddForwardButton();

@@ -64,6 +64,12 @@ public abstract class SystemTaskScript : TaskScript
         LoadTaskAreas(SetAreas);
     }
 
+    /// <summary>For a screen that lays itself out: the areas would take its taps.</summary>
+    protected static void RemoveAreas(IEnumerable<Models.Tasks.Task.Area> areas)
+    {
+        foreach (var area in areas) area.oArea?.Destroy();
+    }
+
     /// <summary>The red cross in the lower left corner.</summary>
     protected void AddCloseButton(Action press) =>
         ButtonS_UI.CreateButtonS(Object, new(5 * padding - ScreenWidth / 2, 5 * padding - ScreenHeight / 2, -100), ButtonTypes.Close, new Vec2(64, 64), ButtonColors.Red)

@@ -81,7 +81,7 @@ public static class BackController
         else if (DialogM.isShown()) DialogM.Destroy();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);
         else if (QuendrixController.achievementHandler is { panelIsShown: true } achievements) achievements.HideAndDestroyAchievementsTable();
-        else return LessonsGroup.Close() || DifficultySelector.CloseBubble();
+        else return HomeScene.CloseWhatIsOpen();
         return true;
     }
 

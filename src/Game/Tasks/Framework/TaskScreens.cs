@@ -33,6 +33,7 @@ public static class TaskScreens
         For<TaskMiniGame, TaskMiniGameScript>("TaskMiniGame"),
 
         // The game's own screens
+        For<TaskChooseAnswers, ShopScene>("TaskChooseAnswers", task => task.view == Choose.Shop),
         For<TaskDummy, DummyWelcomeScene>("TaskDummy", task => task.view == TaskDummy.View.Welcome),
         For<TaskAnimatedStory, LabScene>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.LabScene),
         For<TaskDummy, TaskDummyScript>("TaskDummy", task => task.view == TaskDummy.View.Default),

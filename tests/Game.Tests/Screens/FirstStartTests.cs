@@ -1,0 +1,55 @@
+namespace Quendrix.Tests;
+
+public class FirstStartTests : HomeTest
+{
+    [Fact]
+    public void The_child_chooses_an_avatar_and_finds_it_on_the_path()
+    {
+        StartGame(skipWizard: false);
+        Seconds(1);
+        Key("Escape");
+        Assert.True(Sees("Hannah"));
+        Tap("Item_1", then: 60);
+        Assert.True(Sees("Samuel"));
+        Tap("ButtonOk");
+        Assert.Equal(("avatarSamuel", "avatarSamuel", 3), (Settings.Avatar, Settings.AvatarDef, Settings.UserAge));
+
+        // Turning the wheel and leaving by the back key changes nothing.
+        Tap("User");
+        Tap("Item_2", then: 60);
+        Key("Escape");
+        Frames(5);
+        Assert.Equal("avatarSamuel", Scene.Find("Figure")!.Get<Sprite>()!.Picture!.Name);
+        Restart();
+        Assert.Equal(("HomeScene", "avatarSamuel"), (Main.lastActiveScene, QuendrixController.avatarStr));
+    }
+
+    [Theory]
+    [InlineData("4", 0, true)]
+    [InlineData("9", 2, false)]
+    [InlineData("50+", 3, false)]
+    public void The_age_gives_the_level_and_only_the_youngest_can_say_that_they_cannot_read(string age, int level, bool cantRead)
+    {
+        Open(MainEdition);
+        StartGame(skipWizard: false);
+        Seconds(1);
+        Assert.False(Sees("Back"));
+        Tap("English");
+        Tap("ButtonOk");
+        Assert.Equal(0, Settings.UserAge);
+
+        TurnWheelTo("4");
+        Tap("CanRead");
+        TurnWheelTo(age);
+        Tap("ButtonOk");
+        Assert.Equal((age, level, cantRead), (Settings.UserAgeString, Settings.LevelOfDifficulty, Settings.HasFlag("cant_read")));
+        Assert.Equal(cantRead, Events.Single(e => e.Name == "WizardAge").Properties.ContainsKey("cantRead"));
+        Assert.True(Sees($"Level: {level + 1}"));
+
+        static void TurnWheelTo(string label)
+        {
+            Scene.Find("wheelAiming")!.Get<WheelAiming>()!.SetPoint(label);
+            Seconds(1);
+        }
+    }
+}

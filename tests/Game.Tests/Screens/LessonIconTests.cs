@@ -1,0 +1,110 @@
+namespace Quendrix.Tests;
+
+public class LessonIconTests : HomeTest
+{
+    [Fact]
+    public void Lessons_open_one_after_the_other_and_stay_open_when_the_one_before_is_played_again()
+    {
+        StartGame();
+        Catalogue([[1, 11, 2, 3], [12, 13]], (number, entry) => entry["published"] = number != 11 && number < 1000);
+        Assert.Equal([IconStatus.Available, IconStatus.Soon, IconStatus.Locked, IconStatus.Locked, IconStatus.NeedDownload, IconStatus.Locked],
+            ((int[])[1, 11, 2, 3, 12, 13]).Select(number => Icon(number).Status));
+
+        Tap(Icon(3).Object, then: 60);
+        Assert.Null(OpenLesson);
+        Assert.True(Sees("Lesson 1"));
+
+        Finish(1);
+        Assert.True(Sees("Lesson 2") && Sees("Avatar"));
+        Assert.Equal((IconStatus.Done, true, IconStatus.Locked), (Icon(1).Status, Icon(2).IsNext, Icon(3).Status));
+
+        LessonResult.ReadFromLocalByLesson(1);
+        LessonResult.RemoveLessonResult(saveBestResults: false);
+        Restart();
+        Assert.Equal((false, true), (LessonResult.IsDoneOrEmpty(1), LessonLocks.IsOpen(Lesson.GetLessonByNumber(2)!)));
+    }
+
+    [Fact]
+    public void A_lesson_is_bought_once_and_only_with_enough_diamonds()
+    {
+        Open(MainEdition);
+        StartGame();
+        Seconds(1);
+        Tap(Icon(3).Object, then: 60);
+        Assert.True(Sees("a few more diamonds"));
+        Key("Escape");
+        Seconds(1);
+
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 250;
+        Tap(Icon(3).Object, then: 60);
+        var open = At("Open");
+        Tap(open);
+        Tap(open, then: 60);
+        Assert.Equal(150, Scores.TotalAdditionalScores);
+        Restart();
+        Assert.Equal((150, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
+    }
+
+    [Fact]
+    public void A_wish_for_a_coming_lesson_is_kept_and_a_lesson_for_a_newer_game_stays_closed()
+    {
+        Open(MainEdition);
+        StartGame();
+        Catalogue([[1, 11]], (number, entry) => (entry["published"], entry["min_app_version"]) = (number != 11, number == 1 ? "99.0.0" : ""));
+        Tap(Icon(11).Object, then: 60);
+        Tap("Yes", then: 60);
+        Assert.Equal(IconStatus.Bell, Icon(11).Status);
+        Assert.Equal("futureLesson", Events.Single(e => e.Name == "engagementResponse").Properties["request"]);
+
+        Tap(Icon(1).Object, then: 60);
+        Assert.Equal((true, null), (DialogM.isShown(), OpenLesson));
+    }
+
+    [Fact]
+    public void Grouped_lessons_are_a_sequence_of_their_own()
+    {
+        StartGame();
+        Catalogue([[11]], (number, entry) => entry["grouped_lessons"] = Json.Parse(number == 11 ? "[2,3]" : "[]"));
+        Tap(Icon(11).Object, then: 60);
+        Tap("Lesson 3");
+        Assert.Equal((true, null), (LessonsGroup.IsInstance, OpenLesson));
+        Key("Escape");
+        Assert.Equal((false, false), (LessonsGroup.IsInstance, DialogM.isShown()));
+        Tap("Lesson 11", then: 60);
+        Tap("Lesson 2");
+        Assert.Equal(2, OpenLesson);
+    }
+
+    [Fact]
+    public void The_info_screen_offers_the_played_lesson_that_a_new_one_replaced()
+    {
+        Open(MainEdition);
+        StartGame();
+        Seconds(1);
+        Finish(1);
+        Catalogue([[1, 2]], (number, entry) => entry["updated_lesson_id"] = number == 1 ? 2 : -1);
+        Tap(Icon(2).Object);
+        Seconds(4);
+        Tap("Lesson 1");
+        Assert.Equal(1, OpenLesson);
+    }
+
+    [Theory]
+    [InlineData(MainEdition)]
+    [InlineData(PartnerEdition)]
+    public void Of_2000_lessons_only_those_near_the_screen_exist_and_the_list_keeps_its_place(string edition)
+    {
+        Open(edition);
+        StartGame();
+        Catalogue([.. Enumerable.Range(3001, 2000).Chunk(500)]);
+        int atTop = Scene.All.Count();
+        for (int number = 3001; number <= 5000; number += 97) Assert.NotNull(Icon(number));
+        Assert.InRange(Scene.All.Count(), 0, 2 * atTop);
+
+        Drag(ScreenMiddle, ScreenMiddle + new Vec2(0, 300), then: 200);
+        Assert.Null(OpenLesson);
+        float position = List.Position;
+        Restart();
+        Assert.Equal(position, List.Position, 1f);
+    }
+}

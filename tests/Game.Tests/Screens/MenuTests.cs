@@ -1,0 +1,148 @@
+namespace Quendrix.Tests;
+
+public class MenuTests : HomeTest
+{
+    readonly RecordedOutside outside = new();
+
+    void Begin(string edition)
+    {
+        Open(edition);
+        PlatformAPIs.Outside = outside;
+        StartGame();
+        Seconds(1);
+    }
+
+    static void PassGate()
+    {
+        Type(GateTests.Solve(Scene.Find("Question")!.Get<UiText>()!.text));
+        Tap("ButtonOk", then: 60);
+    }
+
+    /// <summary>Each screen on the way is left by its button, and the second time by the back key.</summary>
+    [Theory]
+    [InlineData(PartnerEdition, "Settings,HowToPlay", "Tap a picture", "Back,GoHome")]
+    [InlineData(PartnerEdition, "Settings,HowToPlay,AboutButton", "This game takes", "Back,GoHome")]
+    [InlineData(PartnerEdition, "Settings,SupportUs", "our partner", "Back,GoHome")]
+    [InlineData(PartnerEdition, "Shop", "Songs and stories", "GoHome")]
+    [InlineData(MainEdition, "diamond_score", "Songs and stories", "GoHome")]
+    [InlineData(MainEdition, "Settings,Language", "English", "Back,GoHome")]
+    [InlineData(MainEdition, "Info,About", "This game takes", "Back,Back")]
+    [InlineData(MainEdition, "ListSearch", "Luke 2", "Back")]
+    [InlineData(MainEdition, "Level 2", "From 8 to 9 years", "ChooseLevel")]
+    public void Every_screen_has_a_way_in_and_two_ways_back(string edition, string wayIn, string seen, string wayBack)
+    {
+        Begin(edition);
+        foreach (bool byKey in (bool[])[false, true])
+        {
+            foreach (string button in wayIn.Split(',')) Tap(button, then: 60);
+            Assert.True(Sees(seen));
+            foreach (string button in wayBack.Split(','))
+            {
+                if (byKey) Key("Escape");
+                else Tap(button);
+                Seconds(1);
+            }
+            Assert.Equal(("HomeScene", false, false, false), (Main.lastActiveScene, HomeScene.IsHidden, Sees(seen), DialogM.isShown()));
+        }
+        Assert.Empty(Warnings);
+    }
+
+    [Theory]
+    [InlineData(PartnerEdition, Settings.UnlockAllLessons)]
+    [InlineData(MainEdition, Settings.TeacherMode)]
+    public void Only_a_grown_up_opens_all_lessons(string edition, string flag)
+    {
+        Begin(edition);
+        Tap("Settings");
+        Tap(flag, then: 60);
+        Key("Escape");
+        Seconds(1);
+        Assert.False(Settings.HasFlag(flag));
+        Tap(flag, then: 60);
+        PassGate();
+        Tap("GoHome");
+        Assert.Equal(IconStatus.Available, Icon(3).Status);
+    }
+
+    [Fact]
+    public void Music_and_sound_switch_on_a_tap_and_not_on_a_long_press()
+    {
+        Begin(PartnerEdition);
+        Tap("Settings");
+        Tap("Music");
+        Tap("Sound");
+        Assert.Equal((false, false), (Settings.MusicOn, Settings.SoundOn));
+        foreach (string button in (string[])["Music", "Sound"])
+        {
+            Press(At(button));
+            Seconds(3.2);
+            Release();
+            Frames(5);
+        }
+        Assert.Equal((false, false, true, true), (Settings.MusicOn, Settings.SoundOn, Settings.isDeveloperMode, Settings.isAutoTest));
+        Assert.True(Sees("Developer settings"));
+    }
+
+    [Fact]
+    public void The_search_leads_to_the_icon_and_not_past_its_lock()
+    {
+        Begin(MainEdition);
+        Catalogue([[.. Enumerable.Range(11, 40), 3]]);
+        Tap("ListSearch");
+        Type("zzz");
+        Frames(5);
+        Assert.True(Sees("Nothing found"));
+        Key("Escape");
+        Frames(5);
+        Tap("ListSearch");
+        Type("jESUS");
+        Frames(5);
+        Assert.False(Sees("Found 11"));
+        Tap("Found 3");
+        Assert.Equal((true, null), (Sees("Lesson 3"), OpenLesson));
+    }
+
+    [Fact]
+    public void The_daily_gift_pays_once()
+    {
+        Begin(PartnerEdition);
+        Game.ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
+        Until("Gift");
+        Seconds(2);
+        Tap("Gift");
+        Tap("Gift");
+        Until(() => !HomeScene.IsHidden);
+        Assert.True(Settings.WelcomeRewardAcceptedTimeSecUtc > 0);
+        Restart();
+        Assert.Equal(Features.welcomeback_reward, Scores.TotalAdditionalScores);
+    }
+
+    [Theory]
+    [InlineData(PartnerEdition)]
+    [InlineData(MainEdition)]
+    public void Random_taps_drags_and_back_keys_pass_no_gate_and_always_leave_a_way_home(string edition)
+    {
+        Begin(edition);
+        var random = new Random(11);
+        for (int step = 1; step <= 2000; step++)
+        {
+            // The question about leaving the game is always answered with the back key.
+            int kind = Sees("Shall we stop") ? 0 : random.Next(12);
+            if (kind == 0) Key("Escape");
+            else if (kind < 3) Drag(Anywhere(), Anywhere(), frames: 3);
+            else Tap(kind < 6 ? Anywhere().WithY(random.Next(20, 100)) : Anywhere());
+            Frames(random.Next(8));
+            if (step % 100 != 0) continue;
+            for (int presses = 0; presses < 12 && HomeScene.IsHidden; presses++)
+            {
+                Key("Escape");
+                Seconds(1);
+            }
+            Assert.False(HomeScene.IsHidden, $"No way home from {Main.lastActiveScene} after step {step}");
+        }
+        Assert.Equal((false, false, 0), (Settings.HasFlag(Settings.TeacherMode), Settings.HasFlag(Settings.UnlockAllLessons), outside.Opened.Count));
+        Assert.DoesNotContain(Warnings, line => line.Contains("Exception"));
+
+        Vec2 Anywhere() => new(random.Next((int)Screen.Width), random.Next((int)Screen.Height));
+    }
+}
