@@ -20,6 +20,8 @@ public class LessonIconTests : HomeTest
 
         LessonResult.ReadFromLocalByLesson(1);
         LessonResult.RemoveLessonResult(saveBestResults: false);
+        LessonResult.currentLessonResult!.UpdateScoreAndIsDone(loadLesson: true);
+        LessonResult.currentLessonResult.SaveToLocal();
         Restart();
         Assert.Equal((false, true), (LessonResult.IsDoneOrEmpty(1), LessonLocks.IsOpen(Lesson.GetLessonByNumber(2)!)));
     }

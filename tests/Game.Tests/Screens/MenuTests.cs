@@ -135,6 +135,7 @@ public class MenuTests : HomeTest
             if (step % 100 != 0) continue;
             for (int presses = 0; presses < 12 && HomeScene.IsHidden; presses++)
             {
+                DownloadTest.UntilReally(() => !QuendrixController.isLoadingProcess);
                 Key("Escape");
                 Seconds(1);
             }
