@@ -144,6 +144,13 @@ public abstract class PictureSlidesScript : TaskScript
         if (waitsForViewing) timer?.OnEndTimer(SetViewed);
     }
 
+    /// <summary>Each finished picture is a golden star in the row of answers.</summary>
+    protected void ShowFinished(int pictures)
+    {
+        SelectedAnswCount = pictures;
+        AnswerItems?.SetAnswerSelected(selectedAnswCount, minAnswerCount, true);
+    }
+
     protected bool IsPressOnPicture =>
         InputS.GetMouseButtonDown(0) && Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object == Zoom.Object;
 

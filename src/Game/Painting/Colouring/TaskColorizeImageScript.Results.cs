@@ -41,11 +41,7 @@ public sealed partial class TaskColorizeImageScript
         frwButtonTScript?.SetCircleTimer(0, isDone);
     }
 
-    void CheckAllCorrect()
-    {
-        SelectedAnswCount = Sheets.Count(sheet => sheet.isWasPaint);
-        AnswerItems?.SetAnswerSelected(selectedAnswCount, task.minAnswerCount, true);
-    }
+    void CheckAllCorrect() => ShowFinished(Sheets.Count(sheet => sheet.isWasPaint));
 
     protected override void OnClickCheckMarkBtn() => PayForNewPaint();
 

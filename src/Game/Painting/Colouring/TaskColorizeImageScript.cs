@@ -76,8 +76,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         updateForceIfDone = true;
         task.additionalPoints = 0;
         pointsAtTaskStart = sheets.Any(sheet => sheet.IsStored) ? EarnedDiamonds : 0;
-        CheckAllCorrect();
         BeginSlides();
+        CheckAllCorrect();
     }
 
     DrawPanel.PanelMode PanelMode => task.drawingOnly ? DrawPanel.PanelMode.drawingOnly : task.menuMode switch

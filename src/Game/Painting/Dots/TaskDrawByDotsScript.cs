@@ -47,8 +47,8 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
         }
         LoadResult();
         foreach (var board in boards) board.Begin();
-        SelectedAnswCount = CompleteCount;
         BeginSlides();
+        ShowFinished(CompleteCount);
         // A result that was saved between the last line and its check.
         if (CompleteCount == boards.Count && currStatus != TaskResult.Status.Done) NotifyOnNewAnswerGiven(true, isResultLoading: true);
     }
@@ -82,7 +82,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
             soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
             SelectedAnswCount = CompleteCount;
             NotifyOnNewAnswerGiven(CompleteCount == boards.Count);
-            AnswerItems?.SetAnswerSelected(selectedAnswCount, minAnswerCount, true);
+            ShowFinished(CompleteCount);
         }
         if (!isHeld) Board.Release();
     }
