@@ -13,7 +13,7 @@ static class PaintingBench
         byte[] map = [.. Enumerable.Range(0, Side * Side).Select(i => (byte)((i % Side + i / Side) % 200 < 12 ? 0 : 1))];
         var picture = new PaintPicture(Side, Side, Texture.Solid(Color.White, Side, Side).TakePixels(), map, [], [Color32.Black]);
         var copy = new byte[picture.Bytes.Length];
-        var painter = new mobilePainter { undo = new(7), drawMode = ColorUtils.DrawMode.Paint, startBrushSize = 64 };
+        var painter = new mobilePainter { undo = new(7, new()), drawMode = ColorUtils.DrawMode.Paint, startBrushSize = 64 };
         painter.InitializePixels(picture);
 
         yield return Comparison.Of("Painting: filling the largest region", round => painter.FillByA(1, new(255, (byte)round, 0, 0)),

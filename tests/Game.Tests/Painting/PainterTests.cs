@@ -123,7 +123,7 @@ public sealed class PainterTests : GameTest
     [Fact]
     public void Undo_goes_back_as_far_as_its_steps_reach_and_survives_low_memory()
     {
-        (painter.undo, painter.drawMode) = (new(3), DrawMode.Fill);
+        (painter.undo, painter.drawMode) = (new(3, new()), DrawMode.Fill);
         Bind("123450");
         for (int x = 0; x < 6; x++) Stroke(x, 0, x, 0);
         string[] seen = [.. Enumerable.Range(0, 4).Select(_ => Undone())];

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using SkiaSharp;
 
 namespace Quendrix.Painting;
@@ -75,20 +76,30 @@ sealed class CanvasTile(PixelRect area) : IDisposable
         return SKImage.FromBitmap(bitmap);
     }
 
+    /// <summary>Makes one row of the image from <paramref name="by"/> rows of the texture, beginning at a column.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Average(ReadOnlySpan<uint> rows, int stride, int left, int by, Span<uint> to)
     {
         int shift = 2 * int.Log2(by);
+        var even = Vector128.Create(EvenBytes);
         for (int i = 0; i < to.Length; i++)
         {
-            // Two channels are summed at once, each in a half of the number.
+            // Two channels are summed at once, each in a half of a number.
             uint alphaGreen = 0, redBlue = 0;
-            for (int start = Math.Clamp(left + i * by, 0, stride - by); start < rows.Length; start += stride)
-                foreach (uint pixel in rows.Slice(start, by))
+            int start = Math.Clamp(left + i * by, 0, stride - by);
+            if (by == Vector128<uint>.Count)
+            {
+                Vector128<uint> low = default, high = default;
+                for (; start < rows.Length; start += stride)
                 {
-                    alphaGreen += pixel & EvenBytes;
-                    redBlue += pixel >> 8 & EvenBytes;
+                    var four = Vector128.Create(rows[start..]);
+                    (low, high) = (low + (four & even), high + (four >> 8 & even));
                 }
+                (alphaGreen, redBlue) = (Vector128.Sum(low), Vector128.Sum(high));
+            }
+            for (; start < rows.Length; start += stride)
+                foreach (uint pixel in rows.Slice(start, by))
+                    (alphaGreen, redBlue) = (alphaGreen + (pixel & EvenBytes), redBlue + (pixel >> 8 & EvenBytes));
             to[i] = redBlue >> shift & EvenBytes | (alphaGreen >> shift & EvenBytes) >> 8 | 0xFF000000;
         }
     }

@@ -1,7 +1,7 @@
 namespace Quendrix.Painting;
 
 /// <summary>Copies of a canvas after the last few strokes. Their memory is used again and again.</summary>
-public sealed class UndoHistory(int steps)
+public sealed class UndoHistory(int steps, SpareCanvases spares)
 {
     /// <summary>A desktop does not tell how much its graphics card has.</summary>
     const int AssumedGraphicsMegabytes = 1024;
@@ -11,8 +11,8 @@ public sealed class UndoHistory(int steps)
     /// <summary>The copy that equals the canvas. Those after it are spare memory.</summary>
     int current = -1;
 
-    public static UndoHistory ForThisDevice() =>
-        new(StepsFor((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), AssumedGraphicsMegabytes));
+    public static UndoHistory ForThisDevice(SpareCanvases spares) =>
+        new(StepsFor((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), AssumedGraphicsMegabytes), spares);
 
     public static int StepsFor(int megabytes, int graphicsMegabytes)
     {
@@ -37,8 +37,9 @@ public sealed class UndoHistory(int steps)
             copies.RemoveAt(0);
             copies.Add(oldest);
         }
-        else if (++current == copies.Count) copies.Add(GC.AllocateUninitializedArray<byte>(canvas.Length));
-        canvas.CopyTo(copies[current], 0);
+        else current++;
+        if (current == copies.Count) copies.Add(spares.CopyOf(canvas));
+        else canvas.CopyTo(copies[current], 0);
     }
 
     /// <summary>Takes back what was painted since the last copy.</summary>

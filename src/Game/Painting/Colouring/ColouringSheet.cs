@@ -75,14 +75,14 @@ public sealed class ColouringSheet
 
     /// <summary>Begins to write the painting, if it changed.</summary>
     /// <param name="onFirstStored">Called on the main thread when there is a file for the first time.</param>
-    public void Save(Action onFirstStored)
+    public void Save(SpareCanvases spares, Action onFirstStored)
     {
         if (savedVersion == Version) return;
         savedVersion = Version;
-        var copy = GC.AllocateUninitializedArray<byte>(Picture.Bytes.Length);
-        Picture.Bytes.CopyTo(copy, 0);
+        var copy = spares.CopyOf(Picture.Bytes);
         PaintingFiles.Write(path, new(Picture.Width, Picture.Height, copy), isWritten =>
         {
+            spares.GiveBack(copy);
             if (!isWritten) savedVersion = -1;
             else if (!isStored)
             {

@@ -12,7 +12,7 @@ public static class PaintingFiles
     static readonly ConcurrentQueue<Action> waiting = new();
     static readonly Lock writing = new();
 
-    /// <param name="painting">A copy of the canvas, which is freed.</param>
+    /// <param name="painting">A copy of the canvas. The texture lets go of its pixels when they are written.</param>
     /// <param name="done">Told on the writing thread whether the file is on the disk.</param>
     public static void Write(string path, Texture painting, Action<bool> done)
     {
@@ -25,7 +25,7 @@ public static class PaintingFiles
             }
             finally
             {
-                MainThread.Post(painting.Free);
+                painting.TakePixels();
                 done(isWritten);
             }
         });

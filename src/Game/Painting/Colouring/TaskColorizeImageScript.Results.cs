@@ -64,7 +64,7 @@ public sealed partial class TaskColorizeImageScript
     void SavePaintings()
     {
         foreach (var sheet in Sheets)
-            sheet.Save(onFirstStored: () =>
+            sheet.Save(spares, onFirstStored: () =>
             {
                 if (this && !isLeavingTask) LessonResult.SaveTaskResultToLocal();
             });

@@ -15,6 +15,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
     public bool isFromFile;
 
     readonly List<(ColouringSheet Sheet, CanvasView View)> pages = [];
+    readonly SpareCanvases spares = new();
     mobilePainter painter = null!;
     PaintInput? input;
     DrawPanel panel = null!;
@@ -51,7 +52,9 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         }
         yield return Wait.Until(() => fetching == 0);
         foreach (var load in loads) yield return load;
-        Show([.. sheets.OfType<ColouringSheet>()], stored?.paintColors);
+        ColouringSheet[] loaded = [.. sheets.OfType<ColouringSheet>()];
+        if (loaded is [var first, ..]) yield return Aside.Do(() => spares.Prepare(first.Picture.Bytes.Length));
+        Show(loaded, stored?.paintColors);
     }
 
     /// <summary>Pictures that could not be loaded are left out.</summary>
@@ -71,7 +74,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
             pages.Add((sheet, view));
         }
         panel = DrawPanel.Create(Object, PanelMode, string.IsNullOrEmpty(storedPaints) ? task.paletteColors : storedPaints);
-        painter = new() { isDrawingOnly = task.drawingOnly, undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice() : null };
+        painter = new() { isDrawingOnly = task.drawingOnly, undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice(spares) : null };
         input = new(painter, OnPainted);
         updateForceIfDone = true;
         task.additionalPoints = 0;
