@@ -80,6 +80,11 @@ sealed class CanvasTile(PixelRect area) : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Average(ReadOnlySpan<uint> rows, int stride, int left, int by, Span<uint> to)
     {
+        if (by == 1)
+        {
+            for (int i = 0; i < to.Length; i++) to[i] = rows[Math.Clamp(left + i, 0, stride - 1)] >> 8 | 0xFF000000;
+            return;
+        }
         int shift = 2 * int.Log2(by);
         var even = Vector128.Create(EvenBytes);
         for (int i = 0; i < to.Length; i++)
