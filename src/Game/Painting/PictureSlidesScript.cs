@@ -69,7 +69,8 @@ public abstract class PictureSlidesScript : TaskScript
         picture.Name = $"goPic_{slides.Count}";
         picture.LocalPosition = new(0, 0, PictureZ);
         picture.LocalScale = new(scale, scale, 1);
-        var paper = UiSprites.CreateRounded("paper", picture, "panelCircle", size * scale + Vec2.One * (2 * Margin), Color.White, 2 * Margin).Object;
+        var paper = UiSprites.CreateRounded("paper", picture, "panelCircle", size * scale + Vec2.One * (2 * Margin), Color.White,
+            2 * Margin).Object;
         paper.LocalPosition = new(0, 0, 1);
         paper.LocalScale = new(1 / scale, 1 / scale, 1);
         slides.Add((image, picture.Add<PinchZoom>()));
@@ -106,7 +107,8 @@ public abstract class PictureSlidesScript : TaskScript
 
     void UpdateTitleText()
     {
-        var (title, subtitle) = Image.title != "" ? (Image.title, Image.text) : Image.text != "" ? (Image.text, "") : (task.title, task.subtitle);
+        var (title, subtitle) = Image.title != "" ? (Image.title, Image.text) : Image.text != "" ? (Image.text, "")
+            : (task.title, task.subtitle);
         sTitle = subtitle == "" ? title : $"{title}[{subtitle}]";
         titleBubbleScript?.BubbleAllUpdate(sTitle, "", bubleAreaSize, bNotSetPos: true);
         TitleBubbleWidthUpdate(sTitle);

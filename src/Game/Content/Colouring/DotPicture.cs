@@ -25,10 +25,12 @@ public sealed record DotPicture(DotPath[] Paths, Vec2 Size, string Svg)
         try
         {
             // It may come from a server: no entities, nothing from other addresses.
-            using var reader = XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            using var reader = XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')),
+                new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
             return Parse(XElement.Load(reader));
         }
-        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException or InvalidOperationException or InvalidCastException)
+        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException
+            or InvalidOperationException or InvalidCastException)
         {
             throw new InvalidDataException($"The drawing can't be read: {e.Message}");
         }
@@ -66,7 +68,8 @@ public sealed record DotPicture(DotPath[] Paths, Vec2 Size, string Svg)
         var (points, isClosed) = shape switch
         {
             SvgPath { PathData: { } data } => FirstContour(data),
-            SvgPolygon { Points: { } all } => ([.. all.Chunk(2).Where(pair => pair.Length == 2).Select(pair => At(pair[0], pair[1]))], shape is not SvgPolyline),
+            SvgPolygon { Points: { } all } => ([.. all.Chunk(2).Where(pair => pair.Length == 2).Select(pair => At(pair[0], pair[1]))],
+                shape is not SvgPolyline),
             SvgLine line => ([At(line.StartX, line.StartY), At(line.EndX, line.EndY)], false),
             SvgRectangle box => (Around(At(box.X, box.Y), At(box.Width, box.Height), [new(0, 0), new(1, 0), new(1, 1), new(0, 1)]), true),
             SvgCircle circle => (Around(At(circle.CenterX, circle.CenterY), At(circle.Radius, circle.Radius), Compass), true),

@@ -19,11 +19,14 @@ sealed class ColouringCheck(Mistakes mistakes)
             foreach (var image in task.images)
             {
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
-                string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath), id = $"\"id\":\\s*{image.imageId}\\b";
+                string name = Storage.GetFileName(hasDots ? image.vectorImagePath
+                    : image.rasterImagePath), id = $"\"id\":\\s*{image.imageId}\\b";
                 if (!hasDots && !owners.TryAdd(image.imageId, owner) && owners[image.imageId] is var first && first != owner)
                     Refuse(id, $"Task {first.Task} of lesson {first.Lesson} has a picture {image.imageId} too: one painting would replace the other");
-                if (name == "" && (hasDots || !task.drawingOnly)) Refuse(id, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
-                else if (name != "" && media.Find(name) is { } source && (hasDots ? DotsProblem(source) : PageProblem(task, name, source)) is { } problem)
+                if (name == "" && (hasDots || !task.drawingOnly))
+                    Refuse(id, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
+                else if (name != "" && media.Find(name) is { } source && (hasDots ? DotsProblem(source)
+                    : PageProblem(task, name, source)) is { } problem)
                     Refuse(Regex.Escape(name), $"\"{name}\": {problem}");
             }
         }
@@ -51,10 +54,12 @@ sealed class ColouringCheck(Mistakes mistakes)
 
     static string? PageProblem(TaskColorizeImage task, string name, string source)
     {
-        if (source.EndsWith(".svg")) return name.EndsWith(MediaFiles.Lines) ? null : $"To colour a drawing, end its name with \"{MediaFiles.Lines}\"";
+        if (source.EndsWith(".svg"))
+            return name.EndsWith(MediaFiles.Lines) ? null : $"To colour a drawing, end its name with \"{MediaFiles.Lines}\"";
         var page = Texture.Decode(File.ReadAllBytes(source), source, keepPixels: true);
         if (page.HasFailed) return "It is no picture";
-        return task.newMaskMode && ColorMap.Build(Color32.Pixels(page.TakePixels()), Array.ConvertAll(task.nonColorableColors, Color32.Of)).HasOverflow
+        return task.newMaskMode && ColorMap.Build(Color32.Pixels(page.TakePixels()), Array.ConvertAll(task.nonColorableColors,
+            Color32.Of)).HasOverflow
             ? $"A page to colour has hard edges and at most {ColorMap.MostRegions} colours beside its lines" : null;
     }
 }

@@ -106,14 +106,17 @@ static class ColouringPage
                 if (Of(shape, "fill") != "none") shape.SetAttributeValue("fill", "#FFFFFF");
             }
             else if (Of(shape, "fill") == "none" && Number(Of(shape, "stroke-width")) >= ThickFrom) shape.SetAttributeValue("stroke", "#FFFFFF");
-            else if (shape.Name.LocalName != "rect" && IsDark(Of(shape, "fill")) && Of(shape, "opacity") == "" && Of(shape, "fill-opacity") == "") shape.SetAttributeValue("fill", "#000000");
+            else if (shape.Name.LocalName != "rect" && IsDark(Of(shape, "fill")) && Of(shape, "opacity") == ""
+                && Of(shape, "fill-opacity") == "") shape.SetAttributeValue("fill", "#000000");
             else if (!IsGlint(shape)) shape.Remove();
         }
-        page.AddFirst(new XElement(ns + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"), new XAttribute("fill", "#FFFFFF")));
+        page.AddFirst(new XElement(ns + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"),
+            new XAttribute("fill", "#FFFFFF")));
         return page.ToString(SaveOptions.DisableFormatting);
     }
 
-    static bool IsGlint(XElement shape) => shape.Name.LocalName == "circle" && Of(shape, "fill") is "#FFF" or "#FFFFFF" && Number(Of(shape, "r")) < ThickFrom;
+    static bool IsGlint(XElement shape) =>
+        shape.Name.LocalName == "circle" && Of(shape, "fill") is "#FFF" or "#FFFFFF" && Number(Of(shape, "r")) < ThickFrom;
 
     // A group hands its colours down.
     static string Of(XElement shape, string name) =>

@@ -58,7 +58,8 @@ sealed class CanvasTile(PixelRect area) : IDisposable
         canvas.Restore();
     }
 
-    SKRect PlaceOf(SKImage shown, int by) => SKRect.Create(area.Left - Apron * by, area.Bottom - Apron * by, shown.Width * by, shown.Height * by);
+    SKRect PlaceOf(SKImage shown, int by) => SKRect.Create(area.Left - Apron * by, area.Bottom - Apron * by, shown.Width * by,
+        shown.Height * by);
 
     /// <summary>Alpha is left out: the paper is opaque, and older pictures keep their region numbers there.</summary>
     SKImage MakeImage(Texture texture, int by)

@@ -45,7 +45,8 @@ public sealed class CanvasView : Visual
         if (changed.IsEmpty) return;
         Texture.Apply(changed.Bottom, changed.Top - changed.Bottom);
         EndSpread();
-        var touched = new PixelRect(changed.Left - MostShrink, changed.Bottom - MostShrink, changed.Right + MostShrink, changed.Top + MostShrink);
+        var touched = new PixelRect(changed.Left - MostShrink, changed.Bottom - MostShrink, changed.Right + MostShrink,
+            changed.Top + MostShrink);
         foreach (var tile in tiles)
         {
             if (!tile.Area.Overlaps(touched)) continue;
@@ -55,7 +56,8 @@ public sealed class CanvasView : Visual
         if (from is { } start)
         {
             (spreadFrom, spread) = (start, 0.1f);
-            spreadReach = new Vec2(Math.Max(start.X - changed.Left, changed.Right - start.X), Math.Max(start.Y - changed.Bottom, changed.Top - start.Y)).Length;
+            spreadReach = new Vec2(Math.Max(start.X - changed.Left, changed.Right - start.X), Math.Max(start.Y - changed.Bottom,
+                changed.Top - start.Y)).Length;
         }
         Changed();
     }

@@ -17,7 +17,8 @@ public sealed class UndoHistory(int steps, SpareCanvases spares)
     public static int StepsFor(int megabytes, int graphicsMegabytes)
     {
         bool Has(int steps, int memory, int graphics) =>
-            megabytes >= Features.GetInt($"minRamFor{steps}undo", memory) && graphicsMegabytes >= Features.GetInt($"minGpuRamFor{steps}undo", graphics);
+            megabytes >= Features.GetInt($"minRamFor{steps}undo", memory)
+                && graphicsMegabytes >= Features.GetInt($"minGpuRamFor{steps}undo", graphics);
         return Has(7, 2000, 512) ? 7 : Has(3, 1000, 348) ? 3 : 1;
     }
 

@@ -64,7 +64,8 @@ public sealed partial class mobilePainter
     }
 
     /// <summary>The mask layer keeps alpha, green and blue of a texture of the canvas' size.</summary>
-    public void ReadMaskImage(Texture maskTex) => maskPixels = Array.ConvertAll(Color32.Pixels(maskTex.Argb).ToArray(), pixel => pixel with { R = pixel.A });
+    public void ReadMaskImage(Texture maskTex) =>
+        maskPixels = Array.ConvertAll(Color32.Pixels(maskTex.Argb).ToArray(), pixel => pixel with { R = pixel.A });
 
     bool FloodFillBySettings(int x, int y)
     {

@@ -39,7 +39,8 @@ public sealed partial class mobilePainter
     }
 
     public void DrawThickLineO(int x0, int y0, int x1, int y1, int thickness) => DrawParallelLines(x0, y0, x1, y1, thickness, LineOverlap.Major);
-    public void DrawThickLineSimple(int x0, int y0, int x1, int y1, int thickness) => DrawParallelLines(x0, y0, x1, y1, thickness, LineOverlap.Both);
+    public void DrawThickLineSimple(int x0, int y0, int x1, int y1, int thickness) =>
+        DrawParallelLines(x0, y0, x1, y1, thickness, LineOverlap.Both);
 
     /// <summary>Thin lines whose starts lie along the perpendicular, half of them on each side.</summary>
     void DrawParallelLines(int x0, int y0, int x1, int y1, int thickness, LineOverlap overlap)

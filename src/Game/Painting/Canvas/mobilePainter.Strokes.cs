@@ -28,7 +28,8 @@ public sealed partial class mobilePainter
         int x = (int)MathF.Floor(pixelUV.X), y = (int)MathF.Floor(pixelUV.Y);
         if (IsStroking) DrawBrushCircle(x, y);
         if (!connectBrushStokes || startedOnLine || Vec2.Distance(from, pixelUV) <= brushSize) return;
-        if (IsStroking && picture.Map is not null && !QuendrixController.IsDrawLineUseCircles) DrawThickLine((int)from.X, (int)from.Y, x, y, brushSize);
+        if (IsStroking && picture.Map is not null && !QuendrixController.IsDrawLineUseCircles)
+            DrawThickLine((int)from.X, (int)from.Y, x, y, brushSize);
         else StampAlong(new((int)from.X, (int)from.Y, x, y));
         anchor = pixelUV;
     }

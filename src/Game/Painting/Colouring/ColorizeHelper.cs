@@ -27,5 +27,6 @@ public static class ColorizeHelper
         return (int)(100 * count / pixels.Length);
     }
 
-    public static int DiamondsFor(float percent, int allDiamonds) => percent >= FullPercent ? allDiamonds : (int)Math.Ceiling(percent * allDiamonds / 100.0);
+    public static int DiamondsFor(float percent, int allDiamonds) =>
+        percent >= FullPercent ? allDiamonds : (int)Math.Ceiling(percent * allDiamonds / 100.0);
 }

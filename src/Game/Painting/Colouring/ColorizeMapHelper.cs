@@ -23,7 +23,8 @@ public static class ColorizeMapHelper
     {
         foreach (string path in picturePaths)
         {
-            if (Storage.ReadBytes(path) is not { } file || Texture.Decode(file, path, keepPixels: true) is not { HasFailed: false } picture) return false;
+            if (Storage.ReadBytes(path) is not { } file || Texture.Decode(file, path, keepPixels: true) is not { HasFailed: false } picture)
+                return false;
             var map = ColorMap.Build(Color32.Pixels(picture.Argb), nonColorableColors);
             picture.Free();
             if (map.HasOverflow)

@@ -45,14 +45,16 @@ public sealed class ColouringSheet
         ColorMap? map = null;
         if (task.newMaskMode || file is null)
         {
-            map = isFromFile && file is not null ? ColorMap.Read(image.rasterImagePath, width * height) : ColorMap.Build(Color32.Pixels(bytes), outlines);
+            map = isFromFile && file is not null ? ColorMap.Read(image.rasterImagePath, width * height)
+                : ColorMap.Build(Color32.Pixels(bytes), outlines);
             if (map is null)
             {
                 Log.Error($"File {image.rasterImagePath}.map not found!");
                 return null;
             }
         }
-        var picture = new PaintPicture(width, height, bytes, map?.Regions, map?.Colors ?? ColorMap.ColorsByAlpha(Color32.Pixels(bytes)), outlines);
+        var picture = new PaintPicture(width, height, bytes, map?.Regions,
+            map?.Colors ?? ColorMap.ColorsByAlpha(Color32.Pixels(bytes)), outlines);
 
         // A painting of another size would not fit the map.
         var painting = restores ? PaintingFiles.Read(path) : null;
@@ -61,7 +63,8 @@ public sealed class ColouringSheet
         else picture.Bleach();
         return new(image, path, picture)
         {
-            isStored = isRestored, isWasPaint = isRestored && ColorizeHelper.CheckPainted(picture), HasTooManyColors = map is { HasOverflow: true },
+            isStored = isRestored, isWasPaint = isRestored
+                && ColorizeHelper.CheckPainted(picture), HasTooManyColors = map is { HasOverflow: true },
         };
     }
 

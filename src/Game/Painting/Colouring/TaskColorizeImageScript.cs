@@ -74,7 +74,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
             pages.Add((sheet, view));
         }
         panel = DrawPanel.Create(Object, PanelMode, string.IsNullOrEmpty(storedPaints) ? task.paletteColors : storedPaints);
-        painter = new() { isDrawingOnly = task.drawingOnly, undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice(spares) : null };
+        painter = new() { isDrawingOnly = task.drawingOnly,
+            undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice(spares) : null };
         input = new(painter, OnPainted);
         updateForceIfDone = true;
         task.additionalPoints = 0;
@@ -115,7 +116,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
     /// <summary>In free drawing the magic paint changes its colour all the time.</summary>
     protected override void OnFixedStep()
     {
-        if (input is not null && task.drawingOnly) randomColor = new(1, (byte)Chance.Below(255), (byte)Chance.Below(255), (byte)Chance.Below(255));
+        if (input is not null && task.drawingOnly)
+            randomColor = new(1, (byte)Chance.Below(255), (byte)Chance.Below(255), (byte)Chance.Below(255));
     }
 
     void TrackPress()

@@ -31,7 +31,8 @@ public sealed class DotBoard : Behaviour
         foreach (var dot in board.Progress.Dots)
         {
             var (path, count) = (picture.Paths[dot.Path], board.dots.Count);
-            board.dots[dot] = DrawingDot.Create(board.dotsRoot, $"Point_{dot.Index}_{count}", count + 1, path.Points[dot.Index] * scale, path.Color);
+            board.dots[dot] = DrawingDot.Create(board.dotsRoot, $"Point_{dot.Index}_{count}", count + 1,
+                path.Points[dot.Index] * scale, path.Color);
         }
         board.finished = Sprite.Create("Sprite", board.Object, VectorPicture.Parse(picture.Svg));
         board.finished.Size = picture.Size * scale;

@@ -8,7 +8,8 @@ public sealed class DrawingDot : Behaviour
 {
     const float Side = 40, LineWidth = 9, PulseScale = 1.45f, Seconds = 0.3f, RestZ = -2, RaisedZ = -4;
 
-    static readonly Color waiting = Color.Parse("FFF9EE"), calling = Color.Parse("FFD23F"), joined = Color.Parse("A8D88A"), ink = Color.Parse("5A3422");
+    static readonly Color waiting = Color.Parse("FFF9EE"), calling = Color.Parse("FFD23F"), joined = Color.Parse("A8D88A"),
+        ink = Color.Parse("5A3422");
 
     Sprite face = null!;
     SceneObject dot = null!;

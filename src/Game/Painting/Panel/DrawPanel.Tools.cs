@@ -111,7 +111,8 @@ public sealed partial class DrawPanel
             var resting = quendrixColors[button.Enabled ? QuendrixColors.DrawMenuDefault : QuendrixColors.DrawMenuDisabled];
             icon.Show(name, isCurrent && name != Pick ? selectedColor : resting, isCurrent && isMagicColor);
             if (!button.Enabled) icon.Dim();
-            button.Object.Get<Sprite>()!.Color = !isCurrent ? Color.White.WithAlpha(0) : IsBrightColor(selectedColor) ? behindBrightPaint : Color.White;
+            button.Object.Get<Sprite>()!.Color = !isCurrent ? Color.White.WithAlpha(0)
+                : IsBrightColor(selectedColor) ? behindBrightPaint : Color.White;
         }
         IconOf(menuBtn).Show(MenuShown ? "dots" : toolName, selectedColor, isMagicColor);
     }

@@ -64,7 +64,8 @@ public sealed partial class DrawPanel
 
     void Release()
     {
-        if (drag == Drag.Menu && MenuShown && menu.Object.LocalPosition.Y is >= ClosingDrag and < 0) menu.Object.MoveLocallyTo(Axis.Y, 0, SpringSeconds);
+        if (drag == Drag.Menu && MenuShown && menu.Object.LocalPosition.Y is >= ClosingDrag and < 0)
+            menu.Object.MoveLocallyTo(Axis.Y, 0, SpringSeconds);
         if (isPicking) EndPicking();
         drag = Drag.None;
     }

@@ -53,7 +53,8 @@ static class DrawPanelTemplate
         float x = MenuWidth / 2 - MenuX + 2;
         for (int i = 0; i < tools.Length; i++)
         {
-            var button = CreateButton(tools[i], menu.Object, "selector", 82, new(x, Height / 2 + (i + 0.5f) * ToolStep, -1), new(MenuWidth, ToolStep));
+            var button = CreateButton(tools[i], menu.Object, "selector", 82, new(x, Height / 2 + (i + 0.5f) * ToolStep, -1),
+                new(MenuWidth, ToolStep));
             button.Alpha = 0;
             ToolIcon.Create(button.Object);
         }
