@@ -19,14 +19,14 @@ sealed class ColouringCheck(Mistakes mistakes)
             foreach (var image in task.images)
             {
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
-                string name = Storage.GetFileName(hasDots ? image.vectorImagePath
-                    : image.rasterImagePath), id = $"\"id\":\\s*{image.imageId}\\b";
+                string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath);
+                string id = $"\"id\":\\s*{image.imageId}\\b";
                 if (!hasDots && !owners.TryAdd(image.imageId, owner) && owners[image.imageId] is var first && first != owner)
                     Refuse(id, $"Task {first.Task} of lesson {first.Lesson} has a picture {image.imageId} too: one painting would replace the other");
                 if (name == "" && (hasDots || !task.drawingOnly))
                     Refuse(id, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
-                else if (name != "" && media.Find(name) is { } source && (hasDots ? DotsProblem(source)
-                    : PageProblem(task, name, source)) is { } problem)
+                else if (name != "" && media.Find(name) is { } source
+                    && (hasDots ? DotsProblem(source) : PageProblem(task, name, source)) is { } problem)
                     Refuse(Regex.Escape(name), $"\"{name}\": {problem}");
             }
         }
@@ -58,8 +58,8 @@ sealed class ColouringCheck(Mistakes mistakes)
             return name.EndsWith(MediaFiles.Lines) ? null : $"To colour a drawing, end its name with \"{MediaFiles.Lines}\"";
         var page = Texture.Decode(File.ReadAllBytes(source), source, keepPixels: true);
         if (page.HasFailed) return "It is no picture";
-        return task.newMaskMode && ColorMap.Build(Color32.Pixels(page.TakePixels()), Array.ConvertAll(task.nonColorableColors,
-            Color32.Of)).HasOverflow
+        var map = ColorMap.Build(Color32.Pixels(page.TakePixels()), Array.ConvertAll(task.nonColorableColors, Color32.Of));
+        return task.newMaskMode && map.HasOverflow
             ? $"A page to colour has hard edges and at most {ColorMap.MostRegions} colours beside its lines" : null;
     }
 }

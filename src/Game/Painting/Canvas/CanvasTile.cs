@@ -36,8 +36,7 @@ sealed class CanvasTile(PixelRect area) : IDisposable
 
     /// <param name="canvas">In pixels of the texture, y up.</param>
     /// <param name="wantedShrink">1, 2 or 4 pixels of the texture a side make one of the image.</param>
-    /// <param name="spread">While the look before is kept, the new one shows only inside this circle.</param>
-    public void Draw(SKCanvas canvas, Texture texture, int wantedShrink, (Vec2 Center, float Radius) spread)
+    public void Draw(SKCanvas canvas, Texture texture, int wantedShrink)
     {
         if (image is null || IsStale || shrink != wantedShrink)
         {
@@ -46,20 +45,25 @@ sealed class CanvasTile(PixelRect area) : IDisposable
         }
         var place = before is null ? PlaceOf(image, shrink) : PlaceOf(before, shrinkBefore);
         canvas.DrawImage(before ?? image, place, smooth, paint);
-        if (before is null) return;
+    }
+
+    /// <summary>While the look before is kept, the new one shows only inside a circle.</summary>
+    public void DrawSpread(SKCanvas canvas, Vec2 center, float radius)
+    {
+        if (before is null || image is null) return;
 
         using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, smooth,
             SKMatrix.CreateScaleTranslation(shrink, shrink, area.Left - Apron * shrink, area.Bottom - Apron * shrink));
         canvas.Save();
-        canvas.ClipRect(place);
+        canvas.ClipRect(PlaceOf(image, shrink));
         paint.Shader = shader;
-        canvas.DrawCircle(spread.Center.X, spread.Center.Y, spread.Radius, paint);
+        canvas.DrawCircle(center.X, center.Y, radius, paint);
         paint.Shader = null;
         canvas.Restore();
     }
 
-    SKRect PlaceOf(SKImage shown, int by) => SKRect.Create(area.Left - Apron * by, area.Bottom - Apron * by, shown.Width * by,
-        shown.Height * by);
+    SKRect PlaceOf(SKImage shown, int by) =>
+        SKRect.Create(area.Left - Apron * by, area.Bottom - Apron * by, shown.Width * by, shown.Height * by);
 
     /// <summary>Alpha is left out: the paper is opaque, and older pictures keep their region numbers there.</summary>
     SKImage MakeImage(Texture texture, int by)

@@ -56,8 +56,9 @@ public sealed class CanvasView : Visual
         if (from is { } start)
         {
             (spreadFrom, spread) = (start, 0.1f);
-            spreadReach = new Vec2(Math.Max(start.X - changed.Left, changed.Right - start.X), Math.Max(start.Y - changed.Bottom,
-                changed.Top - start.Y)).Length;
+            spreadReach = new Vec2(
+                Math.Max(start.X - changed.Left, changed.Right - start.X),
+                Math.Max(start.Y - changed.Bottom, changed.Top - start.Y)).Length;
         }
         Changed();
     }
@@ -84,7 +85,8 @@ public sealed class CanvasView : Visual
         while (shrink > 1 && (shrink * to.PixelsPerUnit > 1.1f || shrink > Math.Min(Texture.Width, Texture.Height))) shrink /= 2;
         foreach (var tile in tiles)
             if (!canvas.QuickReject(new SKRect(tile.Area.Left, tile.Area.Bottom, tile.Area.Right, tile.Area.Top)))
-                tile.Draw(canvas, Texture, shrink, (spreadFrom, spread * spreadReach));
+                tile.Draw(canvas, Texture, shrink);
+        foreach (var tile in tiles) tile.DrawSpread(canvas, spreadFrom, spread * spreadReach);
     }
 
     protected override void OnDestroy()

@@ -63,8 +63,9 @@ public sealed class ColouringSheet
         else picture.Bleach();
         return new(image, path, picture)
         {
-            isStored = isRestored, isWasPaint = isRestored
-                && ColorizeHelper.CheckPainted(picture), HasTooManyColors = map is { HasOverflow: true },
+            isStored = isRestored,
+            isWasPaint = isRestored && ColorizeHelper.CheckPainted(picture),
+            HasTooManyColors = map is { HasOverflow: true },
         };
     }
 

@@ -74,8 +74,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
             pages.Add((sheet, view));
         }
         panel = DrawPanel.Create(Object, PanelMode, string.IsNullOrEmpty(storedPaints) ? task.paletteColors : storedPaints);
-        painter = new() { isDrawingOnly = task.drawingOnly,
-            undo = Features.HasFlag("enableColoringUndo") ? UndoHistory.ForThisDevice(spares) : null };
+        painter = new() { isDrawingOnly = task.drawingOnly };
+        if (Features.HasFlag("enableColoringUndo")) painter.undo = UndoHistory.ForThisDevice(spares);
         input = new(painter, OnPainted);
         updateForceIfDone = true;
         task.additionalPoints = 0;

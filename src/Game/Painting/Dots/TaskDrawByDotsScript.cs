@@ -92,9 +92,9 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
 
     public override void SaveResult()
     {
-        if (IsLoaded && boards.Count > 0)
-            SaveCurrentResult(new TaskColorizeImageResult(task.taskId) { paintColors = string.Concat(boards.Select(board =>
-                board.Progress.Text + "\n")) });
+        if (!IsLoaded || boards.Count == 0) return;
+        string joined = string.Concat(boards.Select(board => board.Progress.Text + "\n"));
+        SaveCurrentResult(new TaskColorizeImageResult(task.taskId) { paintColors = joined });
     }
 
     void LoadResult()
