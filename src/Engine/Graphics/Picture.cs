@@ -17,6 +17,12 @@ public abstract class Picture : EngineObject
     /// <summary>Evens out the pixels when they are shown larger or smaller.</summary>
     public bool Smooth { get; set; } = true;
 
+    /// <summary>
+    /// When more of its pixels than this fall on a real one, smaller copies of it are made and mixed. That is slow for pictures
+    /// that fill the screen, which look as good without them up to about 2.5.
+    /// </summary>
+    public float SmallerCopiesFrom { get; set; } = 1.3f;
+
     /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
     public abstract SKImage? ImageFor(float pixelsPerUnit);
 
@@ -69,7 +75,7 @@ public abstract class Picture : EngineObject
     private protected abstract void Release();
 
     /// <summary>How to take pixels of an image of which so many fall on one real pixel.</summary>
-    internal virtual SKSamplingOptions Sampling(float shrink) => !Smooth ? point : shrink > 1.3f ? shrunk : smooth;
+    internal virtual SKSamplingOptions Sampling(float shrink) => !Smooth ? point : shrink > SmallerCopiesFrom ? shrunk : smooth;
 
     static readonly SKSamplingOptions point = new(SKFilterMode.Nearest),
         smooth = new(SKFilterMode.Linear),

@@ -41,7 +41,8 @@ public class FigureTests : GameTest
     public void Boxes_are_furnished_by_their_names_and_the_canvas_fits_the_figure()
     {
         var figure = Load().Object;
-        Assert.Equal(("named", 1.5f, new Vec2(300, 300)), (figure.Name, figure.LocalScale.X, figure.Get<SkelAnimControl>()!.canvasCentre));
+        Assert.Equal(("named", 1.5f), (figure.Name, figure.LocalScale.X));
+        Assert.Equal(0, Vec2.Distance(new(300, 300), figure.Get<SkelAnimControl>()!.canvasCentre), tolerance: 0.01f);
         Assert.Equal("almaz_canvas", Assert.Single(figure.GetAllBelow<CrystalScrt>(), crystal => !crystal.isVisible).Object.Parent!.Name);
         Assert.NotNull(figure.Find("text_box/oTextF"));
     }

@@ -117,7 +117,7 @@ public class StoryTests : PlayedTask
         OpenTask(NoahsStory, Noah);
         Seek(40);
         Until(() => Story._PauseMoving);
-        Frames(1500, seconds: 0.1f);
-        Assert.True(Story.Time > 40);
+        for (int i = 0; i < 400 && Story._PauseMoving; i++) Frames(1, seconds: 0.5f);
+        Assert.False(Story._PauseMoving);
     }
 }

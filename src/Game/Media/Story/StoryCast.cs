@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The figures of a story: places them on its pictures, and plays their animations at the times that it gives.</summary>
 public sealed class StoryCast
 {
-    const float OnCanvasZ = -10, LargestLag = 0.04f;
+    const float OnCanvasZ = -10, LargestLag = 0.02f;
 
     sealed record Figure(prSkel Record, SkelAnimControl Control);
 
@@ -112,7 +112,7 @@ public sealed class StoryCast
     /// <summary>An animation that should have begun earlier joins in where it would be by now, without the sounds before that.</summary>
     static void Begin(SkelAnimControl control, AnimTS stamp, bool isLoop, float late)
     {
-        const float onTime = 0.1f;
+        const float onTime = 0.04f;
         float span = stamp.type == "fit" ? stamp.endTS - stamp.startTS : 0;
         float speed = span > 0 ? (control.skeletonAnimation.Data!.FindAnimation(stamp.animName)?.Length ?? 0) / span : 1;
         control.PlayAnim(stamp.trackIdx, stamp.animName, isLoop, span, late > onTime ? late * speed : 0);

@@ -9,9 +9,12 @@ namespace Quendrix.TaskScripts;
 public sealed class VoiceOverDummy
 {
     /// <summary>The voice's position moves in steps: a small difference is none, and a middling one is made up softly.</summary>
-    const float Tolerance = 0.035f, LargeDifference = 0.1f, CatchUp = 0.15f;
+    const float Tolerance = 0.035f, LargeDifference = 0.06f, CatchUp = 0.15f;
 
-    float lastVoiceTime;
+    /// <summary>A voice that plays without moving on for so many seconds is broken, and not waited for.</summary>
+    const float LongestWait = 1.2f;
+
+    float lastVoiceTime, stuckSeconds;
 
     public float time { get; private set; }
 
@@ -31,9 +34,13 @@ public sealed class VoiceOverDummy
     public float Tick()
     {
         time += Clock.Delta;
-        if (Voice is not { isPlaying: true, time: var heard } || heard == lastVoiceTime) return 0;
+        if (Voice is not { isPlaying: true, time: var heard }) return 0;
+        stuckSeconds = heard == lastVoiceTime ? stuckSeconds + Clock.Delta : 0;
         lastVoiceTime = heard;
-        float behind = heard - time, correction = Math.Abs(behind) switch { < Tolerance => 0, < LargeDifference => behind * CatchUp, _ => behind };
+        float behind = heard - time, size = Math.Abs(behind);
+        float correction = stuckSeconds > LongestWait || size < Tolerance ? 0
+            : size > LargeDifference ? behind - Math.Sign(behind) * LargeDifference
+            : behind * CatchUp;
         time += correction;
         return correction;
     }

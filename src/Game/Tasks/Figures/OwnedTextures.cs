@@ -39,6 +39,7 @@ public sealed class OwnedTextures
     void Take(string path, Picture? picture)
     {
         loaded[path] = picture is Texture { HasFailed: false } texture && texture.Size != Vec2.One ? texture : null;
+        loaded[path]?.SmallerCopiesFrom = 2.5f;
         waiting.Remove(path, out var callbacks);
         if (isFreed) Free();
         else callbacks!.ForEach(callback => callback(loaded[path]));
