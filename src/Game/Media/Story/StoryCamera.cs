@@ -19,7 +19,8 @@ public sealed class StoryCamera(SceneObject canvas, Vec2 canvasSize, storyFrame[
     /// <summary>A frame's rectangle fits the screen. It is centred, unless that would show a band beside the canvas.</summary>
     public View ViewOf(int frame, bool isStart)
     {
-        var (size, corner) = isStart ? (frames[frame].start_size, frames[frame].start_position) : (frames[frame].end_size, frames[frame].end_position);
+        var (size, corner) = isStart ? (frames[frame].start_size, frames[frame].start_position)
+            : (frames[frame].end_size, frames[frame].end_position);
         float scale = Math.Abs(Math.Min(ScreenHeight / size.Y, ScreenWidth / size.X));
         if (!float.IsFinite(scale)) scale = 1;
         var middle = corner + size / 2;

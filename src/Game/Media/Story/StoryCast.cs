@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The figures of a story: places them on its pictures, and plays their animations at the times that it gives.</summary>
 public sealed class StoryCast
 {
-    const float OnCanvasZ = -10, LargestLag = 0.02f;
+    const float OnCanvasZ = -10, LargestLag = 0.04f;
 
     sealed record Figure(prSkel Record, SkelAnimControl Control);
 
@@ -15,6 +15,8 @@ public sealed class StoryCast
         public readonly SkelAnimControl Control = control;
         public readonly AnimTS Stamp = stamp;
         public bool IsStarted, IsOver;
+        public TrackEntry? Entry;
+        public float Speed;
 
         /// <summary>When a speaking mouth is free for its next shape.</summary>
         public float BusyUntil;
@@ -22,7 +24,6 @@ public sealed class StoryCast
 
     readonly List<Figure> figures = [];
     Cue[] cues = [];
-    float lag;
 
     /// <summary>Gives the mouth's animation for a time; null when mouths don't follow the voice.</summary>
     public Func<float, string>? MouthAt { get; set; }
@@ -74,20 +75,14 @@ public sealed class StoryCast
             control.StopAllAnim();
             control.InitAnimation();
         }
-        cues = [.. figures.SelectMany(figure => figure.Record.animTS.Where(stamp => !stamp.isNoTs).Select(stamp => new Cue(figure.Control, stamp)))
+        cues = [.. figures.SelectMany(figure => figure.Record.animTS.Where(stamp => !stamp.isNoTs).Select(stamp => new Cue(figure.Control,
+            stamp)))
             .OrderBy(cue => cue.Stamp.startTS)];
-        lag = 0;
-        Play(time, correction: 0);
+        Play(time);
     }
 
-    /// <param name="correction">What the clock moved besides the frame's time.</param>
-    public void Play(float time, float correction)
+    public void Play(float time)
     {
-        if (Math.Abs(lag += correction) > LargestLag)
-        {
-            foreach (var (_, control) in figures) control.skeletonAnimation.Tracks.Update(lag * control.currentTimeScale);
-            lag = 0;
-        }
         foreach (var cue in cues)
             if (!cue.IsOver && time >= cue.Stamp.startTS) Play(cue, time);
     }
@@ -99,23 +94,34 @@ public sealed class StoryCast
         bool isLoop = stamp.type == "loop";
         if (stamp.animName == "speak" && MouthAt != null)
         {
-            if (!cue.IsOver && time > cue.BusyUntil && MouthAt(time) is not "" and var mouth) cue.BusyUntil = time + control.PlayAnim(stamp.trackIdx, mouth);
+            if (!cue.IsOver && time > cue.BusyUntil && MouthAt(time) is not "" and var mouth)
+                cue.BusyUntil = time + control.PlayAnim(stamp.trackIdx, mouth);
         }
         else if (isLoop && cue.IsOver)
         {
             if (cue.IsStarted) control.StopAnim(stamp.animName);
         }
-        else if (!cue.IsStarted) Begin(control, stamp, isLoop, late: time - stamp.startTS);
+        else if (!cue.IsStarted) Begin(cue, isLoop, late: time - stamp.startTS);
+        else KeepInStep(cue, time);
         cue.IsStarted = true;
     }
 
     /// <summary>An animation that should have begun earlier joins in where it would be by now, without the sounds before that.</summary>
-    static void Begin(SkelAnimControl control, AnimTS stamp, bool isLoop, float late)
+    static void Begin(Cue cue, bool isLoop, float late)
     {
-        const float onTime = 0.04f;
-        float span = stamp.type == "fit" ? stamp.endTS - stamp.startTS : 0;
-        float speed = span > 0 ? (control.skeletonAnimation.Data!.FindAnimation(stamp.animName)?.Length ?? 0) / span : 1;
-        control.PlayAnim(stamp.trackIdx, stamp.animName, isLoop, span, late > onTime ? late * speed : 0);
+        var (control, stamp) = (cue.Control, cue.Stamp);
+        if (control.PlayAnim(stamp.trackIdx, stamp.animName, isLoop, stamp.type == "fit" ? stamp.endTS - stamp.startTS : 0) == 0) return;
+        (cue.Entry, cue.Speed) = (control.skeletonAnimation.Tracks.Current(control.settedAnims[stamp.animName]), control.currentTimeScale);
+        if (late > LargestLag + Clock.Delta) cue.Entry!.Time = late * cue.Speed;
+    }
+
+    /// <summary>Figures count the frames' time, while the story's clock also follows the voice.</summary>
+    static void KeepInStep(Cue cue, float time)
+    {
+        if (cue.Entry is not { } entry || cue.Control.currentTimeScale != cue.Speed) return;
+        // The figure moves on later in this frame.
+        float due = (time - Clock.Delta - cue.Stamp.startTS) * cue.Speed;
+        if (Math.Abs(entry.Time - due) > LargestLag * cue.Speed) entry.Time = due;
     }
 
     /// <summary>Plays what a picture does when it is selected, or the same name with "_" when it is let go.</summary>
@@ -123,7 +129,8 @@ public sealed class StoryCast
     public string? PlaySelectAnim(storyImage item, bool isSelected)
     {
         string name = isSelected ? item.animName : item.animName + "_";
-        if (item.animName == "" || figures.Find(figure => figure.Record.id == item.animSkelId)?.Control is not { } control || !control.CheckAnimExist(name))
+        if (item.animName == "" || figures.Find(figure => figure.Record.id == item.animSkelId)?.Control is not { } control
+            || !control.CheckAnimExist(name))
             return null;
         control.StopAnimIm(name);
         if (control._pause) FinishWhileHeld(control, name);

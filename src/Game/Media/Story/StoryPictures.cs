@@ -22,7 +22,8 @@ static class StoryPictures
         if (isPlainText && image.isVisible)
         {
             var label = UTextCreate.CreateUiTextGO(picture, "TextField");
-            label.Init(image.size, SmallestText, LargestText, ColorUtils.HexToColor(image.textColorHex), image.textContent, pivot: new(0.5f, 0.5f));
+            label.Init(image.size, SmallestText, LargestText, ColorUtils.HexToColor(image.textColorHex),
+                image.textContent, pivot: new(0.5f, 0.5f));
             label.gameObj.LocalPosition = new(0, 0, -1);
         }
         if (image.objVisibilites.Length > 0 || IsTappable(image)) picture.Add<Visibility>().storyItemIdx = index;

@@ -31,7 +31,8 @@ public sealed class StoryTimeline
             bool isLoneEnding = tag != null && first == frames.Length - 1;
             MegaFrames.Add(new(first, last, frames[first].start_timestamp, frames[last].end_timestamp,
                 string.Join(' ', frames[first..(last + 1)].Select(frame => frame.phraseText)).Trim(),
-                frames[before].start_timestamp, frames[after].end_timestamp, frames[last].pauseAtEnd || clickFrames.Contains(last) && !isLoneEnding));
+                frames[before].start_timestamp, frames[after].end_timestamp, frames[last].pauseAtEnd
+                    || clickFrames.Contains(last) && !isLoneEnding));
         }
     }
 

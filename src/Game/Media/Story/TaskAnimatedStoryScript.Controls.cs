@@ -94,7 +94,8 @@ public partial class TaskAnimatedStoryScript
         if (DialogM.isShown()) return;
         SetPause(true);
         DialogM.CreateCheckBoxDialog(Object,
-            [new(Subtitles, Localization.Translate(Subtitles), !hideHeaderText), new(Timeline, Localization.Translate(Timeline), !HidesTimeline)],
+            [new(Subtitles, Localization.Translate(Subtitles), !hideHeaderText),
+                new(Timeline, Localization.Translate(Timeline), !HidesTimeline)],
             OnToggleAnimStoryCheckBox, onFlagBtn: _ => ReportProblem(), onCloseBtn: _ => DialogM.Destroy());
         StartSequence(ResumeAfterDialog());
 

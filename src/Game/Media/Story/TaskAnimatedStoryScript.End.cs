@@ -24,7 +24,8 @@ public partial class TaskAnimatedStoryScript
         if (task.isAnimatedStory && currStatus != Status.Done)
         {
             bool isFirstViewing = ShowsBarAtEnd && strip && task.lesson.TaskReplaysGetCount(task.taskId) == 0;
-            task.additionalPoints = reward = !isFirstViewing ? 0 : task.additionalPoints >= 1 ? task.additionalPoints : diamondsRewardForAnimStory;
+            task.additionalPoints = reward = !isFirstViewing ? 0 : task.additionalPoints >= 1
+                ? task.additionalPoints : diamondsRewardForAnimStory;
             bShowStarScoreOnExit |= task.points > 0;
             currStatus = Status.Done;
         }

@@ -16,7 +16,7 @@ public partial class TaskAnimatedStoryScript
     bool isRunning, isInternalPause;
     int curFrameIdx;
 
-    /// <summary>The frame at which the story began or to which it jumped, and the last frame after which it was held.</summary>
+    /// <summary>The frame to which the story last jumped, and the frame after which it was last held.</summary>
     int firstFrame, heldAfter;
 
     /// <summary>The child went forward from the last mega-frame of a story with things to tap.</summary>
@@ -120,11 +120,12 @@ public partial class TaskAnimatedStoryScript
         }
         if (endPlay) return;
         NeverSleep.SetNeverSleep();
-        float correction = clock.Tick();
+        clock.Tick();
         PassFrameEnds();
         camera.Show(timeline, curFrameIdx, clock.time, mayGlide: curFrameIdx != firstFrame);
-        if (!isInternalPause) cast.Play(clock.time, correction);
-        if (subtitles?.At(clock.time, timeline.MegaFrames[timeline.MegaFrameAt(clock.time)].Phrase) is { Length: > 0 } words) header?.Show(words, WordFadeSeconds);
+        if (!isInternalPause) cast.Play(clock.time);
+        if (subtitles?.At(clock.time, timeline.MegaFrames[timeline.MegaFrameAt(clock.time)].Phrase) is { Length: > 0 } words)
+            header?.Show(words, WordFadeSeconds);
         strip?.SetProgress(100 * clock.time / timeline.Length);
     }
 

@@ -36,7 +36,8 @@ public partial class TaskAnimatedStoryScript
         }
         clickFrames = [.. Enumerable.Range(0, task.FramesData.Length).Where(frame =>
             crystals.Any(crystal => camera.ViewOf(frame, isStart: false).ToScreen(crystal.Object.Position).Length < NearMiddle * ScreenWidth))];
-        (task.clickablePoints, task.clickedPointsCount, task.clicksTotalCount, task.clickAnimTime) = (crystals.Count(crystal => crystal.isClickAnim), 0, 0, 0);
+        (task.clickablePoints, task.clickedPointsCount, task.clicksTotalCount, task.clickAnimTime) =
+            (crystals.Count(crystal => crystal.isClickAnim), 0, 0, 0);
     }
 
     void OfferCrystals(int stop)
@@ -64,7 +65,8 @@ public partial class TaskAnimatedStoryScript
         crystal.isVisible = true;
         soundControl?.PlayNewAudioOnce(soundControl.bubbleApear);
         // Going back to a stop, in this visit or a later one, earns nothing more.
-        crystal.SubscribeOnCristalClick((_, _, _) => Collect(crystal, !wasDoneAtStart && TaskAdditionalScore < stop * CrystalScore ? CrystalScore : 0));
+        crystal.SubscribeOnCristalClick((_, _, _) => Collect(crystal, !wasDoneAtStart
+            && TaskAdditionalScore < stop * CrystalScore ? CrystalScore : 0));
     }
 
     void Collect(CrystalScrt crystal, int score)

@@ -63,7 +63,8 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
         }
         if (task.isAnimatedStory) LiftBorder(true);
         CreateStrip();
-        textures.GetAll([.. task.storyImages.Select(image => image.storySkel == null ? image.imagePath : "")], WhenLoaded<Texture?[]>(TexturesLoaded));
+        textures.GetAll([.. task.storyImages.Select(image => image.storySkel == null ? image.imagePath : "")],
+            WhenLoaded<Texture?[]>(TexturesLoaded));
     }
 
     /// <summary>The partner edition's frame makes room for the subtitles.</summary>
@@ -88,7 +89,8 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
         skelTask = Object.Add<SkelTask>();
         skelTask.taskStoryImages = task.storyImages;
         var place = WhenLoaded<SceneObject?[]?>(figures => SetSkelGO(records, figures));
-        skelTask.LoadSkelSkeletons(records, task.animGroups, task.animBindings, loaded.LastOrDefault()?.Size ?? Vec2.One, (figures, _) => place(figures));
+        skelTask.LoadSkelSkeletons(records, task.animGroups, task.animBindings, loaded.LastOrDefault()?.Size
+            ?? Vec2.One, (figures, _) => place(figures));
     }
 
     void SetSkelGO(prSkel[] records, SceneObject?[]? figures)

@@ -30,19 +30,14 @@ public sealed class VoiceOverDummy
     }
 
     /// <summary>Moves on by one frame.</summary>
-    /// <returns>The seconds that were added, or taken off, to stay with the voice.</returns>
-    public float Tick()
+    public void Tick()
     {
         time += Clock.Delta;
-        if (Voice is not { isPlaying: true, time: var heard }) return 0;
+        if (Voice is not { isPlaying: true, time: var heard }) return;
         stuckSeconds = heard == lastVoiceTime ? stuckSeconds + Clock.Delta : 0;
         lastVoiceTime = heard;
-        float behind = heard - time, size = Math.Abs(behind);
-        float correction = stuckSeconds > LongestWait || size < Tolerance ? 0
-            : size > LargeDifference ? behind - Math.Sign(behind) * LargeDifference
-            : behind * CatchUp;
-        time += correction;
-        return correction;
+        if (stuckSeconds > LongestWait || Math.Abs(heard - time) < Tolerance) return;
+        time = Math.Clamp(float.Lerp(time, heard, CatchUp), heard - LargeDifference, heard + LargeDifference);
     }
 
     /// <param name="notBefore">The voice first speaks on to this time; the caller asks again each frame.</param>

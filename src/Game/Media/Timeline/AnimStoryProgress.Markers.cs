@@ -39,7 +39,8 @@ public partial class AnimStoryProgress
 
     /// <param name="timestamps">Seconds at which the parts begin; for slides, at which they end.</param>
     /// <param name="framesWithClickAmim">The parts that get a ring.</param>
-    public void InitCrystallCountAndPosition(IReadOnlyList<float> timestamps, float timeLength, IReadOnlyCollection<int>? framesWithClickAmim = null)
+    public void InitCrystallCountAndPosition(IReadOnlyList<float> timestamps, float timeLength,
+        IReadOnlyCollection<int>? framesWithClickAmim = null)
     {
         if (timestamps.Count == 0) return;
         DiamondCount = timestamps.Count;

@@ -2,14 +2,14 @@ namespace Quendrix.Handlers;
 
 /// <summary>
 /// The timeline below a story, a slideshow or a video. It shows the percentage that it is given and reports where the
-/// child wants to go; it never moves the playback itself. Its markers are in the other file.
+/// child wants to go; it never moves the playback itself.
 /// </summary>
 public partial class AnimStoryProgress : QuendrixController
 {
     /// <summary>At the lower edge, above the navigation bar, or below the screen.</summary>
     public enum ShowMode { def, up, hidden }
 
-    /// <param name="idx">Of the marker, or -1.</param>
+    /// <param name="idx">The marker's index, or -1.</param>
     public delegate void Progress(float percent, int idx, bool isDrag, bool isClick);
 
     const float SpeakerWidth = 50, SlideSeconds = 0.2f, UnlitStar = 0.6f;
@@ -24,7 +24,7 @@ public partial class AnimStoryProgress : QuendrixController
     float trackHeight, percent, lastPointerX;
     bool isPressed, wasMuted;
 
-    /// <summary>Null when it was made without one.</summary>
+    /// <summary>The subtitles button; null when the timeline was made without one.</summary>
     public ButtonS? CCButton { get; private set; }
     public ShowMode State { get; private set; } = ShowMode.hidden;
     public bool IsStarShow { get; set; } = true;
@@ -32,7 +32,7 @@ public partial class AnimStoryProgress : QuendrixController
     float BandHeight => 0.153f * ScreenHeight;
     float TrackWidth => track.ShownSize.X;
 
-    /// <summary>It begins hidden.</summary>
+    /// <summary>Creates a timeline that is hidden at first.</summary>
     public static AnimStoryProgress CreateInstance(SceneObject parentTrf, bool disableCCBtn = false)
     {
         var strip = new SceneObject("AnimStoryProgressInst", parentTrf).Add<AnimStoryProgress>();
@@ -77,7 +77,7 @@ public partial class AnimStoryProgress : QuendrixController
         }
     }
 
-    /// <summary>It is called at once, too.</summary>
+    /// <summary>The callback is also called at once.</summary>
     public void SubscribeOnOnCCBtnUnderline(Action<bool> callback) => (onSubtitles = callback)(CCBtnBright);
 
     /// <summary>Hears true at a press on the track, and false at every release.</summary>
@@ -105,7 +105,7 @@ public partial class AnimStoryProgress : QuendrixController
         star.Color = positions.Length > 0 && width >= TrackWidth - padding ? Color.White : new(UnlitStar, UnlitStar, UnlitStar, 0.95f);
     }
 
-    /// <param name="isDefaultPos">Hidden.</param>
+    /// <param name="isDefaultPos">True hides the button.</param>
     public void SetStorySpeakerButtonPos(bool isDefaultPos, float lposY, float delay)
     {
         speaker.Active = !isDefaultPos;

@@ -20,7 +20,8 @@ static class StoryProgressTemplate
         var button = Sprite.Create("CCButton", band.Object, Assets.Picture("Textures/subtitles")).Object;
         button.Add<BoxCollider>().Size = new(64, 64, 1);
         button.Add<ButtonS>();
-        UiSprites.CreateRounded("CCButtonUnderline", button, "circleR40", new(38, 5), Color.Parse("FFD23F")).Object.LocalPosition = new(0, -19, -0.1f);
+        UiSprites.CreateRounded("CCButtonUnderline", button, "circleR40", new(38, 5), Color.Parse("FFD23F"))
+            .Object.LocalPosition = new(0, -19, -0.1f);
         return band.Object;
     });
 

@@ -11,7 +11,7 @@ static class FigureBoxes
 
     public static bool HoldsText(string slot) => slot.Contains("folder") || slot.Contains("text_box");
 
-    /// <summary>Of a box, in its own space.</summary>
+    /// <summary>Gives a box's corners in its own space.</summary>
     public static Vec2[] CornersOf(SceneObject? box) => box?.Get<PolygonCollider2D>()?.Points ?? [];
 
     public static void Furnish(SceneObject figure, SkelLoader.cSkeleton skeleton, SkelTask? task)

@@ -3,10 +3,10 @@ namespace Quendrix;
 /// <summary>The sounds that animations name, and the texts in the figure's boxes.</summary>
 public partial class SkelAnimControl
 {
-    /// <summary>For the audio path of an event the number of its sound.</summary>
+    /// <summary>Maps an event's audio path to the number of its sound.</summary>
     [NotCloned] public Dictionary<string, int>? audios;
 
-    /// <summary>Waits to be written into the text box.</summary>
+    /// <summary>This text is written into the text box after the next start.</summary>
     public string folderText = "";
 
     public Action<string>? OnCompleteAnim;
@@ -40,7 +40,7 @@ public partial class SkelAnimControl
         };
     }
 
-    /// <summary>From the folder of the running lesson, so that they are ready when their events come.</summary>
+    /// <summary>Loads sounds from the folder of the running lesson, so that they are ready when their events come.</summary>
     public void LoadSounds(IEnumerable<string> eventPaths)
     {
         foreach (string path in eventPaths.Distinct())
@@ -48,14 +48,16 @@ public partial class SkelAnimControl
             string file = SoundFile(path), name = Object.Name;
             if (!Settings.LoadAllFromWeb && !Storage.FileExists(file))
             {
-                Dbg.LogDevWarning($"Skel '{name}' audio '{Storage.GetFileName(file)}' exist in events but not exist by path:{file}", "Skel audio not exist!", name);
+                Dbg.LogDevWarning($"Skel '{name}' audio '{Storage.GetFileName(file)}' exist in events but not exist by path:{file}",
+                    "Skel audio not exist!", name);
                 continue;
             }
             soundsToCome++;
             Storage.GetAudioSource(file, sound =>
             {
                 soundsToCome--;
-                if (sound == null) Dbg.LogDevWarning($"Skel '{name}' audio source not created:{file}", "Skel audio source not created!", name, true);
+                if (sound == null)
+                    Dbg.LogDevWarning($"Skel '{name}' audio source not created:{file}", "Skel audio source not created!", name, true);
                 else if (this) (audios ??= [])[path] = sound.Id;
                 else sound.Destroy();
             });
@@ -79,7 +81,8 @@ public partial class SkelAnimControl
 
         void Play(StreamingAudioSourceInterop sound)
         {
-            if (this) (skelAudiosForStopIdxs ??= []).TryAdd(QuendrixController.voiceOverAudio.PlayNewAudioSourceOnce(sound, raised.Volume), animation);
+            if (this) (skelAudiosForStopIdxs ??= [])
+                .TryAdd(QuendrixController.voiceOverAudio.PlayNewAudioSourceOnce(sound, raised.Volume), animation);
         }
     }
 

@@ -67,7 +67,7 @@ public partial class SkelAnimControl
     public bool isBoundBoxTextExist(string boundBoxName) =>
         animGroupSkeleton.Any(group => group.b_box_name == GroupName(boundBoxName) && !string.IsNullOrEmpty(group.bboxText));
 
-    /// <summary>One after the other, each with the animation that is bound to it. It waits during a pause.</summary>
+    /// <summary>Plays animations one after the other, each with the animation that is bound to it. It waits during a pause.</summary>
     public void PlaySequenceEx(int trackIndex, string[] anim_names, animFrame.cCrystal? dCrystal)
     {
         StartSequence(Play());

@@ -2,12 +2,11 @@ namespace Quendrix;
 
 /// <summary>
 /// Plays the animations of the figure on its object. Each name keeps the track on which it was first played. The figure
-/// stands still until something is played. Other files: taps on its parts and sequences (Groups), sounds and texts
-/// that its animations bring (Events).
+/// stands still until something is played.
 /// </summary>
 public partial class SkelAnimControl : Behaviour
 {
-    /// <summary>So fast that an animation is at its end in the next frame.</summary>
+    /// <summary>At this speed an animation is at its end in the next frame.</summary>
     const float SpeedToEnd = 1000;
 
     public SkeletonFigure skeletonAnimation = null!;
@@ -30,7 +29,7 @@ public partial class SkelAnimControl : Behaviour
 
     SkeletonTracks Tracks => skeletonAnimation.Tracks;
 
-    /// <summary>Its speed, or the one that it goes on with after the pause. Setting it takes effect at once.</summary>
+    /// <summary>The figure's speed, or the one that it goes on with after the pause. Setting it takes effect at once.</summary>
     public float currentTimeScale
     {
         get => _pause && skeletonAnimation.Speed == 0 ? speedAfterPause : skeletonAnimation.Speed;
@@ -48,7 +47,7 @@ public partial class SkelAnimControl : Behaviour
 
     public void InitFollowers() => followers = Object.GetAllBelow<BoxFollower>(inactiveToo: true);
 
-    /// <summary>Back to rest, with empty tracks.</summary>
+    /// <summary>Puts the figure back to rest, with empty tracks.</summary>
     public void InitAnimation()
     {
         skeletonAnimation.Restart();
@@ -60,7 +59,8 @@ public partial class SkelAnimControl : Behaviour
     {
         skelTask = taskTransform?.Get<SkelTask>();
         this.animBindings = animBindings;
-        animGroupSkeleton = [.. ownGroups ?? skelTask?.animGroups.Where(group => group.skeleton_name == Object.Name || group.skeleton_name == "any") ?? []];
+        animGroupSkeleton = [.. ownGroups
+            ?? skelTask?.animGroups.Where(group => group.skeleton_name == Object.Name || group.skeleton_name == "any") ?? []];
         foreach (var (position, group) in animGroupSkeleton.Index())
         {
             group.inxAnim = 0;
@@ -146,7 +146,7 @@ public partial class SkelAnimControl : Behaviour
         }
     }
 
-    /// <summary>Sounds go on.</summary>
+    /// <summary>Clears all tracks; sounds go on.</summary>
     public void StopAllAnim()
     {
         Tracks.ClearAll();
@@ -156,7 +156,8 @@ public partial class SkelAnimControl : Behaviour
     public bool CheckAnimExist(string? name) => name != null && skeletonAnimation.Data!.FindAnimation(name) != null;
 
     public bool IsPlaying(string animName) =>
-        settedAnims.TryGetValue(animName, out int track) && Tracks.Current(track) is { } entry && entry.Animation.Name == animName && entry.Time < entry.End;
+        settedAnims.TryGetValue(animName, out int track) && Tracks.Current(track) is { } entry
+            && entry.Animation.Name == animName && entry.Time < entry.End;
 
     public string[] GetAllAnims() => [.. skeletonAnimation.Data!.Animations.Select(animation => animation.Name)];
     public string[] GetAnimsByPrefix(string prefix) => [.. GetAllAnims().Where(name => name.StartsWith(prefix, StringComparison.Ordinal))];

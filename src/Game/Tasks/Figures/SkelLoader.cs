@@ -11,7 +11,7 @@ public class SkelLoader : Behaviour
     /// <summary>One skeleton to load. The loader fills in what it measured.</summary>
     public sealed class cSkeleton
     {
-        /// <summary>Of the atlas pages; the first one names the object.</summary>
+        /// <summary>The names of the atlas pages; the first one names the object.</summary>
         public string[] names = [], anims_name = [];
         public string name = "", jsonSkel = "", AtlasMap = "";
         public Texture[] atlasTextures = [];
@@ -22,11 +22,11 @@ public class SkelLoader : Behaviour
         public float scale = 1;
         public bool AllInOne;
 
-        /// <summary>When given, they hold in place of the groups of the task.</summary>
+        /// <summary>These groups, when given, are used in place of the groups of the task.</summary>
         public animGroup[]? animGroups;
         public animBinding[]? animBindings;
 
-        /// <summary>Of the box "canvas": its middle in the figure, and on its own bone.</summary>
+        /// <summary>The size of the box "canvas", its middle in the figure, and its middle on its own bone.</summary>
         public Vec2 canvasSize, canvasCentre, originCentre;
 
         (SkeletonAsset? Asset, bool IsDone) read;

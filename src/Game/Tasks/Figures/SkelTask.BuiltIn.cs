@@ -8,14 +8,14 @@ namespace Quendrix;
 /// </summary>
 public partial class SkelTask
 {
-    /// <summary>It plays its first animation over and over. Null when there is no such figure.</summary>
+    /// <summary>Creates a figure that plays its first animation over and over. Null when there is no such figure.</summary>
     /// <param name="textField">Written into its box "text_field".</param>
     /// <param name="canvasBounds">Gets the size of its box "canvas" on the screen.</param>
     public static SceneObject? CreateSkeletonObjFromLocal(string path, SceneObject parentObj, float scale, float posY = 0,
         string? textField = null, Action<Box>? canvasBounds = null) =>
         CreateBuiltIn(path, parentObj, scale > 0 ? scale : 1, Vec2.Zero, posY, textField, canvasBounds);
 
-    /// <summary>The same, with its box "canvas" fitted into a size.</summary>
+    /// <summary>Creates a figure with its box "canvas" fitted into a size.</summary>
     public static SceneObject? CreateSkeletonObjFromLocal(string path, SceneObject parentObj, Vec2 size, float posY = 0,
         string? textField = null, Action<Box>? canvasBounds = null) =>
         CreateBuiltIn(path, parentObj, 1, size, posY, textField, canvasBounds);
@@ -23,7 +23,7 @@ public partial class SkelTask
     /// <summary>The first use of a figure takes a tenth of a second. This does the work beforehand, beside the frames.</summary>
     public static Wait Preload(params string[] paths) => Aside.Do(() => Array.ForEach(paths, path => LoadBuiltIn(path)));
 
-    /// <summary>For a <see cref="SkelLoader.cSkeleton"/>; null when there is no such figure.</summary>
+    /// <summary>Loads a figure for a <see cref="SkelLoader.cSkeleton"/>; null when there is no such figure.</summary>
     public static SkeletonAsset? LoadBuiltIn(string path)
     {
         string name = path[(path.LastIndexOf('/') + 1)..];
@@ -31,7 +31,8 @@ public partial class SkelTask
         return folder == null ? null : SkeletonAsset.Load($"figures/{folder}", name);
     }
 
-    static SceneObject? CreateBuiltIn(string path, SceneObject parent, float scale, Vec2 size, float posY, string? text, Action<Box>? canvasBounds)
+    static SceneObject? CreateBuiltIn(string path, SceneObject parent, float scale, Vec2 size,
+        float posY, string? text, Action<Box>? canvasBounds)
     {
         if (LoadBuiltIn(path) is not { } asset)
         {

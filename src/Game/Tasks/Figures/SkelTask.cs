@@ -4,22 +4,22 @@ namespace Quendrix;
 
 /// <summary>
 /// Gets the figures of a task on the screen: reads their files, and has a <see cref="SkelLoader"/> build them below its
-/// object. The figures that ship with the game are in the other file.
+/// object.
 /// </summary>
 public partial class SkelTask : QuendrixController
 {
     const float SecondsForFiles = 120;
 
-    /// <summary>Of the last load; null where a figure could not be made.</summary>
+    /// <summary>The figures of the last load; null where a figure could not be made.</summary>
     public SceneObject?[] oSkeletons = [];
     public animGroup[] animGroups = [];
 
-    /// <summary>Set before loading: the boxes that they name get tap markers.</summary>
+    /// <summary>The boxes that these pictures name get tap markers. Set it before loading.</summary>
     public storyImage[] taskStoryImages = [];
 
     [NotCloned] OwnedTextures? pages;
 
-    /// <param name="backgroundTextureSize">Of the picture that they stand on; (1, 1) without one.</param>
+    /// <param name="backgroundTextureSize">The size of the picture that they stand on; (1, 1) without one.</param>
     /// <param name="callback">Called once; with two nulls when a file can't be had. The figures are parked at z = 100.</param>
     public void LoadSkelSkeletons(prSkel[]? records, animGroup[]? animGroups, animBinding[]? animBindings, Vec2 backgroundTextureSize,
         Action<SceneObject?[]?, SkelLoader.cSkeleton[]?> callback)
@@ -86,7 +86,7 @@ public partial class SkelTask : QuendrixController
         return crystal;
     }
 
-    /// <summary>One figure after the other, two seconds apart.</summary>
+    /// <summary>Lets the crystals blink, one figure after the other and two seconds apart.</summary>
     public void CrystalsBlink(float crystal_blinking_delay)
     {
         for (int i = 0; i < oSkeletons.Length; i++)

@@ -8,13 +8,15 @@ public static partial class EncourageData
     const float ShortestWait = 0.5f;
     const int FramesForLoading = 500;
 
-    static string? TaskVoice => _LessonScene && _LessonScene.GetCurrentTaskScript()?.CurrentTask is { encourageVoiceOverPath: not "", lesson: { } lesson } task
+    static string? TaskVoice =>
+        _LessonScene && _LessonScene.GetCurrentTaskScript()?.CurrentTask is { encourageVoiceOverPath: not "", lesson: { } lesson } task
         ? lesson.audiosPath + task.encourageVoiceOverPath
         : null;
 
     public static IEnumerator<Wait> PlayNextEncourageIe(string audioKey)
     {
-        string? file = TaskVoice ?? (taskD?.dummyAudios.GetValueOrDefault(audioKey) is { Length: > 0 } name ? taskD.lesson?.audiosPath + name : null);
+        string? file = TaskVoice
+            ?? (taskD?.dummyAudios.GetValueOrDefault(audioKey) is { Length: > 0 } name ? taskD.lesson?.audiosPath + name : null);
         if (file == null) yield break;
         if (Storage.FileExists(file)) yield return Wait.For(PlayFile(file));
         else Dbg.LogWarning("Audio ecourage not exist! path" + file);

@@ -6,7 +6,7 @@ namespace Quendrix;
 
 /// <summary>
 /// Sentences that praise and comfort, from a system lesson; each occasion goes through its own in turn. In the new form
-/// each has a recording, in the old one a story's frames cut a single recording. Playing them is in the other file.
+/// each has a recording, in the old one a story's frames cut a single recording.
 /// </summary>
 public static partial class EncourageData
 {
@@ -81,7 +81,7 @@ public static partial class EncourageData
         return files.dummyTexts[key];
     }
 
-    /// <summary>The same in the old form.</summary>
+    /// <summary>Gives the next sentence in the old form.</summary>
     /// <param name="keys">Name the frames that may hold its recording.</param>
     public static string GetNextEncouragement(bool isSad, ref bool isGirl, TaskScript? taskScript, out List<string> keys)
     {
@@ -103,7 +103,8 @@ public static partial class EncourageData
 
     static bool CanChoose(TaskScript? screen) => Features.HasFlag("enableSysScenesVoiceover") && screen && screen.CurrentTask != null;
 
-    public static string? FindNextKey(IReadOnlyList<string>? keyList, string prefix) => FindNext(keyList, prefix) is >= 0 and var found ? keyList![found] : null;
+    public static string? FindNextKey(IReadOnlyList<string>? keyList, string prefix) =>
+        FindNext(keyList, prefix) is >= 0 and var found ? keyList![found] : null;
 
     /// <summary>The next key with this tag, round and round; -1 when none has it.</summary>
     public static int FindNext(IReadOnlyList<string>? encourageKeys, string prefix)

@@ -19,7 +19,8 @@ sealed record Occasion(string Tag, string OldTag)
         {
             { type: "animated_story" or "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
-                when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers => new("[need_answer]", "[ann]"),
+                when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers =>
+                    new("[need_answer]", "[ann]"),
             _ when isSad => Usual(isSad),
             TaskColorizeImage when screen.completionInPercent >= ColouredPercent => new("[done-colorize]", "[col]"),
             _ when percent >= NearEndPercent => new("[near_end]", "[end]"),

@@ -19,7 +19,8 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
     public static FigureSource? Find(LessonSource lesson, Json group, string key)
     {
         string name = group[key].AsText(), shared = Path.Join(lesson.Assets, "figures");
-        string? file = new[] { Path.Join(lesson.Folder, name), Path.Join(shared, name), Path.Join(shared, name.Split('_')[0].ToLowerInvariant()) }
+        string? file = new[] { Path.Join(lesson.Folder, name), Path.Join(shared, name),
+            Path.Join(shared, name.Split('_')[0].ToLowerInvariant()) }
             .Select(folder => Path.Join(folder, name + ".json")).FirstOrDefault(System.IO.File.Exists);
         if (file != null && Json.TryParse(System.IO.File.ReadAllText(file), out var skeleton))
             return new(name, file, skeleton, Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg"));
@@ -38,7 +39,7 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
         figure.Pack(lesson, record, $"figure-{figure.Name}", $"figure-{figure.Name}", UsualHeight / figure.Size.Y);
     }
 
-    /// <summary>As the first slot.</summary>
+    /// <summary>Adds the box "canvas" as the first slot.</summary>
     public void AddCanvas(string bone, Rect box)
     {
         var corners = Json.Array(box.Left, box.Bottom, box.Right, box.Bottom, box.Right, box.Top, box.Left, box.Top);

@@ -21,7 +21,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
         foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
     }
 
-    /// <summary>A mistake in the line of a key.</summary>
+    /// <summary>Reports a mistake in the line of a key.</summary>
     public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
 
     /// <summary>Reports every other key of a group.</summary>

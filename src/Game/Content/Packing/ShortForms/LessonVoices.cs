@@ -17,7 +17,8 @@ static partial class LessonVoices
         if (wanted.Contains(Titles) && !root.Has("voiceover") && root["title"].IsText)
             root["voiceover"] = new Json { ["mp3"] = Say(lesson, root, "title", string.Join(". ", Texts(root["title"], root["subtitle"]))) };
         if (wanted.Contains(Verses))
-            foreach (var verse in root["bible"]["key_verses"].Items.Concat(root["bible"]["bible_texts"].Items)) SpeakVerse(lesson, verse["versions"]);
+            foreach (var verse in root["bible"]["key_verses"].Items.Concat(root["bible"]["bible_texts"].Items))
+                SpeakVerse(lesson, verse["versions"]);
         foreach (var task in root["tasks"].Items)
         {
             SpeakTask(lesson, task["data"], wanted.Contains(Titles));
@@ -61,7 +62,8 @@ static partial class LessonVoices
     {
         const float pause = 1.4f, beforeNext = 0.4f;
         var slides = data["slides"].Items;
-        var recording = lesson.Record(data, "slides", new(lesson, slides.Select(slide => new Recording.Passage(slide["text"].AsText(), pause)), withTimes: true));
+        var recording = lesson.Record(data, "slides",
+            new(lesson, slides.Select(slide => new Recording.Passage(slide["text"].AsText(), pause)), withTimes: true));
         recording.AddTo(data);
         float end = 0;
         foreach (var (slide, words) in slides.Zip(recording.Times.Items))
@@ -80,7 +82,8 @@ static partial class LessonVoices
             _ => ("", "", ""),
         };
         foreach (var answer in task["data"][list].Items)
-            if (!answer.Has(voice) && answer[text].AsText().Any(char.IsLetterOrDigit)) answer[voice] = Say(lesson, answer, text, answer[text].AsText());
+            if (!answer.Has(voice) && answer[text].AsText().Any(char.IsLetterOrDigit))
+                answer[voice] = Say(lesson, answer, text, answer[text].AsText());
     }
 
     static void SpeakVerse(LessonSource lesson, Json versions)
@@ -98,9 +101,11 @@ static partial class LessonVoices
     {
         string voice = match.Groups["voice"] is { Success: true } named ? named.Value : Recording.Narrator, text = match.Groups["text"].Value;
         string? file = text.EndsWith(".txt") ? lesson.Media.Find(text) : null;
-        if (!Recording.Voices.Contains(voice)) lesson.Complain(group, key, $"There is no voice \"{voice}\", only {string.Join(", ", Recording.Voices)}");
+        if (!Recording.Voices.Contains(voice))
+            lesson.Complain(group, key, $"There is no voice \"{voice}\", only {string.Join(", ", Recording.Voices)}");
         else if (file != null)
-            return NameOf(lesson.Record(group, key, new(lesson, Paragraphs(File.ReadAllText(file)), voice, name: Path.GetFileNameWithoutExtension(file))));
+            return NameOf(lesson.Record(group, key,
+                new(lesson, Paragraphs(File.ReadAllText(file)), voice, name: Path.GetFileNameWithoutExtension(file))));
         else if (text.EndsWith(".txt")) lesson.Complain(group, key, $"There is no file for \"{text}\"");
         else return NameOf(lesson.Record(group, key, new(lesson, [new(text)], voice)));
         return "";

@@ -62,7 +62,7 @@ sealed partial class Recording
                 .Select(word => new Json { ["word"] = word[0], ["start_time"] = word[1], ["end_time"] = word[2] }));
     }
 
-    /// <summary>Without the tags and brackets that only say how a text looks.</summary>
+    /// <summary>Removes the tags and brackets that only say how a text looks.</summary>
     static string Plain(string text) => string.Join(' ', Markup().Replace(text, "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     [GeneratedRegex(@"</?(?:color|size|b|i)(?:=[^>]*)?>|[\[\]{}()<>]")]

@@ -12,7 +12,8 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
     public const float Height = 100;
 
     const string Glow = "selected";
-    static readonly string[] storyBones = ["story_root", "story_path", "story_size", "story_growth", "story_side", "story_swing", "story_select", "story_unit"];
+    static readonly string[] storyBones =
+        ["story_root", "story_path", "story_size", "story_growth", "story_side", "story_swing", "story_select", "story_unit"];
 
     public string[] OwnAnimations { get; } = Figure.Animations;
     public string PageName => Figure.Name + (IsAnswer ? "-answer" : "");
@@ -37,7 +38,8 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
     {
         if (lesson.DrawingOf(actor, "picture") is not var (file, drawing)) return null;
         var (name, whole, drawn) = (Path.GetFileNameWithoutExtension(file), drawing.Size, DrawnPart(drawing));
-        var region = new Json { ["x"] = whole.X / 2 - drawn.MidX, ["y"] = drawn.Bottom - whole.Y / 2, ["width"] = whole.X, ["height"] = whole.Y };
+        var region = new Json { ["x"] = whole.X / 2 - drawn.MidX, ["y"] = drawn.Bottom - whole.Y / 2,
+            ["width"] = whole.X, ["height"] = whole.Y };
         return new("picture-" + name, file, new Json
         {
             ["skeleton"] = new Json { ["width"] = drawn.Width, ["height"] = drawn.Height },
@@ -59,7 +61,8 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
         var (pixels, width) = (bitmap.Pixels, bitmap.Width);
         int[] seen = [.. Enumerable.Range(0, pixels.Length).Where(i => pixels[i].Alpha > faint)];
         if (seen.Length == 0) return new(0, 0, drawing.Size.X, drawing.Size.Y);
-        return new(seen.Min(i => i % width) / scale, seen[0] / width / scale, (seen.Max(i => i % width) + 1) / scale, (seen[^1] / width + 1) / scale);
+        return new(seen.Min(i => i % width) / scale, seen[0] / width / scale, (seen.Max(i => i % width) + 1) / scale,
+            (seen[^1] / width + 1) / scale);
     }
 
     bool RemoveSlot(string name)
@@ -77,7 +80,8 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
     public void Finish(Vec2 box, KeyTrack path, KeyTrack size, KeyTrack growth, KeyTrack alpha, ActorSwing swing)
     {
         var slots = new Json();
-        foreach (var slot in alpha.IsStill ? [] : Skeleton["slots"].Items) slots[slot["name"].AsText()] = new Json { ["alpha"] = alpha.ToValues() };
+        foreach (var slot in alpha.IsStill ? [] : Skeleton["slots"].Items)
+            slots[slot["name"].AsText()] = new Json { ["alpha"] = alpha.ToValues() };
         var bones = new Json
         {
             ["story_path"] = new Json { ["translate"] = path.ToPoints() },
@@ -104,7 +108,8 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
         bones[storyBones.Length - 1]["scaleX"] = bones[storyBones.Length - 1]["scaleY"] = Height / Size.Y;
 
         // Soft pictures name their bones by number: a count, then (bone, x, y, weight) for each.
-        foreach (var mesh in LessonSource.Groups(Attachments).Where(shape => shape.Has("uvs") && shape["vertices"].Count > shape["uvs"].Count).ToArray())
+        foreach (var mesh in LessonSource.Groups(Attachments).Where(shape => shape.Has("uvs")
+            && shape["vertices"].Count > shape["uvs"].Count).ToArray())
         {
             float[] numbers = mesh["vertices"].EachFloat();
             for (int i = 0; i < numbers.Length;)

@@ -28,7 +28,8 @@ sealed class KeyTrack(Vec2 first)
         foreach (var (axis, field) in fields.Index()) json[field] = Round(Of(key.Value, axis));
         if (i + 1 == keys.Count || keys[i + 1] is not { IsSteady: false } next) return json;
         json["curve"] = Json.Array(Enumerable.Range(0, fields.Length)
-            .SelectMany(axis => new[] { float.Lerp(key.Time, next.Time, 0.37f), Of(key.Value, axis), float.Lerp(key.Time, next.Time, 0.63f), Of(next.Value, axis) })
+            .SelectMany(axis => new[] { float.Lerp(key.Time, next.Time, 0.37f), Of(key.Value, axis),
+                float.Lerp(key.Time, next.Time, 0.63f), Of(next.Value, axis) })
             .Select(Round));
         return json;
     }));

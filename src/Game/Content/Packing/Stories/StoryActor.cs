@@ -51,7 +51,8 @@ sealed class StoryActor
         lesson.AllowKeys(written, "figure", "picture", "at", "height", "flip", "keeps", "without", "answer");
         if (!written.Has("at") || written.Has("figure") == written.Has("picture") || written["height"].AsFloat(1) <= 0)
             lesson.Complain(actors, name, "An actor needs \"at\", either \"figure\" or \"picture\", and a \"height\" above 0");
-        else if (written["answer"].AsText() is not ("" or "right" or "wrong")) lesson.Complain(written, "answer", "An answer is \"right\" or \"wrong\"");
+        else if (written["answer"].AsText() is not ("" or "right" or "wrong"))
+            lesson.Complain(written, "answer", "An answer is \"right\" or \"wrong\"");
         else if (ActorSkeleton.Find(lesson, written) is { } skeleton) return new(lesson, name, written, skeleton);
         return null;
     }

@@ -21,7 +21,7 @@ sealed class StorySource(LessonSource lesson, Json task)
 
     public void Expand()
     {
-        // Until it can be written out, the check finds a story without further mistakes.
+        // A story that can't be written out keeps an empty list, so that the check reports nothing more about it.
         var ownImages = data["images"].Items;
         data["images"] = Json.Array();
         data.Remove("story");
@@ -29,7 +29,8 @@ sealed class StorySource(LessonSource lesson, Json task)
         var written = story["scenes"].Items;
         if (written.Count == 0) lesson.Complain(data, "story", "A story needs \"scenes\"");
         var recording = lesson.Record(story, "scenes",
-            new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())), withTimes: true));
+            new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())),
+                withTimes: true));
         if (StoryCanvas.Find(lesson, story) is not { } canvas || !recording.Exists || written.Count == 0) return;
 
         (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
@@ -40,7 +41,8 @@ sealed class StorySource(LessonSource lesson, Json task)
 
         float pixelsPerUnit = Math.Clamp(ClosestPixels / closest, FewestPixels, MostPixels);
         data["background_canvas"] = new Json { ["size"] = SizeOf(canvasSize) };
-        data["images"] = Json.Array([.. canvas.Tiles(prefix, pixelsPerUnit), .. ActorImages(scenes[^1].End, pixelsPerUnit), .. Blanks(), .. ownImages]);
+        data["images"] = Json.Array([.. canvas.Tiles(prefix, pixelsPerUnit), .. ActorImages(scenes[^1].End, pixelsPerUnit),
+            .. Blanks(), .. ownImages]);
         data["frames"] = frames;
         recording.AddTo(data);
     }

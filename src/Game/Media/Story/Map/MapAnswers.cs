@@ -19,7 +19,8 @@ public sealed class MapAnswers(TaskAnimatedStory map)
     public bool Contains(storyImage image) => answers.Contains(image);
     public bool IsSelected(storyImage image) => selected.Contains(image);
 
-    public void Restore(string? selections) => selected.UnionWith(answers.Where(answer => (selections ?? "").Split(',').SkipLast(1).Contains(answer.id)));
+    public void Restore(string? selections) =>
+        selected.UnionWith(answers.Where(answer => (selections ?? "").Split(',').SkipLast(1).Contains(answer.id)));
 
     /// <summary>Selects an answer or lets it go. Where only one can be chosen, the others are let go.</summary>
     /// <returns>All that have changed.</returns>

@@ -43,7 +43,8 @@ public class TaskMapScript : TaskAnimatedStoryScript
         {
             if (Array.Find(image.dataArr, mark => mark.Contains("keyb_")) is not { } mark) continue;
             var keyboard = MapKeyboard.Create(mark, picture, Object, texts.Content, task.FramesData[0].phraseText, FreeHeight());
-            keyboard.SupscribeOnInputEvents(null, () => texts.Active?.OnMouseUpBackSpBtn(), (letter, key) => texts.Active?.OnMouseUpButton(letter, key));
+            keyboard.SupscribeOnInputEvents(null, () => texts.Active?.OnMouseUpBackSpBtn(),
+                (letter, key) => texts.Active?.OnMouseUpButton(letter, key));
             keyboards.Add(keyboard);
         }
     }
@@ -142,7 +143,8 @@ public class TaskMapScript : TaskAnimatedStoryScript
     }
 
     protected override void OnClickCheckMarkBtn() =>
-        task.additionalPoints = task.lesson.TaskReplaysGetCount(task.taskId) >= 1 ? 0 : task.additionalPoints >= 1 ? task.additionalPoints : diamondsRewardForMap;
+        task.additionalPoints = task.lesson.TaskReplaysGetCount(task.taskId) >= 1 ? 0 : task.additionalPoints >= 1
+            ? task.additionalPoints : diamondsRewardForMap;
 
     public override void SaveResult()
     {
