@@ -13,6 +13,9 @@ public class TaskStandardTests : PlayedTask
         // Quizzes
         new(1, "choose_answers default"),
         new(4, "choose_answers quiz"),
+        new(2, "choose_answers images"),
+        new(11, "choose_answers round images"),
+        new(261, "choose_answers figures"),
 
         // Sorting, matching and games
 

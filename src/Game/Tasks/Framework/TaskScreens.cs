@@ -12,6 +12,7 @@ public static class TaskScreens
     [
         // Quizzes
         For<TaskChooseAnswers, TaskChooseAnswersDefaultScript>("TaskChooseAnswers", task => task.view is Choose.Default or Choose.Bubble or Choose.Quiz),
+        For<TaskChooseAnswers, TaskChooseAnswersImagesScript>("TaskChooseAnswers", task => task.view == Choose.Images),
 
         // Sorting, matching and games
 

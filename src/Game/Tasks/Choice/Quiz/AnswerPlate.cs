@@ -27,12 +27,14 @@ public sealed class AnswerPlate : Behaviour
         plate.AddCard();
         (plate.atRest, plate.picked) = colors switch
         {
-            [] => ((plate.isPicture ? Color.White : usualColors[place % usualColors.Length], text), (Color.White, text)),
+            [] => ((plate.isPicture ? Color.White : UsualColor(place), text), (Color.White, text)),
             [var only] => ((only, text), (Brighter(only), pickedText)),
             _ => ((colors[0], text), (colors[1], pickedText)),
         };
         return plate;
     }
+
+    public static Color UsualColor(int place) => usualColors[place % usualColors.Length];
 
     public void Show(bool isPicked)
     {

@@ -19,9 +19,7 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
-        var largest = isItemsScrollable ? parentSize.WithX(largestCell.X) : largestCell * new Vec2(columnCount, rowCount);
-        parentSize = new(Math.Min(parentSize.X - padding, largest.X), Math.Min(parentSize.Y, largest.Y));
-        parentArea.Get<BoxCollider>()!.Size = parentSize;
+        LimitWorkArea(largestCell);
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
     }
 
@@ -30,8 +28,7 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
         isSelectOnUpButton = true;
         if (!isItemsScrollable)
             TaskUtils.CreateImageTextPlholder(answerObjects, textures, texts, areasColors, Color.White, padding, isBgTextures: isBgTextures);
-        var ink = Or(itemFontColorDef, ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
-        plates = [.. answerObjects.Select((cell, i) => AnswerPlate.AddTo(cell, i, itemsColors[i], ink, selectedItemFontColor))];
+        plates = [.. answerObjects.Select((cell, i) => AnswerPlate.AddTo(cell, i, itemsColors[i], Ink, selectedItemFontColor))];
         return answerObjects[0].Get<BoxCollider>()!.Bounds.Max.Y - answerObjects[^1].Get<BoxCollider>()!.Bounds.Min.Y;
     }
 
@@ -51,11 +48,5 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
     }
 
-    protected override bool AnimHelperT(int targetAnswerIdx)
-    {
-        var plate = answerObjects[targetAnswerIdx];
-        ScrollIntoView(plate, () =>
-            HandHelper.Instance.AnimHelper(plate.Position, plate.Position - new Vec3(0, TaskUtils.GetAreaSize(plate).Y / 2), Vec3.Zero, HandScript));
-        return true;
-    }
+    protected override bool AnimHelperT(int targetAnswerIdx) => ShowTapOn(answerObjects[targetAnswerIdx], HandScript);
 }

@@ -150,6 +150,14 @@ public abstract partial class TaskChooseAnswersScript
     /// <summary>Lets the hand play this item.</summary>
     protected virtual bool AnimHelperT(int targetAnswerIdx) => false;
 
+    /// <summary>Brings the item into view and plays a script whose first place is the item, and whose second is its lower edge.</summary>
+    protected bool ShowTapOn(SceneObject item, string script)
+    {
+        ScrollIntoView(item, () =>
+            HandHelper.Instance.AnimHelper(item.Position, item.Position - new Vec3(0, TaskUtils.GetAreaSize(item).Y / 2), Vec3.Zero, script));
+        return true;
+    }
+
     /// <summary>The answer with which the author wants the task shown. A hint and the automatic test need a correct one instead.</summary>
     int PreferredTarget()
     {

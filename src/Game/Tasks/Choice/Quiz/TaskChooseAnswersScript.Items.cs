@@ -55,6 +55,15 @@ public abstract partial class TaskChooseAnswersScript
         (columnCount, rowCount) = (rowCount, columnCount);
     }
 
+    /// <summary>Shrinks the work area so that no cell of the planned grid is larger than this. A list keeps its height.</summary>
+    protected void LimitWorkArea(Vec2 largestCell)
+    {
+        bool isList = isItemsScrollable || task.view == View.Toggle;
+        var largest = isList ? parentSize.WithX(largestCell.X) : largestCell * new Vec2(columnCount, rowCount);
+        parentSize = new(Math.Min(parentSize.X - padding, largest.X), Math.Min(parentSize.Y, largest.Y));
+        oWorkArea!.Get<BoxCollider>()!.Size = parentSize;
+    }
+
     /// <param name="textures">Null where an answer has no picture.</param>
     /// <param name="bgTextures">Null when no answer has a background.</param>
     protected virtual void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)

@@ -29,6 +29,9 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     protected bool choiceSingle => task.choice == TaskChooseAnswers.Choice.Single;
     protected int imageMode => task.imageMode;
 
+    /// <summary>The colour of texts on light cards.</summary>
+    protected Color Ink => Or(itemFontColorDef, ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
+
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskChooseAnswers quiz) return;
