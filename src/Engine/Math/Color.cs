@@ -26,6 +26,9 @@ public readonly struct Color(float r, float g, float b, float a = 1) : IEquatabl
 
     public Color WithAlpha(float a) => new(R, G, B, a);
 
+    /// <summary>This colour, or the other one when this is <see cref="Clear"/>, which stands for "not given".</summary>
+    public Color Or(Color other) => this == Clear ? other : this;
+
     public static Color Lerp(Color a, Color b, float t) =>
         new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
 

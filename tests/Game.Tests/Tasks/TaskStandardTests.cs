@@ -20,6 +20,8 @@ public class TaskStandardTests : PlayedTask
         // Sorting, matching and games
 
         // Words and letters
+        new(29, "find_words"),
+        new(30, "find_words angled"),
 
         // Verses and texts
 

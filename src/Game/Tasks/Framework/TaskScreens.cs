@@ -17,6 +17,7 @@ public static class TaskScreens
         // Sorting, matching and games
 
         // Words and letters
+        For<TaskFindWords, TaskFindWordsScript>("TaskFindWords", task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),
 
         // Verses and texts
         For<TaskTextsMap, TaskTextScript>("TaskTextMap"),
