@@ -18,6 +18,14 @@ public class TaskStandardTests : PlayedTask
         new(261, "choose_answers figures"),
 
         // Sorting, matching and games
+        new(25, "match stickers"),
+        new(26, "match images"),
+        new(27, "match puzzle"),
+        new(21, "classify"),
+        new(121, "classify pictures"),
+        new(122, "classify scrolling"),
+        new(22, "classify smileys"),
+        new(13, "choose_answers snake", KeepsAnswers: false),
 
         // Words and letters
         new(29, "find_words"),

@@ -15,6 +15,10 @@ public static class TaskScreens
         For<TaskChooseAnswers, TaskChooseAnswersImagesScript>("TaskChooseAnswers", task => task.view == Choose.Images),
 
         // Sorting, matching and games
+        For<TaskMatch, TaskMatchStickersScript>("TaskMatch", task => task.view is "stickers" or "puzzle" or "images"),
+        For<TaskClassify, TaskClassifyChooseScript>("TaskClassifyChoose", task => task.view == TaskClassify.View.Smileys),
+        For<TaskClassify, TaskClassifyScript>("TaskClassify"),
+        For<TaskChooseAnswers, TaskSnakeScript>("TaskChooseAnswers", task => task.view == Choose.Snake),
 
         // Words and letters
         For<TaskFindWords, TaskFindWordsScript>("TaskFindWords", task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),

@@ -84,6 +84,10 @@ public partial class HandHelper : QuendrixController
         Instance.AnimHelper(target.Position, default, default, isInAutoTest ? "move1(1.0);clreal(0.5)" : "move1(1.0);clreal(0.5);clreal(0.5)");
     }
 
+    /// <summary>Drags something to a place. For a child the hand carries it back again; in the automatic test it leaves it there.</summary>
+    public void ShowDrag(Vec3 from, Vec3 to) =>
+        AnimHelper(from, to, from - new Vec3(0, size.Y / 2), "move1(1.0);down(0.5);move2(1.0);upreal(0.5);move1(1.0);upfake(0.5);move3(0.2)");
+
     /// <summary>Drags along a path.</summary>
     /// <param name="modifyPath">May change the steps before they are played.</param>
     public void AnimHelperPath(IReadOnlyList<Vec3> moves, bool returnToStartAndHide = true, float moveDuration = Gesture.StepSeconds,

@@ -1,0 +1,63 @@
+namespace Quendrix;
+
+/// <summary>Builds rounded cards that carry a picture, a text or both.</summary>
+public static class PictureCard
+{
+    const float Margin = 8, LargestFont = 44, FullCornerHeight = 70;
+
+    /// <summary>A card that is so much wider than high has its picture beside the text instead of above it.</summary>
+    const float WideShape = 1.5f;
+
+    static readonly Color[] tints = [.. new[] { "FFE98A", "A9E1F5", "CDBEF2", "FFC98F", "8ADAD6", "F9C6DC" }.Select(Color.Parse)];
+
+    public static Color Ink { get; } = Color.Parse("4A2F22");
+
+    /// <summary>A light colour that differs from those of its neighbours.</summary>
+    public static Color Tint(int place) => tints[place % tints.Length];
+
+    /// <summary>The colour, or the other one when a task left it out.</summary>
+    public static Color Or(this Color color, Color otherwise) => color == Color.Clear ? otherwise : color;
+
+    public static Sprite CreateEmpty(string name, SceneObject parent, Vec2 size, Color color, Vec3 place = default)
+    {
+        var card = TaskUtils.CreateSpriteFromCollection(name, parent, size, "FrameCollection", "texture_stroke", border: 0.4f,
+            sprScale: Math.Clamp(Math.Min(size.X, size.Y) / FullCornerHeight, 0.1f, 1));
+        card.Color = color;
+        card.Object.LocalPosition = place;
+        return card;
+    }
+
+    public static SceneObject Create(string name, SceneObject parent, Vec2 size, Color color, Picture? picture, string text = "", Color ink = default)
+    {
+        var card = CreateEmpty(name, parent, size, color).Object;
+        Fill(card, Rect.FromCenter(new(0, 2), size).Inflated(-Math.Min(Margin, size.Y / 8)), picture, text, ink);
+        return card;
+    }
+
+    public static void Fill(SceneObject card, Rect room, Picture? picture, string text, Color ink = default)
+    {
+        var (pictureRoom, textRoom) = !picture || text == "" ? (room, room)
+            : room.Width > WideShape * room.Height
+                ? (room with { Width = room.Height }, room with { X = room.X + room.Height, Width = room.Width - room.Height })
+                : (room with { Y = room.Y + room.Height / 4, Height = room.Height * 3 / 4 }, room with { Height = room.Height / 4 });
+        if (picture) AddPicture(card, picture, pictureRoom);
+        if (text != "") UTextCreate.CreateFitted(card, "Text", text, textRoom.Size, ((Vec3)textRoom.Center).WithZ(-0.3f), LargestFont, ink.Or(Ink));
+    }
+
+    /// <summary>Shows the whole picture in its own proportions.</summary>
+    public static MeshVisual AddPicture(SceneObject parent, Picture picture, Rect room)
+    {
+        var size = picture.Size * Math.Min(room.Width / picture.Size.X, room.Height / picture.Size.Y);
+        var quad = MeshVisual.Create("picture", parent, Mesh.Quad(size, 0.15f), picture);
+        quad.Object.LocalPosition = ((Vec3)room.Center).WithZ(-0.2f);
+        return quad;
+    }
+
+    /// <summary>Gives all texts on these objects the smallest size that one of them needs.</summary>
+    public static void EvenOutFonts(IEnumerable<SceneObject> cards)
+    {
+        var texts = cards.SelectMany(card => card.GetAllBelow<IQenText>(inactiveToo: true)).ToList();
+        float smallest = texts.Select(text => text.fontSizeUsedForBestFit).DefaultIfEmpty().Min();
+        texts.ForEach(text => text.FontSize(smallest));
+    }
+}

@@ -1,0 +1,69 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Where the groups, their drop targets and the question lie, measured from the middle of the work area.</summary>
+public sealed class GroupGrid
+{
+    const float WidestCell = 620;
+
+    readonly int rows, columns;
+
+    /// <param name="question">The size of the question's card; zero for a screen without one.</param>
+    public GroupGrid(TaskClassify task, Task.Area work, Vec2 question)
+    {
+        (rows, columns) = (RowsOf(task, work), task.cols);
+        Vec2 room = work.rect.Size, gap = work.itemsSpacing * (ScreenHeight / 100), margin = work.itemsPadding * (ScreenHeight / 100);
+        bool hasOwnSpaces = gap != Vec2.Zero || margin != Vec2.Zero;
+        if (!hasOwnSpaces) gap = margin = new(padding, padding);
+
+        // Unless the task has made room for the question itself, a strip stays free for it below the first row, or above a single one.
+        bool needsStrip = question != Vec2.Zero && !hasOwnSpaces && task.questionOffset.Y == 0 && task.questionAlignment == TaskUtils.Anchor.MiddleCenter;
+        float strip = needsStrip ? question.Y + gap.Y : 0;
+        int stripRow = rows == 1 ? 0 : 1;
+        float width = (room.X - 2 * margin.X - gap.X * (columns - 1)) / columns, height = room.Y - 2 * margin.Y - gap.Y * (rows - 1) - strip;
+        width = columns > 1 ? Math.Min(width, WidestCell) : HasScrollers(task, rows) ? room.X : Math.Min(width, 2 * WidestCell);
+        int[] shares = [.. Enumerable.Range(0, rows).Select(row => columns == 1 && !task.isHScroll ? Math.Max(1, task.itemGroups[row].items.Length) : 1)];
+
+        QuestionY = AlignedQuestionY(task, room.Y, question.Y);
+        float top = room.Y / 2 - margin.Y;
+        for (int row = 0; row < rows; row++)
+        {
+            if (needsStrip && row == stripRow) (QuestionY, top) = (top - question.Y / 2, top - strip);
+            var size = new Vec2(Math.Max(1, width), Math.Max(1, height * shares[row] / shares.Sum()));
+            for (int column = 0; column < columns; column++)
+                Cells.Add(Rect.FromCenter(new((width + gap.X) * (column - (columns - 1) / 2f), top - size.Y / 2), size));
+            top -= size.Y + gap.Y;
+        }
+    }
+
+    public List<Rect> Cells { get; } = [];
+    public float QuestionY { get; }
+
+    public static int RowsOf(TaskClassify task, Task.Area? work) => work is { itemsGridRows: > 0 } ? work.itemsGridRows : task.rows;
+
+    public static bool HasCellForEachGroup(TaskClassify task, Task.Area? work) => RowsOf(task, work) * task.cols == task.itemGroups.Length;
+
+    public static bool HasScrollers(TaskClassify task, int rows) => task.IsScrollMode && (task.cols == 1 || rows * task.cols == 2);
+
+    /// <summary>The group that takes a card which is let go here; -1 for none.</summary>
+    public int GroupAt(Vec2 point) => Enumerable.Range(0, Cells.Count).FirstOrDefault(i => TargetOf(i).Contains(point), -1);
+
+    /// <summary>Targets reach out to the screen's sides, and leave a band free between two groups.</summary>
+    Rect TargetOf(int group)
+    {
+        var cell = Cells[group];
+        if (Cells.Count == 1) return cell;
+        int column = group % columns;
+        float beyond = rows == 1 ? ScreenHeight : 0, band = 2.5f * padding;
+        return Rect.FromEdges(column == 0 ? -ScreenWidth : cell.Left + band, cell.Bottom - beyond,
+            column == columns - 1 ? ScreenWidth : cell.Right - band, cell.Top + beyond);
+    }
+
+    static float AlignedQuestionY(TaskClassify task, float roomHeight, float height)
+    {
+        int side = task.questionAlignment switch { TaskUtils.Anchor.UpperCenter => 1, TaskUtils.Anchor.LowerCenter => -1, _ => 0 };
+        return roomHeight * task.questionOffset.Y / 100 + side * ((roomHeight + height) / 2 + 2 * padding);
+    }
+}

@@ -1,0 +1,135 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Builds the placeholders in the first work area and the stickers in the second.</summary>
+public sealed partial class TaskMatchStickersScript
+{
+    const int MostInOneColumn = 5;
+    const float CellDepth = -1, PlaceholderDepth = -2, BlankDepth = -1, StickerDepth = -5;
+
+    static readonly Vec2 largestCell = new(600, 220), largestSticker = new(190, 190), largestPiece = new(300, 210);
+    static readonly Color outlineGround = Color.Parse("FFF9EED9"), outlineRim = Color.Parse("C98F57");
+
+    static Vec2 RoomIn(SceneObject area) => TaskUtils.GetAreaSize(area) - new Vec2(2 * padding, padding);
+
+    void CreatePlaceholders(Task.Area work, Picture?[] pictures)
+    {
+        int count = board.Owners.Length, columns = count > MostInOneColumn ? 2 : 1, rows = (count + columns - 1) / columns;
+        float gap = 0.75f * padding;
+        var room = RoomIn(oWorkArea!);
+        var size = new Vec2(Math.Min((room.X + gap) / columns - gap, largestCell.X), Math.Min((room.Y + gap) / rows - gap, largestCell.Y));
+        var cells = EvenGrid.Fit(room, size, count, gap, columns).Places.Select((place, i) =>
+            PictureCard.CreateEmpty($"CellArea_{i}", oWorkArea!, size, work.itemsBgColor.Or(PictureCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)
+            .ToArray();
+        phScripts = [.. cells.Zip(board.Owners, (cell, item) => FillCell(cell, size, task.matchItems[item].part1Text, pictures[item], work.itemsFontColor))];
+        PictureCard.EvenOutFonts(cells);
+    }
+
+    /// <summary>A cell holds a picture in its middle, or an empty frame with a text beside it.</summary>
+    StickerPhScript FillCell(SceneObject cell, Vec2 size, string text, Picture? picture, Color ink)
+    {
+        float side = Math.Min(size.Y - 1.5f * padding, 0.42f * size.X), x = IsImagesView ? 0 : (side - size.X) / 2 + padding;
+        var square = new Vec2(side, side);
+        var placeholder = new SceneObject("Placeholder", cell) { LocalPosition = new(x, 2, PlaceholderDepth) };
+        if (IsImagesView) PictureCard.Fill(placeholder, Rect.FromCenter(Vec2.Zero, square), picture, picture ? "" : text, ink);
+        else
+        {
+            Sprite.Create("frame", placeholder, Assets.Picture("Textures/stickers-placeholder")).Size = square;
+            var textRoom = Rect.FromEdges(x + side / 2 + padding, -side / 2, size.X / 2 - padding, side / 2);
+            PictureCard.Fill(cell, textRoom, null, text, ink);
+        }
+        var script = AddPlaceholder(placeholder, Rect.FromCenter(cell.Position, size), side);
+        script.shift = IsImagesView ? (side + padding) / 2 : 0;
+        return script;
+    }
+
+    static StickerPhScript AddPlaceholder(SceneObject placeholder, Rect target, float height)
+    {
+        var script = placeholder.Add<StickerPhScript>();
+        (script.target, script.middle, script.height) = (target, placeholder.Position, height);
+        return script;
+    }
+
+    void CreateStickers(Picture?[] pictures)
+    {
+        var grid = EvenGrid.Fit(RoomIn(oWorkArea2!), largestSticker, task.matchItems.Length, padding);
+        TaskUtils.ShuffleArray(grid.Places);
+        stickers = [.. task.matchItems.Select((item, i) =>
+        {
+            var card = PictureCard.Create($"sticker-{item.id}", oWorkArea2!, grid.ItemSize, Color.White, pictures[i], pictures[i] ? "" : item.part2Text);
+            card.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
+            var sticker = StickerPiece.AddTo(card, grid.ItemSize);
+            sticker.blank = CreateBlank(grid.Places[i], grid.ItemSize, item.part2Text);
+            return sticker;
+        })];
+        PictureCard.EvenOutFonts(stickers.Select(sticker => sticker.blank!));
+        foreach (var sticker in stickers) sticker.blank!.Active = false;
+    }
+
+    SceneObject CreateBlank(Vec2 place, Vec2 size, string label)
+    {
+        var blank = Templates.Instantiate("Templates/Tasks/Common/MatchBlank", oWorkArea2)!;
+        blank.LocalPosition = ((Vec3)place).WithZ(BlankDepth);
+        blank.Get<Sprite>()!.Size = size;
+        PictureCard.Fill(blank, Rect.FromCenter(Vec2.Zero, 0.8f * size), null, label);
+        return blank;
+    }
+
+    void CreatePuzzle(Task.Area work, Picture?[] pictures)
+    {
+        int count = task.matchItems.Length;
+        var room = RoomIn(oWorkArea!) - 2 * work.itemsPadding;
+        int columns = TaskUtils.GetOptimalColRowCount(room, largestPiece, count, forceMinRemainder: true).Columns;
+        var outlines = PuzzleCut.CreatePuzzles(columns, (count + columns - 1) / columns);
+        var grid = EvenGrid.Fit(room, largestPiece, outlines.Length, gap: 0, columns);
+        var placeholders = outlines.Select((outline, i) =>
+        {
+            // A cell that no item is left for looks filled from the start.
+            var piece = CreatePiece("Placeholder", oWorkArea!, outline, grid.ItemSize, i < count ? outlineGround : PictureCard.Tint(i), outlineRim);
+            piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(PlaceholderDepth);
+            return piece;
+        }).ToArray();
+        phScripts = [.. placeholders[..count].Select(piece => AddPlaceholder(piece, Rect.FromCenter(piece.Position, grid.ItemSize), grid.ItemSize.Y))];
+        CreatePuzzleStickers(outlines, pictures);
+    }
+
+    void CreatePuzzleStickers(PuzzleOutline[] outlines, Picture?[] pictures)
+    {
+        var withTabs = largestPiece + Vec2.One * (2 * PuzzleOutline.TabHeight(largestPiece));
+        var grid = EvenGrid.Fit(RoomIn(oWorkArea2!), withTabs, task.matchItems.Length, gap: 4);
+        var size = largestPiece * (grid.ItemSize.Y / withTabs.Y);
+        TaskUtils.ShuffleArray(grid.Places);
+        stickers = [.. task.matchItems.Select((item, i) =>
+        {
+            var piece = CreatePiece($"sticker-{item.id}", oWorkArea2!, outlines[i], size, PictureCard.Tint(i), PictureCard.Ink);
+            piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
+            FillPiece(piece, outlines[i], size, pictures[i], item.part2Text);
+            return StickerPiece.AddTo(piece, size);
+        })];
+        PictureCard.EvenOutFonts(stickers.Select(sticker => sticker.Object));
+    }
+
+    static SceneObject CreatePiece(string name, SceneObject parent, PuzzleOutline outline, Vec2 size, Color ground, Color rim)
+    {
+        var piece = MeshVisual.Create(name, parent, outline.ToMesh(size));
+        piece.Color = ground;
+        outline.AddContour(piece.Object, size, size.Y / 45, rim);
+        return piece.Object;
+    }
+
+    /// <summary>A wide picture covers the piece with its tabs; any other stands between the notches, together with the label.</summary>
+    static void FillPiece(SceneObject piece, PuzzleOutline outline, Vec2 size, Picture? picture, string label)
+    {
+        float tab = PuzzleOutline.TabHeight(size);
+        var cell = Rect.FromCenter(Vec2.Zero, size);
+        bool isCovering = picture && picture.Size.X > 1.2f * picture.Size.Y;
+        if (isCovering) MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
+        var free = Rect.FromEdges(cell.Left + Inset(outline.Left), cell.Bottom + Inset(outline.Bottom),
+            cell.Right - Inset(outline.Right), cell.Top - Inset(outline.Top));
+        PictureCard.Fill(piece, free, isCovering ? null : picture, label);
+        if (isCovering) piece.GetBelow<IQenText>()?.SetOutline(Color.White);
+
+        float Inset(int side) => side < 0 ? tab : tab / 4;
+    }
+}
