@@ -54,6 +54,14 @@ public partial class TaskScript
     /// <summary>From now on a solved task takes no more input.</summary>
     public void SetResultStatus() => currStatusFromResult = currStatus;
 
+    /// <summary>A first play pays the task's own diamonds, or the usual ones when it names none. A replay pays nothing.</summary>
+    protected void SetDiamondsForSolving(int usual)
+    {
+        if (currentTask is not { } task) return;
+        if (task.lesson.TaskReplaysGetCount(task.taskId) > 0) task.additionalPoints = 0;
+        else if (task.additionalPoints < 1) task.additionalPoints = usual;
+    }
+
     /// <summary>Diamonds for a single answer, or the price of a hint when it is negative.</summary>
     public void AddTaskAdditionalScore(int value)
     {

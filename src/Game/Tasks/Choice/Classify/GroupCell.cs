@@ -8,7 +8,7 @@ public sealed class GroupCell : Behaviour
 {
     const float NameHeight = 56, CardDepth = -1, ScrollSeconds = 0.3f, Rim = 6;
 
-    static readonly Vec2 largestTextCard = new(270, 96), largestPictureCard = new(200, 200);
+    static readonly Vec2 largestTextCard = new(270, 96), largestItemCard = new(200, 200);
 
     Vec2 size;
     Rect body;
@@ -28,13 +28,13 @@ public sealed class GroupCell : Behaviour
     /// <param name="picture">Fills the cell when it may be cropped, and else stands whole in its middle.</param>
     public static GroupCell Create(SceneObject area, int index, Rect frame, Picture? picture, bool mayCrop)
     {
-        var ground = PictureCard.CreateEmpty($"{index}_placeholder", area, frame.Size, PictureCard.Tint(index), ((Vec3)frame.Center).WithZ(-1));
+        var ground = ItemCard.CreateEmpty($"{index}_placeholder", area, frame.Size, ItemCard.Tint(index), ((Vec3)frame.Center).WithZ(-1));
         var cell = ground.Object.Add<GroupCell>();
         (cell.size, cell.body) = (frame.Size, Rect.FromCenter(Vec2.Zero, frame.Size).Inflated(-1.5f * padding));
         if (!picture) return cell;
 
         var inner = Rect.FromCenter(new(0, 2), frame.Size - new Vec2(2 * Rim, 2 * Rim + 4));
-        var quad = PictureCard.AddPicture(ground.Object, picture, inner);
+        var quad = ItemCard.AddPicture(ground.Object, picture, inner);
         if (!mayCrop) return cell;
         quad.Mesh = Mesh.Quad(inner.Size, 26 / Math.Min(inner.Width, inner.Height));
         quad.CropToFill();
@@ -49,7 +49,7 @@ public sealed class GroupCell : Behaviour
         float height = Math.Min(NameHeight, size.Y / 3), y = side * ((size.Y - height) / 2 - padding) + task.groupNameOffset * height / 100;
         var box = new Vec2(Math.Min(size.X - 2 * padding, 440), height);
         float x = (anchor % 3 - 1) * ((size.X - box.X) / 2 - padding);
-        NamePlate = PictureCard.CreateEmpty("GroupName", Object, box, Color.White.WithAlpha(0.9f), new(x, y, -0.4f)).Object;
+        NamePlate = ItemCard.CreateEmpty("GroupName", Object, box, Color.White.WithAlpha(0.9f), new(x, y, -0.4f)).Object;
         UTextCreate.CreateFitted(NamePlate, "Text", title, box - new Vec2(padding, 6), new(0, 2, -0.1f), task.groupNameFontSize,
             task.groupNameFontColor, FontStyle.Bold, minSize: 12);
         if (side != 0) body = body with { Y = body.Y + (side < 0 ? height + padding / 2 : 0), Height = body.Height - height - padding / 2 };
@@ -58,7 +58,7 @@ public sealed class GroupCell : Behaviour
     public void UseGrid(int count, bool isPictures, Color slotColor)
     {
         capacity = count;
-        slots = EvenGrid.Fit(body.Size, isPictures ? largestPictureCard : largestTextCard, count, padding);
+        slots = EvenGrid.Fit(body.Size, isPictures ? largestItemCard : largestTextCard, count, padding);
         content = new SceneObject("content", Object) { LocalPosition = body.Center };
         CreateEmptySlot(slotColor);
     }
@@ -81,10 +81,10 @@ public sealed class GroupCell : Behaviour
 
     void CreateEmptySlot(Color color)
     {
-        emptySlot = PictureCard.CreateEmpty("cardPlaceholder", content, CardSize, color, PlaceOf(0)).Object;
+        emptySlot = ItemCard.CreateEmpty("cardPlaceholder", content, CardSize, color, PlaceOf(0)).Object;
         emptySlot.Active = capacity > 0;
         var plus = Sprite.Create("icon", emptySlot, UiSprites.Icons, "plusIcon");
-        (plus.Size, plus.Color) = (Vec2.One * (0.6f * Math.Min(CardSize.X, CardSize.Y)), PictureCard.Ink.WithAlpha(0.3f));
+        (plus.Size, plus.Color) = (Vec2.One * (0.6f * Math.Min(CardSize.X, CardSize.Y)), ItemCard.Ink.WithAlpha(0.3f));
         plus.Object.LocalPosition = new(0, 0, -0.1f);
     }
 

@@ -38,7 +38,7 @@ public sealed class TaskClassifyChooseScript : TaskScript
         {
             var frames = new GroupGrid(task, work, question: Vec2.Zero).Cells;
             cells = [.. frames.Select((frame, i) => CreateCell(work, i, frame, pictures[i], pictures[groups.Length + i]))];
-            PictureCard.EvenOutFonts(cells);
+            ItemCard.EvenOutFonts(cells);
             LoadSkelObjs();
         });
     }
@@ -47,12 +47,12 @@ public sealed class TaskClassifyChooseScript : TaskScript
     SceneObject CreateCell(Task.Area work, int index, Rect frame, Picture? picture, Picture? ground)
     {
         var cell = GroupCell.Create(work.oArea!, index, frame, ground, mayCrop: true).Object;
-        cell.Get<Sprite>()!.Color = work.itemsBgColor.Or(PictureCard.Tint(index));
+        cell.Get<Sprite>()!.Color = work.itemsBgColor.Or(ItemCard.Tint(index));
         cell.Add<BoxCollider>().Size = frame.Size;
         var front = new SceneObject("front", cell) { LocalPosition = new(0, 0, -1) };
-        PictureCard.Fill(front, Band(frame.Size, 0, picture ? 0.2f : 0.55f), null, task.itemGroups[index].items[0].text, work.itemsFontColor);
+        ItemCard.Fill(front, Band(frame.Size, 0, picture ? 0.2f : 0.55f), null, task.itemGroups[index].items[0].text, work.itemsFontColor);
         if (!picture) return cell;
-        var quad = PictureCard.AddPicture(front, picture, Band(frame.Size, 0.2f, 0.58f));
+        var quad = ItemCard.AddPicture(front, picture, Band(frame.Size, 0.2f, 0.58f));
         quad.Object.Name = $"img_{index}";
         quad.Object.Add<BoxCollider>().Size = quad.Size;
         return cell;

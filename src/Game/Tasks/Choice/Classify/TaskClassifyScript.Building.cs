@@ -53,7 +53,7 @@ public sealed partial class TaskClassifyScript
                     task.answerOffset.Y * work.rect.Height / 100, slotColor);
             else cell.UseGrid(group.items.Length, IsImageMode, slotColor);
         }
-        PictureCard.EvenOutFonts(cells.Select(cell => cell.NamePlate).OfType<SceneObject>());
+        ItemCard.EvenOutFonts(cells.Select(cell => cell.NamePlate).OfType<SceneObject>());
     }
 
     SceneObject CreateCard(string name, int group, int item, Vec2 size)
@@ -62,12 +62,12 @@ public sealed partial class TaskClassifyScript
         var color = ColorUtils.GetColorFromRGBAstr(model.colorBg, $"{task.taskId}");
         // On the question the item's own colour would give its group away.
         color = (name == QuestionName ? work.itemsBgColor : color.Or(work.itemsBgColor)).Or(Color.White);
-        return PictureCard.Create(name, work.oArea!, size, color, itemPictures[group][item], model.text, work.itemsFontColor);
+        return ItemCard.Create(name, work.oArea!, size, color, itemPictures[group][item], model.text, work.itemsFontColor);
     }
 
     void AddToGroup(int group, int item)
     {
         cells[group].Add(CreateCard("card", group, item, cells[group].CardSize));
-        PictureCard.EvenOutFonts(cells.SelectMany(cell => cell.Cards));
+        ItemCard.EvenOutFonts(cells.SelectMany(cell => cell.Cards));
     }
 }

@@ -34,13 +34,13 @@ public sealed class SnakeField : Behaviour
     void CreateGround(Vec2 size)
     {
         var frame = size + new Vec2(2 * padding, 2 * padding + Header);
-        PictureCard.CreateEmpty("border", Object, frame, Color.Parse("8F5C2C"), new(0, Header / 2 - 2));
+        ItemCard.CreateEmpty("border", Object, frame, Color.Parse("8F5C2C"), new(0, Header / 2 - 2));
         Tile("stones", size, 2 * CellSize, new(0, 0, GroundDepth));
         Tile("grass", new(size.X, 40), 40, new(0, size.Y / 2 + 22, GroundDepth));
 
-        wordBorder = PictureCard.CreateEmpty("wordBorder", Object, new(200, WordHeight), Color.Parse("FFF9EE"), new(0, size.Y / 2 + 40, WordDepth));
+        wordBorder = ItemCard.CreateEmpty("wordBorder", Object, new(200, WordHeight), Color.Parse("FFF9EE"), new(0, size.Y / 2 + 40, WordDepth));
         wordForCollect = UTextCreate.CreateFitted(wordBorder.Object, "Word", "", new(0.75f * size.X, WordHeight - 4), new(0, 2, -0.5f), 50,
-            PictureCard.Ink, FontStyle.Bold, minSize: 20);
+            ItemCard.Ink, FontStyle.Bold, minSize: 20);
     }
 
     void Tile(string name, Vec2 size, float tileHeight, Vec3 place)
@@ -85,7 +85,7 @@ public sealed class SnakeField : Behaviour
     SceneObject CreateStone((int X, int Y) cell, char letter)
     {
         var stone = PopIn($"item{cell.Y * board.Columns + cell.X}", $"letterStone{Math.Max(0, Chance.Below(5) - 2)}", cell);
-        AddLetter(stone, $"{letter}", PictureCard.Ink);
+        AddLetter(stone, $"{letter}", ItemCard.Ink);
         return stone;
     }
 

@@ -90,7 +90,7 @@ public sealed class TaskSnakeScript : TaskScript
     {
         var ground = new Vec2(Board.Columns, Board.Rows) * field.CellSize;
         buttonOverlay = TaskUtils.CreatePanel(field.Object, new(0, 0, ButtonDepth + 1), ground, radiusScale: 0.01f);
-        buttonOverlay.Color = PictureCard.Ink.WithAlpha(0.3f);
+        buttonOverlay.Color = ItemCard.Ink.WithAlpha(0.3f);
         startButton = ButtonS_UI.CreateButtonS(field.Object, new(0, 0, ButtonDepth), ButtonTypes.NoIcon, new(190, 100), ButtonColors.Red,
             Localization.Translate("Play"), borderWidth: 15, spiteName: "button2");
     }

@@ -20,10 +20,10 @@ public sealed partial class TaskMatchStickersScript
         var room = RoomIn(oWorkArea!);
         var size = new Vec2(Math.Min((room.X + gap) / columns - gap, largestCell.X), Math.Min((room.Y + gap) / rows - gap, largestCell.Y));
         var cells = EvenGrid.Fit(room, size, count, gap, columns).Places.Select((place, i) =>
-            PictureCard.CreateEmpty($"CellArea_{i}", oWorkArea!, size, work.itemsBgColor.Or(PictureCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)
+            ItemCard.CreateEmpty($"CellArea_{i}", oWorkArea!, size, work.itemsBgColor.Or(ItemCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)
             .ToArray();
         phScripts = [.. cells.Zip(board.Owners, (cell, item) => FillCell(cell, size, task.matchItems[item].part1Text, pictures[item], work.itemsFontColor))];
-        PictureCard.EvenOutFonts(cells);
+        ItemCard.EvenOutFonts(cells);
     }
 
     /// <summary>A cell holds a picture in its middle, or an empty frame with a text beside it.</summary>
@@ -32,12 +32,12 @@ public sealed partial class TaskMatchStickersScript
         float side = Math.Min(size.Y - 1.5f * padding, 0.42f * size.X), x = IsImagesView ? 0 : (side - size.X) / 2 + padding;
         var square = new Vec2(side, side);
         var placeholder = new SceneObject("Placeholder", cell) { LocalPosition = new(x, 2, PlaceholderDepth) };
-        if (IsImagesView) PictureCard.Fill(placeholder, Rect.FromCenter(Vec2.Zero, square), picture, picture ? "" : text, ink);
+        if (IsImagesView) ItemCard.Fill(placeholder, Rect.FromCenter(Vec2.Zero, square), picture, picture ? "" : text, ink);
         else
         {
             Sprite.Create("frame", placeholder, Assets.Picture("Textures/stickers-placeholder")).Size = square;
             var textRoom = Rect.FromEdges(x + side / 2 + padding, -side / 2, size.X / 2 - padding, side / 2);
-            PictureCard.Fill(cell, textRoom, null, text, ink);
+            ItemCard.Fill(cell, textRoom, null, text, ink);
         }
         var script = AddPlaceholder(placeholder, Rect.FromCenter(cell.Position, size), side);
         script.shift = IsImagesView ? (side + padding) / 2 : 0;
@@ -57,13 +57,13 @@ public sealed partial class TaskMatchStickersScript
         TaskUtils.ShuffleArray(grid.Places);
         stickers = [.. task.matchItems.Select((item, i) =>
         {
-            var card = PictureCard.Create($"sticker-{item.id}", oWorkArea2!, grid.ItemSize, Color.White, pictures[i], pictures[i] ? "" : item.part2Text);
+            var card = ItemCard.Create($"sticker-{item.id}", oWorkArea2!, grid.ItemSize, Color.White, pictures[i], pictures[i] ? "" : item.part2Text);
             card.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
             var sticker = StickerPiece.AddTo(card, grid.ItemSize);
             sticker.blank = CreateBlank(grid.Places[i], grid.ItemSize, item.part2Text);
             return sticker;
         })];
-        PictureCard.EvenOutFonts(stickers.Select(sticker => sticker.blank!));
+        ItemCard.EvenOutFonts(stickers.Select(sticker => sticker.blank!));
         foreach (var sticker in stickers) sticker.blank!.Active = false;
     }
 
@@ -72,7 +72,7 @@ public sealed partial class TaskMatchStickersScript
         var blank = Templates.Instantiate("Templates/Tasks/Common/MatchBlank", oWorkArea2)!;
         blank.LocalPosition = ((Vec3)place).WithZ(BlankDepth);
         blank.Get<Sprite>()!.Size = size;
-        PictureCard.Fill(blank, Rect.FromCenter(Vec2.Zero, 0.8f * size), null, label);
+        ItemCard.Fill(blank, Rect.FromCenter(Vec2.Zero, 0.8f * size), null, label);
         return blank;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class TaskMatchStickersScript
         var placeholders = outlines.Select((outline, i) =>
         {
             // A cell that no item is left for looks filled from the start.
-            var piece = CreatePiece("Placeholder", oWorkArea!, outline, grid.ItemSize, i < count ? outlineGround : PictureCard.Tint(i), outlineRim);
+            var piece = CreatePiece("Placeholder", oWorkArea!, outline, grid.ItemSize, i < count ? outlineGround : ItemCard.Tint(i), outlineRim);
             piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(PlaceholderDepth);
             return piece;
         }).ToArray();
@@ -102,12 +102,12 @@ public sealed partial class TaskMatchStickersScript
         TaskUtils.ShuffleArray(grid.Places);
         stickers = [.. task.matchItems.Select((item, i) =>
         {
-            var piece = CreatePiece($"sticker-{item.id}", oWorkArea2!, outlines[i], size, PictureCard.Tint(i), PictureCard.Ink);
+            var piece = CreatePiece($"sticker-{item.id}", oWorkArea2!, outlines[i], size, ItemCard.Tint(i), ItemCard.Ink);
             piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
             FillPiece(piece, outlines[i], size, pictures[i], item.part2Text);
             return StickerPiece.AddTo(piece, size);
         })];
-        PictureCard.EvenOutFonts(stickers.Select(sticker => sticker.Object));
+        ItemCard.EvenOutFonts(stickers.Select(sticker => sticker.Object));
     }
 
     static SceneObject CreatePiece(string name, SceneObject parent, PuzzleOutline outline, Vec2 size, Color ground, Color rim)
@@ -127,7 +127,7 @@ public sealed partial class TaskMatchStickersScript
         if (isCovering) MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
         var free = Rect.FromEdges(cell.Left + Inset(outline.Left), cell.Bottom + Inset(outline.Bottom),
             cell.Right - Inset(outline.Right), cell.Top - Inset(outline.Top));
-        PictureCard.Fill(piece, free, isCovering ? null : picture, label);
+        ItemCard.Fill(piece, free, isCovering ? null : picture, label);
         if (isCovering) piece.GetBelow<IQenText>()?.SetOutline(Color.White);
 
         float Inset(int side) => side < 0 ? tab : tab / 4;

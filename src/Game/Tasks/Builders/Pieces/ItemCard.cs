@@ -1,7 +1,7 @@
 namespace Quendrix;
 
 /// <summary>Builds rounded cards that carry a picture, a text or both.</summary>
-public static class PictureCard
+public static class ItemCard
 {
     const float Margin = 8, LargestFont = 44, FullCornerHeight = 70;
 

@@ -1,0 +1,46 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.Packing;
+
+/// <summary>What keeps a task of matching, of classifying or of the snake from being played.</summary>
+sealed partial class LessonCheck
+{
+    static string? SortingMistake(Task task) => task switch
+    {
+        TaskMatch { view: "stickers" or "images" or "puzzle" } match => StickerMistake(match),
+        TaskClassify classify => GroupMistake(classify),
+        TaskChooseAnswers { view: TaskChooseAnswers.View.Snake } snake => SnakeMistake(snake),
+        _ => null,
+    };
+
+    static string? StickerMistake(TaskMatch task)
+    {
+        var items = task.matchItems;
+        if (task.AnswerStarsCount == 0) return "No item has a place: give \"part1\" a \"text\"";
+        if (items.Any(item => item.part2ImagePath == "")) return "Each \"part2\" needs an \"image\"";
+        if (task.view == "images" && items.Any(item => item.part1Text == "" || item.part1ImagePath == ""))
+            return "Each \"part1\" needs a \"text\" and an \"image\"";
+        var labels = items.Select(item => item.part2Text).Where(label => label != "").ToArray();
+        return task.view == "puzzle" && labels.Distinct().Count() < labels.Length ? "Two pieces have the same \"text\" in \"part2\"" : null;
+    }
+
+    static string? GroupMistake(TaskClassify task)
+    {
+        var groups = task.itemGroups;
+        int rows = task.areas.FirstOrDefault(area => area.name == "work") is { itemsGridRows: > 0 } work ? work.itemsGridRows : task.rows;
+        if (rows * task.cols != groups.Length) return $"The \"layout\" has {rows * task.cols} cells for {groups.Length} groups";
+        if (groups.All(group => group.items is [])) return "No group has \"items\"";
+        if (task.view != TaskClassify.View.Smileys)
+            return groups.Any(group => group.items.Any(item => item.text + item.imagePath == "")) ? "An item has neither \"text\" nor \"image\"" : null;
+        if (groups.Length > 1 && groups.Length % 2 == 1) return "Smileys need one group or an even number of them";
+        if (groups.Any(group => group.items.Length != 1)) return "With smileys each group has one item";
+        if (groups.All(group => group.storySkel is null)) return "No group has a \"skel\" in its \"image\"";
+        return task.animGroups is [] ? "Smileys need \"animation_onclick\" for the regions of their figure" : null;
+    }
+
+    static string? SnakeMistake(TaskChooseAnswers task) =>
+        task.alphabet == "" ? "The snake needs an \"alphabet\""
+        : task.answers is [] || task.answers.Any(answer => answer.text.Trim() is var word && (word == "" || word.Contains(' ')))
+            ? "Each of the snake's \"answers\" is one word"
+            : null;
+}
