@@ -32,6 +32,7 @@ public class TaskStandardTests : PlayedTask
         new(30, "find_words angled"),
 
         // Verses and texts
+        new(41, "memorize_key_verse default"),
 
         // Stories, slides and films
         new(54, "animated_story"),

@@ -24,6 +24,7 @@ public static class TaskScreens
         For<TaskFindWords, TaskFindWordsScript>("TaskFindWords", task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),
 
         // Verses and texts
+        For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseScript>("TaskMemorizeKeyVerse"),
         For<TaskTextsMap, TaskTextScript>("TaskTextMap"),
 
         // Stories, slides and films

@@ -8,6 +8,17 @@ public partial class TextByLetters
     /// <summary>A stored answer: a character for each tile that shows.</summary>
     public char[] resultChars = [];
 
+    /// <summary>How many tiles the child has to fill; known after <see cref="PreProcessingLetterObjects"/>.</summary>
+    public int AskedCount { get; private set; }
+
+    /// <summary>The letters that a keyboard needs for this verse, each once.</summary>
+    public string GetAskedLetters()
+    {
+        var isGiven = FindGivenLetters(VerseFormattedStr);
+        var asked = VerseFormattedStr.Where(c => !TaskUtils.IsBracket(c)).Where((c, i) => !isGiven[i] && IsAsked(i, c));
+        return TextUtils.GetNotDuplicateLetters(string.Concat(asked));
+    }
+
     /// <summary>Hides what is asked, shows what was answered, and chooses the first open letter.</summary>
     /// <param name="missLetters">These three replace the widget's own, unless they are empty.</param>
     public void PreProcessingLetterObjects(string missLetters = "", string remainLetters = "", List<MissingWord>? missWords = null)
@@ -15,18 +26,20 @@ public partial class TextByLetters
         if (missLetters != "") missingLetters = missLetters;
         if (remainLetters != "") remainingLetters = remainLetters;
         if (missWords is not null) missingWords = missWords;
-        currentLetterIndex = -1;
+        (currentLetterIndex, AskedCount) = (-1, 0);
         var isGiven = FindGivenLetters(VerseFormattedStr);
         int answered = 0;
         for (int i = 0; i < verseLettersObjs.Length; i++)
         {
             var tile = verseLettersObjs[i];
             if (!IsReal(tile)) continue;
-            char answer = answered < resultChars.Length ? resultChars[answered] : NoLetter;
+            bool isOpen = !isGiven[i] && IsAsked(i, ItemOf(tile).text[0]);
+            // A damaged answer must not open a letter that no key can fill.
+            char answer = isOpen && answered < resultChars.Length ? resultChars[answered] : NoLetter;
+            if (isOpen) AskedCount++;
             answered++;
             if (isViewDefault) PrepareTile(tile, isChosen: answer != NoLetter);
             TextOf(tile).color = verseTextColor;
-            bool isOpen = !isGiven[i] && IsAsked(i);
             if (answer != NoLetter) isOpen = !Restore(tile, answer);
             else if (isOpen) Ask(tile);
             else Give(tile);
@@ -52,9 +65,10 @@ public partial class TextByLetters
         return isRight;
     }
 
-    bool IsAsked(int i)
+    bool IsAsked(int i, char c)
     {
-        char c = ItemOf(verseLettersObjs[i]).text[0];
+        // No keyboard has keys for punctuation.
+        if (isViewDefault && TextUtils.IsPunctuationMark(c)) return false;
         if (remainingLetters != "" && !remainingLetters.Contains(c)) return true;
         if (missingWords.Count > 0)
             return !TextUtils.IsApostropheMark(c) && !TextUtils.IsPunctuationMark(c) && missingWords.Exists(word => i >= word.beginIdx && i <= word.endIdx);
@@ -91,5 +105,5 @@ public partial class TextByLetters
     }
 
     /// <summary>All dashes are one: keys show only the plainest.</summary>
-    static bool IsSame(char a, char b) => a == b || TextUtils.IsDashMark(a) && TextUtils.IsDashMark(b);
+    public static bool IsSame(char a, char b) => a == b || TextUtils.IsDashMark(a) && TextUtils.IsDashMark(b);
 }

@@ -9,6 +9,9 @@ public partial class TextByLetters
 
     bool isLettersAnimated, isBlinkCursor;
 
+    /// <summary>The tiles of a scrollable verse shrink down to this scale before it scrolls; with 0 they stay large.</summary>
+    public float scrollsBelowScale;
+
     /// <summary>
     /// Lays a verse out before there is a widget for it: as large as it fits, and no larger than the font may be. Then the
     /// area becomes as high as the text.
@@ -40,6 +43,8 @@ public partial class TextByLetters
         if (lettersObjs is null)
         {
             verseLettersObjs = CreateTiles(Object, areaSize, VerseFormattedStr, spacingPc, textPadding, scaleFactorDef, view == View.FollowArrows);
+            if (isScrollable && scrollsBelowScale > 0)
+                FitLetters(verseLettersObjs, areaSize, spacingPc, textPadding, scaleFactorDef, smallestScale: scrollsBelowScale);
             if (isScrollable && Measure(verseLettersObjs).Text < areaSize.Y) isScrollable = false;
             if (!isScrollable) FitLetters(verseLettersObjs, areaSize, spacingPc, textPadding, scaleFactorDef, isCenteringY: true);
         }
@@ -71,7 +76,7 @@ public partial class TextByLetters
 
     /// <summary>The largest scale at which all lines are in the area, or the smallest that can still be read.</summary>
     static (float Text, float Letter) FitLetters(SceneObject[] tiles, Vec2 area, Vec2 spacingPc, Vec2 textPadding, float largestScale,
-        float largestLetter = float.MaxValue, bool isCenteringY = false)
+        float largestLetter = float.MaxValue, bool isCenteringY = false, float smallestScale = SmallestScale)
     {
         if (tiles.Length == 0) return default;
         for (float scale = largestScale; ; scale -= ScaleStep)
@@ -79,7 +84,7 @@ public partial class TextByLetters
             TaskUtils.FitLettersToWidth(tiles, TileSize, area, spacingPc, textPadding, scale, TilePosZ, isCenteringY: isCenteringY);
             var size = Measure(tiles);
             bool fits = size.Text <= area.Y && size.Letter <= largestLetter;
-            if (fits || !(scale - ScaleStep > SmallestScale) || !(area.X > 0)) return size;
+            if (fits || !(scale - ScaleStep > smallestScale) || !(area.X > 0)) return size;
         }
     }
 

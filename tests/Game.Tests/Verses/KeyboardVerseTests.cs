@@ -1,0 +1,78 @@
+using Quendrix.Models.Results;
+using Quendrix.TaskScripts;
+
+namespace Quendrix.Tests;
+
+public class KeyboardVerseTests : PlayedTask
+{
+    const int Keyboard = 41;
+
+    static TextByLetters Verse => TaskScreen.Object.GetBelow<TextByLetters>()!;
+    static string NextLetter => Verse.selLtrObj!.Get<ItemAnim>()!.text;
+
+    /// <returns>What the key was worth.</returns>
+    static int TapKey(Func<string, bool> fits)
+    {
+        var keys = TaskScreen.Object.GetBelow<CustomKeyboard>()!.GetButtonsObjs().Select(key => key.Get<ItemAnim>()!);
+        var key = keys.First(key => key.text != " " && fits(key.text));
+        int points = key.itemScore + 1;
+        Tap(key.Object, then: 40);
+        return points;
+    }
+
+    [Fact]
+    public void A_finger_types_the_verse_mends_a_wrong_letter_and_gets_the_points_of_its_keys()
+    {
+        OpenTask(Keyboard);
+        var score = new KeyScore();
+        score.Right(TapKey(letter => letter == NextLetter));
+        TapKey(letter => letter != NextLetter);
+        score.Wrong();
+        Shot("keyboard-wrong");
+        Tap("Backspace");
+        AssertNotSolved();
+
+        while (Verse.selLtrObj) score.Right(TapKey(letter => letter == NextLetter));
+        Assert.True(Sees($"New record! {score.Diamonds}"));
+        Shot("keyboard-record");
+        AssertSolvedAndPaid(score.Diamonds + TaskModel.additionalPoints);
+        Assert.Equal("_________" + "_E" + "LOVE" + "____" + "_E____E" + "_E" + "_____" + "LOVE_" + "___", ((TaskMemorizeKeyVerseResult)Stored!).text);
+        Reopen();
+        Assert.True(Sees($"Best score: {score.Diamonds}"));
+    }
+
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void The_key_verse_of_a_built_in_lesson_is_typed_on_the_real_keyboard(int lesson)
+    {
+        OpenTask(5, lesson);
+        Seconds(2);
+        for (int i = 0; Verse.selLtrObj; i++)
+        {
+            if (i == 20) Shot($"keyboard-lesson-{lesson}");
+            Type(NextLetter.ToLowerInvariant());
+            Frames(8);
+        }
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+    }
+
+    [Fact]
+    public void Remaining_letters_leave_a_key_for_each_open_tile()
+    {
+        ChangeTask(Keyboard, task => task["data"]["remaining_letters"] = "WELOVHIMBCAUS");
+        OpenTask(Keyboard);
+        Assert.Equal("ELOVFRTD", Verse.GetAskedLetters());
+        PlayToTheEnd();
+    }
+
+    [Theory]
+    [InlineData(new[] { 12, 12, 3 }, "3X3", 33)]
+    [InlineData(new[] { 12, 12, 12, 12, 1 }, "3X1", 75)]
+    [InlineData(new[] { 12, 0, 12, 3 }, "3", 26)]
+    [InlineData(new[] { 0 }, "", 0)]
+    public void Two_top_keys_triple_the_next_and_a_wrong_one_ends_the_run(int[] keys, string lastText, int diamonds)
+    {
+        var score = new KeyScore();
+        string[] texts = [.. keys.Select(points => points == 0 ? score.Wrong() : score.Right(points))];
+        Assert.Equal((lastText, diamonds), (texts[^1], score.Diamonds));
+    }
+}
