@@ -52,7 +52,7 @@ public class AvatarsScene : WizardPage
         // The front of the tilted wheel lies lower than its middle.
         wheel.Object.LocalPosition = new(0, FeetY + 0.12f * size, -size / 2 - 5 * padding);
         wheel.Object.LocalEulerAngles = new(-14, 0, 0);
-        wheel.CreatePointsObjW(size < 500 ? 5 : 8, items, flatMode: true);
+        wheel.CreatePointsObjW(size < WidestWheel ? 5 : 7, items, flatMode: true);
         wheel.SubscribeOnSelectItem(Select);
         wheel.SetToItemIdx(itemInxLast = Avatars.GetAvatarIdx(avatarStr));
     }

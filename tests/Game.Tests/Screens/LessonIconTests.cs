@@ -78,6 +78,20 @@ public class LessonIconTests : HomeTest
     }
 
     [Fact]
+    public void An_album_is_never_locked_and_opens_at_its_stickers()
+    {
+        StartGame();
+        Seconds(1);
+        var album = Lesson.GetLessonByNumber(1001)!;
+        (album.published, Lesson.tagsProp[0].lessonIds) = (true, [1, 1001]);
+        Lesson.AddStickersLesson(album);
+        HomeScene.RefreshIconsUponLevelChanged();
+        Tap(Icon(1001).Object);
+        Until(() => album.currentTaskIdx >= 0);
+        Assert.Equal("stickers_scene", album.GetTaskByIndex(album.currentTaskIdx)!.viewStr);
+    }
+
+    [Fact]
     public void The_info_screen_offers_the_played_lesson_that_a_new_one_replaced()
     {
         Open(MainEdition);

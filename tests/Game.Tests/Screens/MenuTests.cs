@@ -103,6 +103,58 @@ public class MenuTests : HomeTest
     }
 
     [Fact]
+    public void The_donation_page_and_the_address_of_the_lab_open_only_behind_the_gate()
+    {
+        Begin(PartnerEdition);
+        foreach (string button in (string[])["Settings", "SupportUs", "SupportUsButton"]) Tap(button, then: 60);
+        Assert.Empty(outside.Opened);
+        PassGate();
+
+        string path = Lesson.systemScene2LessonsMap[QuendrixController.SystemLesson.LabScene].jsonPath;
+        var lesson = Json.Parse(Storage.ReadString(path)!);
+        lesson["tasks"].Items[1]["data"]["images"].Add(Json.Parse("""{"key":"URL","position":{"x":-5},"text":{"content":"https://example.org/lab"}}"""));
+        Storage.WriteString(path, lesson.ToString());
+        QuendrixController.LoadLabScene();
+        Until("Forward");
+        Seconds(1);
+        Assert.True(Sees("Picture 0"));
+        Tap("Forward", then: 60);
+        PassGate();
+        Assert.Equal(["https://example.org/give", "https://example.org/lab"], outside.Opened);
+        Assert.False(HomeScene.IsHidden);
+    }
+
+    [Fact]
+    public void The_arrows_go_from_group_to_group_and_the_bar_and_the_selector_answer()
+    {
+        Begin(MainEdition);
+        Catalogue([[1, 2, 3], [11, 12, 13, 14, 15], [21, 22, 23]], (number, entry) => entry["tags"] = Json.Parse(number == 2 ? """["level-0"]""" : "[]"));
+        Tap("GroupAfter", then: 60);
+        Assert.Equal((false, true), (Sees("Lesson 1"), Sees("Lesson 11")));
+        Tap("GroupBefore", then: 60);
+        Assert.True(Sees("Lesson 2"));
+        Tap("Level 1");
+        Tap("ChooseLevel");
+        Assert.Equal((1, false), (Settings.LevelOfDifficulty, Sees("Lesson 2")));
+        Tap("Achievement", then: 60);
+        Assert.True(Sees("Your badges"));
+    }
+
+    [Fact]
+    public void A_newer_game_is_offered_once_a_run()
+    {
+        Begin(MainEdition);
+        Features.currentVersionString = "99.0.0";
+        foreach (bool isFirst in (bool[])[true, false])
+        {
+            HomeScene.TestForAppUpdate("");
+            Seconds(1);
+            Assert.Equal(isFirst, Sees("newer version"));
+            if (isFirst) Tap("OK");
+        }
+    }
+
+    [Fact]
     public void The_daily_gift_pays_once()
     {
         Begin(PartnerEdition);

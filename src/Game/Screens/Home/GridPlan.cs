@@ -15,7 +15,9 @@ public class GridPlan : ListPlan
         const float usualStep = 236, sides = 64;
         int most = groups.Max(group => group.Lessons.Length);
         columns = Math.Clamp((int)((room - sides + Gap) / (LessonIconController.Width + Gap)), 1, Math.Clamp(most, 2, 6));
-        scale = Math.Min((room - sides) / columns, usualStep + (room > QuendrixController.ScreenHeight ? 50 : 0)) / usualStep;
+        // Four lessons lie two by two rather than three above one.
+        if (most > columns && most <= 2 * columns) columns = Math.Max(2, (most + 1) / 2);
+        scale = Math.Min((room - sides) / columns, usualStep + (room > 700 ? 50 : 0)) / usualStep;
         width = Math.Min(room - 2 * Gap, columns * usualStep * scale + sides);
         float y = -above;
         foreach (var group in groups) y = AddGroup(group, y, new Vec2(usualStep, 246) * scale) - Gap;

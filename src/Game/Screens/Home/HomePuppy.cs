@@ -10,7 +10,7 @@ public class HomePuppy : TouchBehaviourS
     const float Scale = 0.23f;
 
     /// <summary>All in seconds. One round of looking about ends as it began.</summary>
-    const double BeforeGreeting = 0.6, Round = 4, Rest = 56;
+    const double BeforeGreeting = 0.6, Round = 4, Rest = 176;
 
     SkeletonFigure? figure;
     Sequence? life;

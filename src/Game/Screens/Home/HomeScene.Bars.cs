@@ -2,7 +2,7 @@ namespace Quendrix;
 
 public partial class HomeScene
 {
-    const float TopHeight = 68, BarHeight = 96, PuppyRoom = 104, CounterHeight = 50;
+    const float TopHeight = 68, BarHeight = 96, PuppyRoom = 112, CounterHeight = 50;
 
     /// <summary>What the bottom bar was built for.</summary>
     (bool HasShop, bool HasStories, bool HasChat, bool IsClassUser) barState;
@@ -60,8 +60,7 @@ public partial class HomeScene
         if (AppConfig.EnableDifficultySelector)
             DifficultySelector.Create(Object, new(0, (ScreenHeight - TopHeight) / 2 + 2, topBarPosZ - padding));
         if (AppConfig.naviBarTransparent) counterGrounds = [AddCounterGround(), AddCounterGround()];
-        float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
-        HomePuppy.Create(Object, new(edge + PuppyRoom / 2 + 4 - ScreenWidth / 2, edge + 8 - ScreenHeight / 2, PuppyPosZ));
+        HomePuppy.Create(Object, new(PuppyRoom / 2 + padding - ScreenWidth / 2, padding - ScreenHeight / 2, PuppyPosZ));
     }
 
     void AddBottomGround()
@@ -77,7 +76,8 @@ public partial class HomeScene
     {
         var hedge = Sprite.Create("Hedge", Object, Assets.Picture("Home/hedge"));
         (hedge.Tiled, hedge.Size, hedge.Anchor) = (true, hedge.Size.WithX(ScreenWidth), Anchor.LowerCenter);
-        hedge.Object.LocalPosition = new(0, -ScreenHeight / 2, BarPosZ);
+        // The picture ends in a clear strip, which keeps its tiles from bleeding into their upper edge.
+        hedge.Object.LocalPosition = new(0, -4 - ScreenHeight / 2, BarPosZ);
         hedge.Object.Add<BoxCollider>().Size = new(ScreenWidth, 2 * BarHeight, 0.1f);
     }
 

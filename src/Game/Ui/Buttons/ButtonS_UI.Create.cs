@@ -111,6 +111,7 @@ public partial class ButtonS_UI
     void AddBorder(float width)
     {
         border = Line.Create("border", Object, [], width, ColorUtils.quendrixColors[QuendrixColors.White]);
+        border.RoundCaps = true;
         border.Object.LocalPosition = new(0, 0, 0.2f);
         PlaceBorder();
     }

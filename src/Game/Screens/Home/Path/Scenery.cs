@@ -14,9 +14,10 @@ sealed class Scenery(SceneObject parent, Land land, Rect strip, List<Rect> taken
 
     public void Scatter()
     {
-        float screens = strip.Width / 540;
+        // A wide screen gets more of everything, but not in proportion: its lessons take more room too.
+        float screens = MathF.Sqrt(strip.Width / 540);
         for (int i = 0; i < 2 * screens; i++) AddPatch(i % 2 == 0 ? new(1, 1, 0.8f, 0.16f) : new(0.2f, 0.4f, 0.1f, 0.06f));
-        Add(land.Large, screens < 1.2f ? 1 : 1.7f * screens);
+        Add(land.Large, screens * screens);
         Add(land.Middling, 1.6f * screens);
         Add(land.Small, 7 * screens);
     }
