@@ -23,7 +23,8 @@ public class AvatarsScene : WizardPage
         BackController.Push(SceneType.UserInfo);
         Settings.UserAgeString = YoungestAge;
         nicknames = Installation.Preferences.GetText("AvatarNicks").Split(';');
-        var ok = ButtonS_UI.CreateButtonS(Object, new(0, 110 - ScreenHeight / 2, naviBarPosZ), ButtonTypes.Forward, new(104, 104), ButtonColors.Red, borderWidth: 10)
+        var ok = ButtonS_UI.CreateButtonS(Object, new(0, 110 - ScreenHeight / 2, naviBarPosZ), ButtonTypes.Forward, new(104, 104),
+            ButtonColors.Red, borderWidth: 10)
             .Named("ButtonOk", OnClickOkBtn);
         After(Settings.isAutoTest ? 1 : SecondsBeforeHint, () => HandHelper.PointAt(ok.Object));
         if (Avatars.avatarList.Count == 0)
@@ -60,7 +61,8 @@ public class AvatarsScene : WizardPage
     QenSprite AddAvatar(string avatar, int index)
     {
         var picture = Avatars.PictureOf(avatar)!;
-        var item = QenSprite.CreateSpriteFromTexture($"Item_{index}", Object, picture.Size * (AvatarHeight / picture.Size.Y), picture, isCollider3d: true);
+        var item = QenSprite.CreateSpriteFromTexture($"Item_{index}", Object, picture.Size * (AvatarHeight / picture.Size.Y), picture,
+            isCollider3d: true);
         var shadow = Sprite.Create("Shadow", item.Object, Assets.Picture("Home/shadow"));
         (shadow.Size, shadow.Object.LocalPosition) = (new(160, 36), new(0, 8 - AvatarHeight / 2, 1));
         return item;

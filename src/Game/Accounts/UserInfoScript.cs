@@ -34,7 +34,8 @@ public class UserInfoScript : WizardPage
         Begin("AgeQuestionText");
         (isFirstAge, levelAtOpening) = (Settings.UserAge == 0, Settings.LevelOfDifficulty);
         var place = new Vec3(-180, 7 * padding - ScreenHeight / 2, ButtonPosZ);
-        languageBtn = ButtonS_UI.CreateButtonS(Object, place, TaskUtils.GetLangFlagTexture(Settings.Language), true, new(10 * padding, 6.8f * padding))
+        languageBtn = ButtonS_UI.CreateButtonS(Object, place, TaskUtils.GetLangFlagTexture(Settings.Language), true,
+            new(10 * padding, 6.8f * padding))
             .Named("LanguageButton", () => AskLanguage(LoadLangScene(Object)));
         buttonOk = ButtonS_UI.CreateButtonS(Object, place.WithX(-place.X), ButtonTypes.Forward, new(96, 96), ButtonColors.Red, borderWidth: 10)
             .Named("ButtonOk", SaveData);
@@ -72,7 +73,8 @@ public class UserInfoScript : WizardPage
         }
     }
 
-    static IEnumerable<string> Ages(int from, int to) => Enumerable.Range(from, to - from + 1).Select(age => age.ToString(CultureInfo.InvariantCulture));
+    static IEnumerable<string> Ages(int from, int to) =>
+        Enumerable.Range(from, to - from + 1).Select(age => age.ToString(CultureInfo.InvariantCulture));
 
     void AskLanguage(LangSelectionScene screen)
     {

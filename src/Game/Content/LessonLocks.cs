@@ -13,7 +13,8 @@ public static class LessonLocks
         if (lesson.isStickersScene || lesson.isSynthetic || QuendrixController.IsTeacherMode || Settings.isAutoTest) return true;
         if (Scores.currLangScores.GetScoreByLessonNum(lesson.number) > 0 || IsDone(lesson)) return true;
         if (!QuendrixController.IsLessonLockedMode) return lesson.IsPurchased;
-        return Settings.HasFlag(Settings.UnlockAllLessons) || Opened.Contains(lesson.number) || Before(lesson) is not { } before || IsDone(before);
+        return Settings.HasFlag(Settings.UnlockAllLessons) || Opened.Contains(lesson.number) || Before(lesson) is not { } before
+            || IsDone(before);
     }
 
     /// <summary>The head of grouped lessons is done when all of them are.</summary>
@@ -56,7 +57,8 @@ public static class LessonLocks
         .Concat(Lesson.tagsProp.Select(group => group.lessonIds)).Where(numbers => numbers.Contains(lesson.number));
 
     static IEnumerable<Lesson> Counted(IEnumerable<int> numbers) =>
-        numbers.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(lesson => lesson is { published: true, IsVisible: true, isStickersScene: false });
+        numbers.Select(Lesson.GetLessonByNumber).OfType<Lesson>()
+            .Where(lesson => lesson is { published: true, IsVisible: true, isStickersScene: false });
 
     /// <summary>Null for the first of its group.</summary>
     static Lesson? Before(Lesson lesson) => SequencesOf(lesson).FirstOrDefault() is { } numbers

@@ -114,6 +114,8 @@ public class MenuTests : HomeTest
         var lesson = Json.Parse(Storage.ReadString(path)!);
         lesson["tasks"].Items[1]["data"]["images"].Add(Json.Parse("""{"key":"URL","position":{"x":-5},"text":{"content":"https://example.org/lab"}}"""));
         Storage.WriteString(path, lesson.ToString());
+        Restart();
+        PlatformAPIs.Outside = outside;
         QuendrixController.LoadLabScene();
         Until("Forward");
         Seconds(1);

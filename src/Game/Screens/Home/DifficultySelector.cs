@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>A number for each level of difficulty, between the counters of the home screen. A tap opens a bubble that tells whom the level is for.</summary>
+/// <summary>A number for each level of difficulty, between the counters. A tap opens a bubble that tells whom the level is for.</summary>
 public class DifficultySelector : QuendrixController
 {
     const float LargestStep = 54, BubblePosZ = -20;
@@ -42,7 +42,8 @@ public class DifficultySelector : QuendrixController
         int count = Math.Max(1, mainScript.difficultyLevels.Length);
         float room = ScreenWidth - 2 * Math.Max(StarScorePanel.Instance.Size.X, DiamondScorePanel.Instance.Size.X) - 4 * padding;
         float step = Math.Min(LargestStep, room / count);
-        UiSprites.CreateRounded("Track", numbers, "128x128_circle", new(count * step + 4, step), ColorUtils.dsColors[DifficultySelectorColors.LevelBack]);
+        UiSprites.CreateRounded("Track", numbers, "128x128_circle", new(count * step + 4, step),
+            ColorUtils.dsColors[DifficultySelectorColors.LevelBack]);
         for (int level = 0; level < count; level++) AddNumber(level, (level - (count - 1) / 2f) * step, step);
     }
 
@@ -65,7 +66,8 @@ public class DifficultySelector : QuendrixController
         UTextCreate.CreateFitted(panel, "Ages", AgesOf(level), new(290, 34), new(0, 20, -1), 26);
         var place = new Vec3(0, -48, -1);
         var button = isIntro
-            ? ButtonS_UI.CreateButtonS(panel, place, ButtonTypes.NoIcon, new(150, 68), ButtonColors.Green, Localization.Translate("OK"), fontMaxSize: 34)
+            ? ButtonS_UI.CreateButtonS(panel, place, ButtonTypes.NoIcon, new(150, 68), ButtonColors.Green, Localization.Translate("OK"),
+                fontMaxSize: 34)
             : ButtonS_UI.CreateButtonS(panel, place, ButtonTypes.CheckMark, new Vec2(72, 72), ButtonColors.Green);
         button.Named("ChooseLevel", () => Choose(level));
     }
@@ -74,10 +76,12 @@ public class DifficultySelector : QuendrixController
     {
         bool isChosen = level == Settings.LevelOfDifficulty, isAvailable = availableLevels?.Contains(level) ?? true;
         var mark = ColorUtils.dsColors[DifficultySelectorColors.LevelTextSelected];
-        var disc = UiSprites.CreateRounded($"Level {level}", numbers, "128x128_circle", new(side - 8, side - 8), isChosen ? mark : Color.Clear).Object;
+        var disc = UiSprites.CreateRounded($"Level {level}", numbers, "128x128_circle", new(side - 8, side - 8),
+            isChosen ? mark : Color.Clear).Object;
         disc.LocalPosition = new(x, 0, -1);
         var ink = isChosen ? DifficultySelectorColors.LevelBack : isAvailable ? DifficultySelectorColors.LevelText : DifficultySelectorColors.LevelTextDisabled;
-        UTextCreate.CreateFitted(disc, "Number", $"{level + 1}", new(side, side - 8), new(0, 0, -1), 30, ColorUtils.dsColors[ink], FontStyle.Bold);
+        UTextCreate.CreateFitted(disc, "Number", $"{level + 1}", new(side, side - 8), new(0, 0, -1), 30, ColorUtils.dsColors[ink],
+            FontStyle.Bold);
         if (!isAvailable) return;
         disc.Add<BoxCollider>().Size = new(side, 64, 0.1f);
         disc.Add<ButtonS>().SubscribeOnButtonClick((int _) => ShowInfoBubble(level, isIntro: false));
@@ -87,8 +91,11 @@ public class DifficultySelector : QuendrixController
     {
         var highest = Features.levelMaxAge ?? [];
         if (level >= Features.difficultyLevels || level > highest.Length || highest.Length == 0) return Localization.Translate("LevelAllAges");
-        string key = level == 0 ? "LevelAgesUpTo" : level == Features.difficultyLevels - 1 || level == highest.Length ? "LevelAgesFrom" : "LevelAges";
-        return Localization.Translate(key).Replace("<from>", $"{highest.ElementAtOrDefault(level - 1) + 1}").Replace("<to>", $"{highest.ElementAtOrDefault(level)}");
+        string key = level == 0 ? "LevelAgesUpTo"
+            : level == Features.difficultyLevels - 1 || level == highest.Length ? "LevelAgesFrom"
+            : "LevelAges";
+        return Localization.Translate(key).Replace("<from>", $"{highest.ElementAtOrDefault(level - 1) + 1}")
+            .Replace("<to>", $"{highest.ElementAtOrDefault(level)}");
     }
 
     static void Choose(int level)

@@ -9,7 +9,8 @@ public class GroupArrows : QuendrixController
 
     public static void Create(SceneObject parent, LessonList list)
     {
-        var arrows = new SceneObject("GroupArrows", parent) { LocalPosition = new(Side / 2 + 2 - ScreenWidth / 2, 0, PosZ) }.Add<GroupArrows>();
+        var arrows = new SceneObject("GroupArrows", parent).Add<GroupArrows>();
+        arrows.Object.LocalPosition = new(Side / 2 + 2 - ScreenWidth / 2, 0, PosZ);
         arrows.list = list;
         arrows.AddArrow("GroupBefore", 1);
         arrows.AddArrow("GroupAfter", -1);
@@ -27,6 +28,7 @@ public class GroupArrows : QuendrixController
     {
         float[] stops = [0, .. list.Plan.GroupTops.Skip(1).Select(top => -top - list.Covered.Top - padding)];
         float here = list.Position;
-        list.ScrollTo(up > 0 ? stops.LastOrDefault(stop => stop < here - 1) : stops.FirstOrDefault(stop => stop > here + 1, here), isAnimated: true);
+        list.ScrollTo(up > 0 ? stops.LastOrDefault(stop => stop < here - 1) : stops.FirstOrDefault(stop => stop > here + 1, here),
+            isAnimated: true);
     }
 }

@@ -17,7 +17,8 @@ public class HomeGuide : QuendrixController
     {
         var list = HomeScene.Instance.List;
         if (list && list.IsScrolling && !Settings.isAutoTest && HandHelper.isAnimation) HandHelper.AnimHelperStop();
-        bool isBusy = HandHelper.isAnimation || DeviceInput.IsHeld(0) || list && list.IsScrolling || IsCovered || !mainScript.didMainStartCompletedWithHome;
+        bool isBusy = HandHelper.isAnimation || DeviceInput.IsHeld(0) || list && list.IsScrolling || IsCovered
+            || !mainScript.didMainStartCompletedWithHome;
         idle = isBusy ? 0 : idle + Clock.Delta;
         if (idle < (Settings.isAutoTest ? SecondsBeforeTest : SecondsBeforeHint)) return;
         idle = 0;
@@ -25,8 +26,8 @@ public class HomeGuide : QuendrixController
         else if (IsDemoMode || Main.totalLessonsStarted == 0 && hints++ < MostHints) PointAtFirstLesson(list);
     }
 
-    static bool IsCovered => DialogM.isShown() || DevPanel.IsShown || CustomDialog.isInstance || Captcha.IsInstance || DifficultySelector.IsBubbleOpen
-        || achievementHandler is { panelIsShown: true };
+    static bool IsCovered => DialogM.isShown() || DevPanel.IsShown || CustomDialog.isInstance || Captcha.IsInstance
+        || DifficultySelector.IsBubbleOpen || achievementHandler is { panelIsShown: true };
 
     static void PointAtFirstLesson(LessonList? list)
     {
@@ -44,12 +45,14 @@ public class HomeGuide : QuendrixController
     {
         foreach (var shown in list?.Plan.Places.Select(place => place.Lesson) ?? [])
         {
-            if (Array.Find(shown.groupedLessons.Length > 0 ? ListPlan.Visible(shown.groupedLessons) : [shown], IsToBeTested) is not { } lesson) continue;
+            var behindIcon = shown.groupedLessons.Length > 0 ? ListPlan.Visible(shown.groupedLessons) : [shown];
+            if (Array.Find(behindIcon, IsToBeTested) is not { } lesson) continue;
             if (LessonsGroup.Instance?.List is { } group && group.PlaceOf(lesson.number) is not null) TapIcon(group, lesson);
             else if (!LessonsGroup.Close()) TapIcon(list!, shown);
             return;
         }
-        if (LessonsGroup.Close() || DownloadLessonAssetsController.lessonsForDnld.Count > 0 || Lesson.DownloadNextAvailableLesson(-1, notDownloaded: true)) return;
+        if (LessonsGroup.Close() || DownloadLessonAssetsController.lessonsForDnld.Count > 0
+            || Lesson.DownloadNextAvailableLesson(-1, notDownloaded: true)) return;
         if (AutoTest.Instance.CheckNotDoneLessons() || !AutoTest.CheckToChangeLanguage()) return;
         if (AppConfig.isLangScene)
         {
@@ -64,9 +67,11 @@ public class HomeGuide : QuendrixController
     /// <summary>Also takes a lesson that is done by now off the test's lists.</summary>
     static bool IsToBeTested(Lesson lesson)
     {
-        if (lesson is not { published: true, isSynthetic: false, isStickersScene: false, WasDownloaded: true, IsMinAppVersionSuitable: true }) return false;
+        if (lesson is not { published: true, isSynthetic: false, isStickersScene: false, WasDownloaded: true, IsMinAppVersionSuitable: true })
+            return false;
         if (!LessonLocks.IsDone(lesson))
-            return !AutoTest.notDoneLessonAutoTestList.ContainsKey(lesson.number) || AutoTest.tryCountListOfAutoTest.GetValueOrDefault(lesson.number) < AutoTest.tryCount;
+            return !AutoTest.notDoneLessonAutoTestList.ContainsKey(lesson.number)
+                || AutoTest.tryCountListOfAutoTest.GetValueOrDefault(lesson.number) < AutoTest.tryCount;
         AutoTest.notDoneLessonAutoTestList.Remove(lesson.number);
         AutoTest.tryCountListOfAutoTest.Remove(lesson.number);
         return false;

@@ -28,7 +28,8 @@ public partial class HomeScene
         foreach (var (i, (name, icon, color, press)) in buttons.Index())
         {
             var place = new Vec3(middle + (i - (buttons.Length - 1) / 2f) * step, 0, 0);
-            ButtonS_UI.CreateButtonS(btmbarObj, place, icon, new(side, side), color, borderWidth: AppConfig.naviBarTransparent ? 8 : 0).Named(name, press);
+            ButtonS_UI.CreateButtonS(btmbarObj, place, icon, new(side, side), color, borderWidth: AppConfig.naviBarTransparent ? 8 : 0)
+                .Named(name, press);
         }
         // TODO DBChat: CheckNewChatMessages marks the button "Chat"; AskToRegiser when the chat user is anonymous
     }
@@ -37,7 +38,8 @@ public partial class HomeScene
     {
         yield return ("User", barState.IsClassUser ? ButtonTypes.Group : ButtonTypes.UserBoy, ButtonColors.Blue, OpenUser);
         if (barState is { HasShop: true, IsClassUser: false }) yield return ("Shop", ButtonTypes.Shop, ButtonColors.Red, LoadStore);
-        if (barState.HasStories && AppConfig.isAdventureMode) yield return ("StoryStore", ButtonTypes.StoryStore, ButtonColors.Yellow, LoadAudioStory);
+        if (barState.HasStories && AppConfig.isAdventureMode)
+            yield return ("StoryStore", ButtonTypes.StoryStore, ButtonColors.Yellow, LoadAudioStory);
         if (AppConfig.EnableAchievements)
             yield return ("Achievement", ButtonTypes.Achievement, ButtonColors.Yellow, () => achievementHandler?.ShowAchievements());
         if (AppConfig.EnableChatList && barState.HasChat) yield return ("Chat", ButtonTypes.Chat, ButtonColors.Green, LoadChatList);
@@ -67,7 +69,8 @@ public partial class HomeScene
     {
         const float hidden = 40;
         var place = new Vec3(0, (BarHeight - hidden - ScreenHeight) / 2, BarPosZ);
-        TaskUtils.CreateCustomPanel(Object, place, new(ScreenWidth + 2 * hidden, BarHeight + hidden), "panelBorder").Object.Name = "BottomGround";
+        TaskUtils.CreateCustomPanel(Object, place, new(ScreenWidth + 2 * hidden, BarHeight + hidden), "panelBorder")
+            .Object.Name = "BottomGround";
     }
 
     Sprite AddCounterGround() => UiSprites.CreateRounded("CounterGround", Object, "button2", new(100, CounterHeight), Color.White);
@@ -87,7 +90,8 @@ public partial class HomeScene
         if (!isShown) StarScorePanel.Instance.SwitchScoreLangPanel(forceHide: true);
         foreach (var counter in (ScorePanel[])[StarScorePanel.Instance, DiamondScorePanel.Instance])
         {
-            if (isShown) counter.SetBarShownPosition(ScreenHeight / 2, centering: AppConfig.EnableDifficultySelector || AppConfig.EnableHomeSceneBorder);
+            if (isShown)
+                counter.SetBarShownPosition(ScreenHeight / 2, centering: AppConfig.EnableDifficultySelector || AppConfig.EnableHomeSceneBorder);
             counter.SetVisibilityMode(isShown ? ScorePanel.ALWAYS_VISIBLE : ScorePanel.NEVER_VISIBLE);
             counter.SetFullHiddenMode(true);
             counter.SetTopBarPosition(isHide: !isShown);

@@ -52,7 +52,9 @@ public partial class HomeScene
 
     /// <summary>From now on a newer index scrolls to its first new lesson, if the feature file says so.</summary>
     public static void InitLessonsIdxForScroll() =>
-        knownNumbers = Features.HasFlag("scrollToNewLesson") ? [.. Lesson.lessons.Where(lesson => lesson.published).Select(lesson => lesson.number)] : null;
+        knownNumbers = Features.HasFlag("scrollToNewLesson")
+            ? [.. Lesson.lessons.Where(lesson => lesson.published).Select(lesson => lesson.number)]
+            : null;
 
     /// <summary>Notes which lessons the child has seen in the catalogue, and fetches the sticker albums ahead.</summary>
     void NoteShownLessons(ListPlan.Group[] groups)
@@ -60,14 +62,16 @@ public partial class HomeScene
         foreach (var group in groups)
         {
             foreach (var lesson in group.Lessons) lesson.groupName = group.Tag!.name;
-            if (AppConfig.isAdventureMode && mainScript.didMainStartCompleted) Lesson.DownloadFirstStickersLesson(group.Tag!, forceNewerJson: false);
+            if (AppConfig.isAdventureMode && mainScript.didMainStartCompleted)
+                Lesson.DownloadFirstStickersLesson(group.Tag!, forceNewerJson: false);
         }
         Lesson[] published = [.. groups.SelectMany(group => group.Lessons).Where(lesson => lesson.published)];
         int[] unseen = [.. published.Select(lesson => lesson.number).Except(Lesson.previouslyPublishedList)];
         Lesson.previouslyPublishedList.AddRange(unseen);
         if (unseen.Length > 0) Lesson.SavePreviouslyPublishedList();
         if (knownNumbers is null) return;
-        if (Array.Find(published, lesson => !knownNumbers.Contains(lesson.number)) is { } first) ScrollToLessonIconByLessId(first.number, isAnimated: true);
+        if (Array.Find(published, lesson => !knownNumbers.Contains(lesson.number)) is { } first)
+            ScrollToLessonIconByLessId(first.number, isAnimated: true);
         InitLessonsIdxForScroll();
     }
 }

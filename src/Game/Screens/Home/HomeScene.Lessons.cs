@@ -55,10 +55,14 @@ public partial class HomeScene
     {
         var tools = Tools().ToArray();
         float above = TopHeight + (tools.Length > 0 ? ToolHeight + padding : 0) + padding;
-        ListPlan plan = AppConfig.isAdventureMode ? new PathPlan(groups, ScreenWidth, BarHeight) : new GridPlan(groups, ScreenWidth, above, BarHeight + padding);
+        ListPlan plan = AppConfig.isAdventureMode
+            ? new PathPlan(groups, ScreenWidth, BarHeight)
+            : new GridPlan(groups, ScreenWidth, above, BarHeight + padding);
         if (tools.Length > 0) plan.Parts.Add(new(0, -above, part => AddTools(part, tools)));
-        var list = LessonList.Create(content!, new(0, ScreenHeight / 2, ListPosZ), new(ScreenWidth, ScreenHeight), plan, (TopHeight, BarHeight));
-        if (AppConfig.EnableHomeNaviGroupBtns && !Features.HasFlag("disableHomeNaviGroupBtns") && groups.Length > 1) GroupArrows.Create(content!, list);
+        var list = LessonList.Create(content!, new(0, ScreenHeight / 2, ListPosZ), new(ScreenWidth, ScreenHeight), plan,
+            (TopHeight, BarHeight));
+        if (AppConfig.EnableHomeNaviGroupBtns && !Features.HasFlag("disableHomeNaviGroupBtns") && groups.Length > 1)
+            GroupArrows.Create(content!, list);
         return list;
     }
 
@@ -75,7 +79,8 @@ public partial class HomeScene
         foreach (var (i, (icon, key, press)) in tools.Index())
         {
             var place = new Vec3((i - (tools.Length - 1) / 2f) * (size.X + padding), -TopHeight - padding - ToolHeight / 2, 0);
-            ButtonS_UI.CreateButtonS(part, place, icon, size, ButtonColors.Blue, Localization.Translate(key), fontMaxSize: 26).Named($"{icon}", press);
+            ButtonS_UI.CreateButtonS(part, place, icon, size, ButtonColors.Blue, Localization.Translate(key), fontMaxSize: 26)
+                .Named($"{icon}", press);
         }
     }
 
@@ -103,7 +108,8 @@ public partial class HomeScene
     {
         if (!AppConfig.isShowHomeBackGrd) CreateLandscape(content!);
         float width = 0.84f * Math.Min(ScreenWidth, ScreenHeight);
-        var panel = TaskUtils.CreatePanel(content, new(0, 0.1f * ScreenHeight, ListPosZ), new(width, 270), panelColor: QuendrixColors.White).Object;
+        var panel = TaskUtils.CreatePanel(content, new(0, 0.1f * ScreenHeight, ListPosZ), new(width, 270), panelColor: QuendrixColors.White)
+            .Object;
         UTextCreate.CreateFitted(panel, "Hint", Reason, new(width - 4 * padding, 130), new(0, 50, -1), 28, minSize: 14);
         bool hasOtherLanguages = Localization.GetAvailableLangShortCodes().Length > 1;
         AddButton("TryAgain", ButtonTypes.Replay, hasOtherLanguages ? 60 : 0, () =>

@@ -84,7 +84,8 @@ public partial class HomeScene : QuendrixController
     {
         if (Features.HasFlag("enableBackController")) Settings.SetFlag(Settings.IsBackController, true);
         var waiting = LessonIconController.iconOptimResolutionDnld;
-        if (waiting.Count == 0 && Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, out List<string> stored))
+        if (waiting.Count == 0 && Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language,
+            out List<string> stored))
             waiting.AddRange(stored);
         ReadCatalogue(force: false);
         AddBars();

@@ -1,6 +1,9 @@
 namespace Quendrix;
 
-/// <summary>Shows a <see cref="ListPlan"/> in a scrolling view. Only what is near the view exists, so that thousands of lessons cost no more than ten.</summary>
+/// <summary>
+/// Shows a <see cref="ListPlan"/> in a scrolling view. Only what is near the view exists, so that thousands of lessons cost no more
+/// than ten.
+/// </summary>
 public class LessonList : Behaviour
 {
     /// <summary>How far beyond the view things are built, and how much further they go again.</summary>
@@ -39,7 +42,8 @@ public class LessonList : Behaviour
     }
 
     /// <param name="top">The middle of the view's upper edge.</param>
-    public static LessonList Create(SceneObject parent, Vec3 top, Vec2 size, ListPlan plan, (float Top, float Bottom) covered, bool isMasked = false)
+    public static LessonList Create(SceneObject parent, Vec3 top, Vec2 size, ListPlan plan, (float Top, float Bottom) covered,
+        bool isMasked = false)
     {
         var list = new SceneObject("Lessons", parent) { LocalPosition = top }.Add<LessonList>();
         (list.Plan, list.Covered, list.content) = (plan, covered, new SceneObject("content"));
@@ -71,10 +75,12 @@ public class LessonList : Behaviour
     public LessonIconController? IconOf(Lesson lesson) => Icons.Find(icon => icon.lesson.number == lesson.number);
 
     public bool IsInSight(ListPlan.Place place) => -place.Middle.Y - Position is var depth
-        && depth - LessonIconController.Above * place.Scale >= Covered.Top && depth + LessonIconController.Below * place.Scale <= view.ViewSize.Y - Covered.Bottom;
+        && depth - LessonIconController.Above * place.Scale >= Covered.Top
+            && depth + LessonIconController.Below * place.Scale <= view.ViewSize.Y - Covered.Bottom;
 
     /// <summary>Brings it to the middle of the view.</summary>
-    public void ScrollTo(ListPlan.Place place, bool isAnimated, Action? then = null) => ScrollTo(-place.Middle.Y - view.ViewSize.Y / 2, isAnimated, then);
+    public void ScrollTo(ListPlan.Place place, bool isAnimated, Action? then = null) =>
+        ScrollTo(-place.Middle.Y - view.ViewSize.Y / 2, isAnimated, then);
 
     public void ScrollTo(float position, bool isAnimated, Action? then = null)
     {
@@ -108,9 +114,11 @@ public class LessonList : Behaviour
 
     bool IsNext(Lesson lesson) => avatar && lesson == Next?.Lesson;
 
-    ListPlan.Part PartOf(ListPlan.Place place) => new(place.Middle.Y + LessonIconController.Above, place.Middle.Y - LessonIconController.Below, part =>
+    ListPlan.Part PartOf(ListPlan.Place place) =>
+        new(place.Middle.Y + LessonIconController.Above, place.Middle.Y - LessonIconController.Below, part =>
     {
-        var icon = LessonIconController.CreateInstance(part, place.Lesson, place.Middle, longLabel: Features.HasFlag("longPartnerLabelOnIcons"));
+        var icon = LessonIconController.CreateInstance(part, place.Lesson, place.Middle,
+            longLabel: Features.HasFlag("longPartnerLabelOnIcons"));
         icon.Object.LocalScale = new(place.Scale, place.Scale, place.Scale);
         icon.IsNext = IsNext(place.Lesson);
         if (!view.IsScrolling) return;

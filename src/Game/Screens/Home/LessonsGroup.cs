@@ -42,10 +42,13 @@ public class LessonsGroup : QuendrixController
         var plan = new GridPlan([new("", "", lessons)], width, 0, 0);
         var size = new Vec2(width, Math.Min(plan.Height + TitleHeight + Rim, 0.8f * ScreenHeight));
         var panel = TaskUtils.CreateCustomPanel(Object, Vec3.Zero, size, "panelBorder").Object;
-        UTextCreate.CreateFitted(panel, "Title", title, new(width - 150, 60), new(0, (size.Y - TitleHeight) / 2 - 6, -1), 36, style: FontStyle.Bold);
-        List = LessonList.Create(panel, new(0, size.Y / 2 - TitleHeight, -2), new(width - Rim, size.Y - TitleHeight - Rim), plan, (0, 0), isMasked: true);
+        UTextCreate.CreateFitted(panel, "Title", title, new(width - 150, 60), new(0, (size.Y - TitleHeight) / 2 - 6, -1), 36,
+            style: FontStyle.Bold);
+        List = LessonList.Create(panel, new(0, size.Y / 2 - TitleHeight, -2), new(width - Rim, size.Y - TitleHeight - Rim), plan, (0, 0),
+            isMasked: true);
         List.Position = 0;
-        ButtonS_UI.CreateButtonS(panel, new(width / 2 - 40, size.Y / 2 - 40, -4 * padding), ButtonTypes.Close, new Vec2(54, 54), ButtonColors.Red)
+        ButtonS_UI.CreateButtonS(panel, new(width / 2 - 40, size.Y / 2 - 40, -4 * padding), ButtonTypes.Close, new Vec2(54, 54),
+            ButtonColors.Red)
             .Named("CloseGroup", () => Close());
         panel.Add<ItemAnim>().TweenEffect(Vec3.Zero, 1, Seconds, Apearence: true);
     }

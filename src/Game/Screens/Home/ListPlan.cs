@@ -39,14 +39,16 @@ public class ListPlan
            select new Group(Words(tag.title, tag.titleKey), Words(tag.subtitle, tag.subtitleKey), lessons, tag),
     ];
 
-    public static Lesson[] Visible(IEnumerable<int> numbers) => [.. numbers.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(lesson => lesson.IsVisible)];
+    public static Lesson[] Visible(IEnumerable<int> numbers) =>
+        [.. numbers.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(lesson => lesson.IsVisible)];
 
     static string Words(string text, string key) => text != "" || key == "" ? text : Localization.Translate(key);
 
     /// <summary>The title above the subtitle, around the origin of the parent.</summary>
     protected static void AddHeading(SceneObject parent, Group group, float width)
     {
-        UTextCreate.CreateFitted(parent, "Title", group.Title, new(width, 42), new(0, group.Subtitle == "" ? 0 : 13, -0.1f), 34, style: FontStyle.Bold);
+        UTextCreate.CreateFitted(parent, "Title", group.Title, new(width, 42), new(0, group.Subtitle == "" ? 0 : 13, -0.1f), 34,
+            style: FontStyle.Bold);
         UTextCreate.CreateFitted(parent, "Subtitle", group.Subtitle, new(width, 26), new(0, -18, -0.1f), 19);
     }
 }

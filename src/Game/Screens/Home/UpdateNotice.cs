@@ -23,14 +23,16 @@ public static class UpdateNotice
 
     public static void TellOfLesson(string minAppVersion)
     {
-        if (Settings.isVerLessonNotify(minAppVersion)) DialogM.Show("info", "", Localization.Translate("LessonNotPublish"), [Localization.Translate("OK")]);
+        if (Settings.isVerLessonNotify(minAppVersion))
+            DialogM.Show("info", "", Localization.Translate("LessonNotPublish"), [Localization.Translate("OK")]);
         else Tell("LessonNeedsUpdate");
     }
 
     static void Tell(string key)
     {
         string store = Installation.Settings["storePage"].AsText(), ok = Localization.Translate("OK");
-        DialogM.Show("info", Localization.Translate("NewVersion"), Localization.Translate(key), store == "" ? [ok] : [ok, Localization.Translate("GetUpdate")]);
+        DialogM.Show("info", Localization.Translate("NewVersion"), Localization.Translate(key),
+            store == "" ? [ok] : [ok, Localization.Translate("GetUpdate")]);
         DialogM.SubscribeToButtonClick(answer =>
         {
             DialogM.Destroy();

@@ -30,7 +30,8 @@ public class AdditionalLessonPanel : PanelBase
         CreateTemplate(panelHeight);
         AddStar(Object.Find("Circle")!, 0.7f * panelHeight, Scores.currLangScores.GetScoreByLessonNum(additionalLesson.number));
         var box = new Vec2(Math.Min(ScreenWidth, ScreenHeight) / 3 - padding, panelHeight - 2 * padding);
-        UTextCreate.CreateFitted(Object, "panelText", Localization.Translate("PreviousVersion"), box, new(panelHeight + (padding + box.X) / 2, 0, -1),
+        UTextCreate.CreateFitted(Object, "panelText", Localization.Translate("PreviousVersion"), box,
+            new(panelHeight + (padding + box.X) / 2, 0, -1),
             30, defaultBlackColor, minSize: 15).gameObj.Add<BoxCollider>().Size = new(box.X, box.Y, 1);
 
         Height = 1.5f * panelHeight;
@@ -47,7 +48,8 @@ public class AdditionalLessonPanel : PanelBase
     {
         var star = TaskUtils.CreateSpriteFromCollection("Star", circle, new(side, side), spriteName: "icon-star-gold").Object;
         star.LocalPosition = new(0, 0, -1);
-        UTextCreate.CreateFitted(star, "text", score > 0 ? $"{score}" : "", new(side / 2, side / 2), new(-1, -4, -1), 30, defaultBlackColor, FontStyle.Bold);
+        UTextCreate.CreateFitted(star, "text", score > 0 ? $"{score}" : "", new(side / 2, side / 2), new(-1, -4, -1), 30, defaultBlackColor,
+            FontStyle.Bold);
     }
 
     protected override void OnFrame()

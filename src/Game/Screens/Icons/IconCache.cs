@@ -22,7 +22,8 @@ static class IconCache
     {
         kept.Add((path, picture));
         if (kept.Count <= Most || Features.HasFlag("disableUnloadIcons")) return;
-        var shown = QuendrixController.objectsTrf.GetAllBelow<IconPicture>(inactiveToo: true).Select(icon => icon.Picture).Append(picture).ToHashSet();
+        var shown = QuendrixController.objectsTrf.GetAllBelow<IconPicture>(inactiveToo: true)
+            .Select(icon => icon.Picture).Append(picture).ToHashSet();
         foreach (var unused in kept.Where(entry => !shown.Contains(entry.Picture)).Take(kept.Count - Most).ToArray())
         {
             kept.RemoveAll(entry => entry.Picture == unused.Picture);

@@ -1,6 +1,8 @@
 namespace Quendrix;
 
-/// <summary>The picture in a lesson's icon. It comes from the disk or the server, and counts how long the child looked at an empty frame.</summary>
+/// <summary>
+/// The picture in a lesson's icon. It comes from the disk or the server, and counts how long the child looked at an empty frame.
+/// </summary>
 public class IconPicture : Behaviour
 {
     const float Round = 0.54f;

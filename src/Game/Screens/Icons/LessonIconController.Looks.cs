@@ -39,7 +39,8 @@ public partial class LessonIconController
         if (!showTitle) return;
         var plate = UiSprites.CreateRounded("Plate", Object, "button2", new(Width, TitleHeight), Color.White).Object;
         plate.LocalPosition = new(0, TitleHeight / 2 - Below, TitlePosZ);
-        UTextCreate.CreateFitted(plate, "Title", lesson.iconTitle, new(Width - 26, TitleHeight - 8), new(0, 2, -0.2f), 23, style: FontStyle.Bold);
+        UTextCreate.CreateFitted(plate, "Title", lesson.iconTitle, new(Width - 26, TitleHeight - 8), new(0, 2, -0.2f), 23,
+            style: FontStyle.Bold);
     }
 
     static Sprite AddCard(string name, SceneObject parent, float side, Color color, float z)
@@ -68,7 +69,8 @@ public partial class LessonIconController
         }
         if (isLocked) AddLock();
         else if (isDone) AddBadge(ButtonTypes.CheckMark, ButtonColors.Green, rightCorner);
-        else if (IsNext && Status == IconStatus.Available) AddBadge(ButtonTypes.Play, ButtonColors.Red, rightCorner).LocalScale = new(1.2f, 1.2f, 1);
+        else if (IsNext && Status == IconStatus.Available)
+            AddBadge(ButtonTypes.Play, ButtonColors.Red, rightCorner).LocalScale = new(1.2f, 1.2f, 1);
         AddNotes();
     }
 

@@ -10,7 +10,8 @@ public partial class LessonIconController
         Refresh();
         switch (Status)
         {
-            case IconStatus.Bell: DialogM.Show("info", lesson.title, Localization.Translate("LessonNotPublish"), [Localization.Translate("OK")]); break;
+            case IconStatus.Bell: DialogM.Show("info", lesson.title, Localization.Translate("LessonNotPublish"),
+                [Localization.Translate("OK")]); break;
             case IconStatus.Soon: AskForWish(); break;
             case IconStatus.BeingDownloaded: AskToCancel(); break;
             case IconStatus.Grouped: LessonsGroup.Open(lesson); break;
@@ -21,7 +22,8 @@ public partial class LessonIconController
         }
     }
 
-    void AskForWish() => DialogM.AskYesOrNo(lesson.title, $"{Localization.Translate("LessonNotPublish")}\n{Localization.Translate("WouldYouLikeLesson")}", () =>
+    void AskForWish() => DialogM.AskYesOrNo(lesson.title,
+        $"{Localization.Translate("LessonNotPublish")}\n{Localization.Translate("WouldYouLikeLesson")}", () =>
     {
         Main.SendEngagementResponceEvent("futureLesson", "accepted", $"{lesson.number}");
         Storage.SerealizeListInResult(WishesFileName, Settings.Language, Wishes().Union([lesson.number]));
@@ -37,7 +39,8 @@ public partial class LessonIconController
         if (lesson.IsPurchased || Scores.TotalAdditionalScores < lesson.price) return;
         if (!Lesson.AddPurchasedLesson(lesson))
         {
-            DialogM.Show("alert", Localization.Translate("LowDiskSpace"), Localization.Translate("CleanDiskAndTryAgain"), [Localization.Translate("OK")]);
+            DialogM.Show("alert", Localization.Translate("LowDiskSpace"), Localization.Translate("CleanDiskAndTryAgain"),
+                [Localization.Translate("OK")]);
             return;
         }
         Scores.currLangScores.CurrentLangTotalAdditionalScore -= lesson.price;

@@ -16,10 +16,13 @@ public class InfoScene : MenuScreen
     {
         AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
         AddButton("About", ButtonTypes.About, LoadAbout);
-        if (AppConfig.EnableShareButtons && Lesson.IsSystemSceneExist(SystemLesson.ShareScene)) AddButton("ShareGame", ButtonTypes.ShareiOS, LoadShareScene);
+        if (AppConfig.EnableShareButtons && Lesson.IsSystemSceneExist(SystemLesson.ShareScene))
+            AddButton("ShareGame", ButtonTypes.ShareiOS, LoadShareScene);
         bool canRate = !Features.HasFlag("hideRateButton") && Installation.Settings["storePage"].AsText() != "";
-        if (AppConfig.EnableShareButtons && canRate && Lesson.IsSystemSceneExist(SystemLesson.RateScene)) AddButton("RateGame", ButtonTypes.Rate, LoadRateScene);
-        foreach (string name in Features.GetString("socialPagesList", "").Split([',', ';'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        if (AppConfig.EnableShareButtons && canRate && Lesson.IsSystemSceneExist(SystemLesson.RateScene))
+            AddButton("RateGame", ButtonTypes.Rate, LoadRateScene);
+        foreach (string name in Features.GetString("socialPagesList", "").Split([',', ';'],
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             if (Installation.Settings["socialPages." + name].AsText() is var address && PlatformAPIs.IsWebAddress(address))
                 AddButton(name, ButtonTypes.Group, () => Captcha.AskBeforeLink(address), caption: name);
         NextRow(30);

@@ -71,7 +71,8 @@ public class LangSelectionScene : MenuScreen
         }
         foreach (string code in codes)
         {
-            var row = AddRow(code, Localization.NameOf(code), code == Settings.Language ? ButtonColors.Green : ButtonColors.Blue, () => SetNewLanguage(code));
+            var row = AddRow(code, Localization.NameOf(code), code == Settings.Language ? ButtonColors.Green : ButtonColors.Blue,
+                () => SetNewLanguage(code));
             if (code == Settings.Language) AddAtEnd(row, "checkMarkIcon");
         }
         foreach (var language in coming)
@@ -80,19 +81,22 @@ public class LangSelectionScene : MenuScreen
 
     SceneObject AddRow(string code, string name, ButtonColors color, Action press)
     {
-        var row = ButtonS_UI.CreateButtonS(Rows, NextRow(FlagRow), ButtonTypes.NoIcon, new(RowWidth, FlagRow), color).Named(code, press).Object;
+        var row = ButtonS_UI.CreateButtonS(Rows, NextRow(FlagRow), ButtonTypes.NoIcon, new(RowWidth, FlagRow), color).Named(code, press)
+            .Object;
         var flag = MeshVisual.Create("Flag", row, Mesh.Quad(new(84, 56), 0.3f), TaskUtils.GetLangFlagTexture(code));
         flag.Object.LocalPosition = new(74 - RowWidth / 2, 4, -1);
         UTextCreate.CreateFitted(row, "Name", name, new(RowWidth - 210, 64), new(24, 4, -1), 38, Color.White, FontStyle.Bold);
         return row;
     }
 
-    void AddAtEnd(SceneObject row, string icon) => Sprite.Create("Current", row, UiSprites.Icons, icon).Object.LocalPosition = new(RowWidth / 2 - 48, 4, -1);
+    void AddAtEnd(SceneObject row, string icon) =>
+        Sprite.Create("Current", row, UiSprites.Icons, icon).Object.LocalPosition = new(RowWidth / 2 - 48, 4, -1);
 
     static void AskForWish(Language language)
     {
         PlatformAPIs.WishLanguage(language.shortCode, false);
-        DialogM.AskYesOrNo(language.localizedName, Localization.Translate("WouldYouLikeLanguage"), () => PlatformAPIs.WishLanguage(language.shortCode, true));
+        DialogM.AskYesOrNo(language.localizedName, Localization.Translate("WouldYouLikeLanguage"),
+            () => PlatformAPIs.WishLanguage(language.shortCode, true));
     }
 
     void TapNextLanguage()

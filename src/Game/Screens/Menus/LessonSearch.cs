@@ -1,6 +1,8 @@
 namespace Quendrix;
 
-/// <summary>A text field above the lessons whose title or Bible passages contain what is typed. A tap leads to the lesson's icon at home.</summary>
+/// <summary>
+/// A text field above the lessons whose title or Bible passages contain what is typed. A tap leads to the lesson's icon at home.
+/// </summary>
 public class LessonSearch : MenuScreen
 {
     public const string SceneName = "LessonsListScene";
@@ -33,7 +35,8 @@ public class LessonSearch : MenuScreen
     protected override void Fill()
     {
         shown.Clear();
-        found = Array.FindAll(lessons, lesson => $"{lesson.title}\n{PassagesOf(lesson)}".Contains(wanted, StringComparison.CurrentCultureIgnoreCase));
+        found = Array.FindAll(lessons, lesson => $"{lesson.title}\n{PassagesOf(lesson)}".Contains(wanted,
+            StringComparison.CurrentCultureIgnoreCase));
         if (found.Length == 0) AddParagraph("\n" + Localization.Translate("nothingFound"), 28, TextAlignment.UpperCenter);
         else NextRow(found.Length * Step - RowGap);
     }
@@ -46,7 +49,8 @@ public class LessonSearch : MenuScreen
             wanted = field.allText1.Trim();
             Refill(fromTop: true);
         }
-        int first = Math.Max(0, (int)(scroller!.Position.Y / Step) - 1), last = Math.Min(found.Length - 1, first + (int)(scrollViewSize.Y / Step) + 2);
+        int first = Math.Max(0, (int)(scroller!.Position.Y / Step) - 1),
+            last = Math.Min(found.Length - 1, first + (int)(scrollViewSize.Y / Step) + 2);
         foreach (int i in shown.Keys.Where(i => i < first || i > last).ToArray())
             if (shown.Remove(i, out var row)) row.Destroy();
         for (int i = first; i <= last; i++)
@@ -57,7 +61,8 @@ public class LessonSearch : MenuScreen
 
     void AddField()
     {
-        field = QenInputText.CreateNewObj("SearchField", Object, new(RowWidth, FieldHeight), new(0, titleBottomYPos + RowGap + FieldHeight, -4 * padding),
+        field = QenInputText.CreateNewObj("SearchField", Object, new(RowWidth, FieldHeight),
+            new(0, titleBottomYPos + RowGap + FieldHeight, -4 * padding),
             TextAlignment.MiddleLeft);
         field.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], Color.Parse("F7E6C8"), Color.Parse("F7E6C8"));
         (field.DummyText, field.CharCountMax) = (Localization.Translate("SearchLessonsDummyText"), 40);
@@ -70,8 +75,10 @@ public class LessonSearch : MenuScreen
         var row = TaskUtils.CreatePanel(Rows, new(0, y, 0), new(RowWidth, RowHeight), 0.7f, QuendrixColors.White).Object;
         IconPicture.Create(row, lesson, new(side / 2 + 10 - RowWidth / 2, 2, -0.5f), side).Show(0, Color.White);
         var box = new Vec2(RowWidth - side - 36, 32);
-        UTextCreate.CreateFitted(row, "Title", lesson.title, box, new(side / 2 + 6, 15, -1), 26, style: FontStyle.Bold).alignment = TextAlignment.MiddleLeft;
-        UTextCreate.CreateFitted(row, "Passages", PassagesOf(lesson), box.WithY(24), new(side / 2 + 6, -13, -1), 18).alignment = TextAlignment.MiddleLeft;
+        UTextCreate.CreateFitted(row, "Title", lesson.title, box, new(side / 2 + 6, 15, -1), 26,
+            style: FontStyle.Bold).alignment = TextAlignment.MiddleLeft;
+        UTextCreate.CreateFitted(row, "Passages", PassagesOf(lesson), box.WithY(24), new(side / 2 + 6, -13, -1),
+            18).alignment = TextAlignment.MiddleLeft;
         var button = row.Add<ButtonS>();
         button.OnClickScaleValue = 1.03f;
         button.Named($"Found {lesson.number}", () =>

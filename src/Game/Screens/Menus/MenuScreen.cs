@@ -17,7 +17,8 @@ public abstract class MenuScreen : ScrollArea
     float used;
 
     /// <summary>The menu that the child sees; null when none is open.</summary>
-    public static MenuScreen? Top => objectsTrf.Children.Where(child => child && child.Active).Select(child => child.Get<MenuScreen>()).LastOrDefault(menu => menu);
+    public static MenuScreen? Top => objectsTrf.Children.Where(child => child && child.Active)
+        .Select(child => child.Get<MenuScreen>()).LastOrDefault(menu => menu);
 
     /// <summary>Holds the rows, which hang down from it.</summary>
     protected SceneObject Rows { get; private set; } = null!;
@@ -33,11 +34,13 @@ public abstract class MenuScreen : ScrollArea
     /// <param name="extraTitleRoom">Free room between the title and the list.</param>
     protected void Build(string heading, ButtonTypes wayBack, float extraTitleRoom = 0)
     {
-        float z = Object.Parent!.Children.Count(child => child && child != Object && child.Get<MenuScreen>()) * -LayerDepth + settingsScenePosZ;
+        float z = Object.Parent!.Children.Count(child => child && child != Object
+            && child.Get<MenuScreen>()) * -LayerDepth + settingsScenePosZ;
         float edge = AppConfig.EnableHomeSceneBorder ? Rim + padding : Rim;
         var size = new Vec2(Math.Min(ScreenWidth - 2 * edge, Widest), ScreenHeight - 2 * edge);
         buttonSize = new(72, 72);
-        CreateBaseObj(Object.Name, objectsTrf, new(0, 0, z), size, heading, bottomLine: true, titleProp: new(titleExtAreaHeight: extraTitleRoom));
+        CreateBaseObj(Object.Name, objectsTrf, new(0, 0, z), size, heading, bottomLine: true,
+            titleProp: new(titleExtAreaHeight: extraTitleRoom));
         title?.fontStyle = FontStyle.Bold;
         title?.gameObj.LocalPosition += new Vec3(0, shiftTitlePosY, 0);
         (titleBottomYPos, naviBtnPosY) = (titleBottomYPos + shiftTitlePosY, (BottomHeight - size.Y) / 2 + 2);
@@ -60,7 +63,8 @@ public abstract class MenuScreen : ScrollArea
         Fill();
         scrollingHelper = new SceneObject("List", Object) { LocalPosition = new(0, titleBottomYPos, -2) }.Add<ScrollingHelper>();
         var view = scrollViewSize.WithX(Size.X - 2 * padding);
-        scroller = scrollingHelper.SetScrollController(Rows, new(view.X, used), DirectionMode.Vertical, view, isSetMasks: true, isBotProtect: true, isTopProtect: true);
+        scroller = scrollingHelper.SetScrollController(Rows, new(view.X, used), DirectionMode.Vertical, view, isSetMasks: true,
+            isBotProtect: true, isTopProtect: true);
         scroller.Position = new(0, Math.Clamp(position, 0, Math.Max(0, used - view.Y)));
         bool isLong = used > view.Y;
         scrollingHelper.ShowLines(isLong, isLong, ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
@@ -74,13 +78,15 @@ public abstract class MenuScreen : ScrollArea
     }
 
     protected void AddButton(string key, ButtonTypes icon, Action press, string? caption = null, ButtonColors? color = null) =>
-        ButtonS_UI.CreateButtonS(Rows, NextRow(), icon, new(RowWidth, RowHeight), color ?? (AppConfig.isAdventureMode ? ButtonColors.Green : ButtonColors.Blue),
+        ButtonS_UI.CreateButtonS(Rows, NextRow(), icon, new(RowWidth, RowHeight), color
+            ?? (AppConfig.isAdventureMode ? ButtonColors.Green : ButtonColors.Blue),
             caption ?? Localization.Translate(key), fontMaxSize: 30).Named(key, press);
 
     protected void AddParagraph(string text, float fontSize, TextAlignment alignment = TextAlignment.UpperLeft)
     {
         var paragraph = UTextCreate.CreateUiTextGO(Rows, "Paragraph");
-        paragraph.Init(new(RowWidth, ScreenHeight), fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], text, alignment, new(0.5f, 1));
+        paragraph.Init(new(RowWidth, ScreenHeight), fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], text, alignment,
+            new(0.5f, 1));
         float height = paragraph.preferredHeight;
         paragraph.TextContainerSize = new(RowWidth, height + 1);
         paragraph.gameObj.LocalPosition = NextRow(height) + new Vec3(0, height / 2, -1);

@@ -1,6 +1,8 @@
 namespace Quendrix;
 
-/// <summary>Music and sound, and what grown-ups can set. Holding the music or the sound button for three seconds switches a developer's tool.</summary>
+/// <summary>
+/// Music and sound, and what grown-ups can set. Holding the music or the sound button for three seconds switches a developer's tool.
+/// </summary>
 public class SettingsScene : MenuScreen
 {
     const float SwitchSide = 96;
@@ -18,7 +20,8 @@ public class SettingsScene : MenuScreen
     {
         AddSwitches(NextRow(SwitchSide + RowGap));
         if (AppConfig.isLangScene) AddButton("Language", ButtonTypes.Flag, () => LoadLangScene());
-        if (AppConfig.EnableLocalNotification && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene)) AddButton("Notifications", ButtonTypes.Notify, LoadNotifyScene);
+        if (AppConfig.EnableLocalNotification && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene))
+            AddButton("Notifications", ButtonTypes.Notify, LoadNotifyScene);
         if (AppConfig.EnablePaperCourseButton && !Features.HasFlag("hidePaper") && Lesson.IsSystemSceneExist(SystemLesson.PaperScene))
             AddButton("PaperLessons", ButtonTypes.Paper, OpenPaperLessons);
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
@@ -28,7 +31,8 @@ public class SettingsScene : MenuScreen
         AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
         // TODO ReportDialog: with a server, the button "ReportBug" (icon Bug) opens it with the report type "BugReport"
         if (DonateScene.Address != "" && !Features.HasFlag("hideSupportUsBtn")) AddButton("SupportUs", ButtonTypes.Donate, LoadDonateScene);
-        if (Settings.isDeveloperMode) AddButton("DeveloperSettings", ButtonTypes.Settings, () => LoadSettings(true), "Developer settings", ButtonColors.Brown);
+        if (Settings.isDeveloperMode)
+            AddButton("DeveloperSettings", ButtonTypes.Settings, () => LoadSettings(true), "Developer settings", ButtonColors.Brown);
         AddButton("ExitFromApp", ButtonTypes.CloseApp, () => PlatformAPIs.ExitFromApp(false));
     }
 
@@ -58,7 +62,8 @@ public class SettingsScene : MenuScreen
 
     void AddForTeachers()
     {
-        if (AppConfig.EnableTeacherMode && !Features.HasFlag("disableTeacherMode") && !User.IsClassUser) AddCheckBox(Settings.TeacherMode, SetTeacherMode);
+        if (AppConfig.EnableTeacherMode && !Features.HasFlag("disableTeacherMode") && !User.IsClassUser)
+            AddCheckBox(Settings.TeacherMode, SetTeacherMode);
         if (IsTeacherMode && Features.GetString("urlTeachersStat", "") is not "" and var address)
             AddButton("TeachersStatistics", ButtonTypes.Stat, () => Captcha.AskBeforeLink(address));
     }

@@ -13,11 +13,13 @@ public class TextScene : MenuScreen
 
     /// <param name="verticalStep">Further room between two paragraphs.</param>
     /// <param name="isSearch">It is the search for lessons, which has its own rows.</param>
-    public static MenuScreen CreateTextScene(string name, string title, List<string> items, int fontSize = 36, float verticalStep = 0, bool isSearch = false)
+    public static MenuScreen CreateTextScene(string name, string title, List<string> items, int fontSize = 36, float verticalStep = 0,
+        bool isSearch = false)
     {
         if (isSearch) return LessonSearch.Create(name, title);
         var screen = new SceneObject(name, objectsTrf).Add<TextScene>();
-        (screen.items, screen.fontSize, screen.verticalStep, screen.sceneName) = (items, Math.Min(fontSize, LargestText), verticalStep, Main.lastActiveScene);
+        (screen.items, screen.fontSize, screen.verticalStep, screen.sceneName) = (items, Math.Min(fontSize, LargestText), verticalStep,
+            Main.lastActiveScene);
         screen.Build(title, ButtonTypes.Backward);
         return screen;
     }

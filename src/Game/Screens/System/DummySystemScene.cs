@@ -2,7 +2,9 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix;
 
-/// <summary>The base of system screens whose task is a set of named pictures, sounds, figures and texts. The screen is built when all have come.</summary>
+/// <summary>
+/// The base of system screens whose task is a set of named pictures, sounds, figures and texts. The screen is built when all have come.
+/// </summary>
 public class DummySystemScene : SystemTaskScript
 {
     const float LongestLoading = 20, BlurSeconds = 0.1f;

@@ -16,7 +16,8 @@ public class DummyWelcomeScene : DummySystemScene
         AddLandscape(Object, "Textures/fon");
         string greeting = task.dummyTexts.GetValueOrDefault("TITLE") ?? Localization.Translate("WelcomeBack");
         UTextCreate.CreateFitted(Object, "Title", greeting, new(0.84f * ScreenWidth, 80), new(0, 360, -1), 56, Color.White, FontStyle.Bold);
-        UTextCreate.CreateFitted(Object, "Subtitle", Localization.Translate("WelcomeGift"), new(0.84f * ScreenWidth, 44), new(0, 300, -1), 30, Color.White);
+        UTextCreate.CreateFitted(Object, "Subtitle", Localization.Translate("WelcomeGift"), new(0.84f * ScreenWidth, 44), new(0, 300, -1),
+            30, Color.White);
         if (AppConfig.EnableAchievements && achievementHandler) AddDays(achievementHandler);
         AddGift();
         AddCloseButton(() => CloseScene(isOpened, "", "", true));

@@ -2,7 +2,9 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix;
 
-/// <summary>A screen for trying out an invitation: a title, pictures and a figure, and a button to the web address of the keyed text "URL".</summary>
+/// <summary>
+/// A screen for trying out an invitation: a title, pictures and a figure, and a button to the web address of the keyed text "URL".
+/// </summary>
 public class LabScene : SystemScene
 {
     const float FigureHeight = 320;
@@ -27,7 +29,8 @@ public class LabScene : SystemScene
         if (task.backgroundImage is null) AddLandscape(Object, "Textures/fon");
         float side = Math.Min(280, 0.84f * ScreenWidth / Math.Max(1, pictures.Count));
         foreach (var (i, picture) in pictures.Index())
-            QenSprite.CreateSpriteFromTexture($"Picture {i}", Object, picture.Size * (side / Math.Max(picture.Size.X, picture.Size.Y)), picture)
+            QenSprite.CreateSpriteFromTexture($"Picture {i}", Object, picture.Size * (side / Math.Max(picture.Size.X, picture.Size.Y)),
+                picture)
                 .Object.LocalPosition = new((i - (pictures.Count - 1) / 2f) * side, 130, -20);
         foreach (var figure in skeletonObjs.OfType<SceneObject>())
         {

@@ -34,7 +34,8 @@ public partial class ShopScene : SystemTaskScript
         {
             RemoveAreas(areasData);
             AddLandscape(Object, "Textures/fon");
-            UTextCreate.CreateFitted(Object, "Title", task.title, new(0.84f * ScreenWidth, 80), new(0, ScreenHeight / 2 - 125, -1), 52, Color.White, FontStyle.Bold);
+            UTextCreate.CreateFitted(Object, "Title", task.title, new(0.84f * ScreenWidth, 80), new(0, ScreenHeight / 2 - 125, -1), 52,
+                Color.White, FontStyle.Bold);
             float step = Math.Min(LargestCard + Gap, (ScreenHeight - TitleRoom - BarRoom) / Math.Max(1, answers.Length));
             foreach (var (i, answer) in answers.Index())
                 AddCard(answer, pictures[i], (BarRoom - TitleRoom) / 2 + ((answers.Length - 1) / 2f - i) * step, step - Gap);
@@ -56,7 +57,8 @@ public partial class ShopScene : SystemTaskScript
         if (picture)
             QenSprite.CreateSpriteFromTexture("Picture", card, picture.Size * (side / Math.Max(picture.Size.X, picture.Size.Y)), picture)
                 .Object.LocalPosition = new(0, CaptionHeight / 2, -1);
-        UTextCreate.CreateFitted(card, "Caption", answer.text, new(340, CaptionHeight - 8), new(0, (CaptionHeight - height) / 2 + 10, -1), 36, style: FontStyle.Bold);
+        UTextCreate.CreateFitted(card, "Caption", answer.text, new(340, CaptionHeight - 8), new(0, (CaptionHeight - height) / 2 + 10, -1),
+            36, style: FontStyle.Bold);
         card.Add<ButtonS>().Named($"Offer {answer.id}", () => Open(answer)).OnClickScaleValue = 1.05f;
     }
 
@@ -64,7 +66,8 @@ public partial class ShopScene : SystemTaskScript
     {
         var (size, y) = (new Vec2(80, 80), 72 - ScreenHeight / 2);
         ButtonS_UI.CreateButtonS(Object, new(-60, y, CardPosZ), ButtonTypes.Home, size, ButtonColors.Red).Named("GoHome", () => GoHome(false));
-        MusicButtonController.CreateInstance(Object, size, new(60, y, CardPosZ)).SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
+        MusicButtonController.CreateInstance(Object, size,
+            new(60, y, CardPosZ)).SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
         if (Features.HasFlag("enableBgMusicCheckBox")) CreateBgMusicCheckBox(false);
     }
 
@@ -73,6 +76,7 @@ public partial class ShopScene : SystemTaskScript
     {
         if (!_loaded || task.lesson.GetTaskById(answer.gotoTaskId) is not { } target) return;
         target.shop_tag = answer.isCorrect ? "allButThisLg" : "";
-        _LessonNavigation!.GoToTask(task.lesson.GetIndexByTask(target), isSaveResult: false, isThmbnailEffect: false, TransitionMode.ForceOverlay, false);
+        _LessonNavigation!.GoToTask(task.lesson.GetIndexByTask(target), isSaveResult: false, isThmbnailEffect: false,
+            TransitionMode.ForceOverlay, false);
     }
 }

@@ -2,7 +2,10 @@ using Quendrix.TaskScripts;
 
 namespace Quendrix;
 
-/// <summary>A screen of the game itself that is played as a task of a system lesson. It shows no hints, stores no result, and reports the family's answer.</summary>
+/// <summary>
+/// A screen of the game itself that is played as a task of a system lesson. It shows no hints, stores no result, and reports the
+/// family's answer.
+/// </summary>
 public abstract class SystemTaskScript : TaskScript
 {
     protected const float ScreenPosZ = -10;
@@ -24,7 +27,8 @@ public abstract class SystemTaskScript : TaskScript
     public override void SaveResult() { }
 
     /// <summary>Reports an answer and stays.</summary>
-    public void ActionOnScene(bool isHelping, string response = "", string param = "") => mainScript.OnSystemSceneEnd(sceneName(), isHelping, response, param);
+    public void ActionOnScene(bool isHelping, string response = "", string param = "") =>
+        mainScript.OnSystemSceneEnd(sceneName(), isHelping, response, param);
 
     /// <summary>Reports an answer and leaves.</summary>
     /// <param name="isRestart">Returns to the lesson that was open last, if it can; else home.</param>
@@ -72,6 +76,7 @@ public abstract class SystemTaskScript : TaskScript
 
     /// <summary>The red cross in the lower left corner.</summary>
     protected void AddCloseButton(Action press) =>
-        ButtonS_UI.CreateButtonS(Object, new(5 * padding - ScreenWidth / 2, 5 * padding - ScreenHeight / 2, -100), ButtonTypes.Close, new Vec2(64, 64), ButtonColors.Red)
+        ButtonS_UI.CreateButtonS(Object, new(5 * padding - ScreenWidth / 2, 5 * padding - ScreenHeight / 2, -100), ButtonTypes.Close,
+            new Vec2(64, 64), ButtonColors.Red)
             .Named("Close", press);
 }

@@ -42,7 +42,8 @@ public class PathPlan : ListPlan
         rows.Add(row);
         Places.AddRange(row.Places);
         if (begins is not null) GroupTops.Add(row.Banner.Y + PathRow.BannerSize.Y);
-        Parts.Add(new(row.Index == 0 ? Beyond : top + PathRow.Breadth, lessons.Length == 0 ? y - Beyond : y - PathRow.Breadth, part => Build(part, row)));
+        Parts.Add(new(row.Index == 0 ? Beyond : top + PathRow.Breadth, lessons.Length == 0 ? y - Beyond : y - PathRow.Breadth,
+            part => Build(part, row)));
 
         Place PlaceOf(Lesson lesson, int i)
         {

@@ -41,7 +41,8 @@ sealed record PathRow(int Index, float Y, float Top, int Heading, float Half, La
         }
         foreach (var place in Places)
         {
-            yield return Around(place.Middle + new Vec2(0, -12), new(LessonIconController.Width, LessonIconController.Above + LessonIconController.Below + 10));
+            yield return Around(place.Middle + new Vec2(0, -12),
+                new(LessonIconController.Width, LessonIconController.Above + LessonIconController.Below + 10));
             yield return Around(place.Stand + new Vec2(0, 60), new(70, 120));
         }
         if (Places.Length == 0) yield return Around(Village, new(190, 150));

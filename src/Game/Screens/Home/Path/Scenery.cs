@@ -1,6 +1,8 @@
 namespace Quendrix;
 
-/// <summary>Scatters trees, animals and flowers over one strip of land, wherever there is room. The same seed gives the same picture.</summary>
+/// <summary>
+/// Scatters trees, animals and flowers over one strip of land, wherever there is room. The same seed gives the same picture.
+/// </summary>
 /// <param name="taken">What nothing may stand on.</param>
 sealed class Scenery(SceneObject parent, Land land, Rect strip, List<Rect> taken, int seed)
 {
@@ -49,7 +51,8 @@ sealed class Scenery(SceneObject parent, Land land, Rect strip, List<Rect> taken
         {
             var place = AnyPlace(size);
             var box = PathRow.Around(place, size);
-            if (taken.Exists(other => other.Left < box.Right && box.Left < other.Right && other.Bottom < box.Top && box.Bottom < other.Top)) continue;
+            if (taken.Exists(other => other.Left < box.Right && box.Left < other.Right && other.Bottom < box.Top && box.Bottom < other.Top))
+                continue;
             taken.Add(PathRow.Around(place, size / Solid));
             return place;
         }
