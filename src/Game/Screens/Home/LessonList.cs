@@ -76,7 +76,7 @@ public class LessonList : Behaviour
 
     public bool IsInSight(ListPlan.Place place) => -place.Middle.Y - Position is var depth
         && depth - LessonIconController.Above * place.Scale >= Covered.Top
-            && depth + LessonIconController.Below * place.Scale <= view.ViewSize.Y - Covered.Bottom;
+        && depth + LessonIconController.Below * place.Scale <= view.ViewSize.Y - Covered.Bottom;
 
     /// <summary>Brings it to the middle of the view.</summary>
     public void ScrollTo(ListPlan.Place place, bool isAnimated, Action? then = null) =>
@@ -115,7 +115,9 @@ public class LessonList : Behaviour
     bool IsNext(Lesson lesson) => avatar && lesson == Next?.Lesson;
 
     ListPlan.Part PartOf(ListPlan.Place place) =>
-        new(place.Middle.Y + LessonIconController.Above, place.Middle.Y - LessonIconController.Below, part =>
+        new(place.Middle.Y + LessonIconController.Above, place.Middle.Y - LessonIconController.Below, part => AddIcon(part, place));
+
+    void AddIcon(SceneObject part, ListPlan.Place place)
     {
         var icon = LessonIconController.CreateInstance(part, place.Lesson, place.Middle,
             longLabel: Features.HasFlag("longPartnerLabelOnIcons"));
@@ -124,7 +126,7 @@ public class LessonList : Behaviour
         if (!view.IsScrolling) return;
         icon.buttonScrt!.IsPaused = true;
         IconStatistics.scroll_in_icons++;
-    });
+    }
 
     void BuildWhatIsNear()
     {

@@ -10,8 +10,7 @@ public partial class LessonIconController
         Refresh();
         switch (Status)
         {
-            case IconStatus.Bell: DialogM.Show("info", lesson.title, Localization.Translate("LessonNotPublish"),
-                [Localization.Translate("OK")]); break;
+            case IconStatus.Bell: TellNotPublished(); break;
             case IconStatus.Soon: AskForWish(); break;
             case IconStatus.BeingDownloaded: AskToCancel(); break;
             case IconStatus.Grouped: LessonsGroup.Open(lesson); break;
@@ -22,8 +21,11 @@ public partial class LessonIconController
         }
     }
 
-    void AskForWish() => DialogM.AskYesOrNo(lesson.title,
-        $"{Localization.Translate("LessonNotPublish")}\n{Localization.Translate("WouldYouLikeLesson")}", () =>
+    static string NotPublished => Localization.Translate("LessonNotPublish");
+
+    void TellNotPublished() => DialogM.Show("info", lesson.title, NotPublished, [Localization.Translate("OK")]);
+
+    void AskForWish() => DialogM.AskYesOrNo(lesson.title, $"{NotPublished}\n{Localization.Translate("WouldYouLikeLesson")}", () =>
     {
         Main.SendEngagementResponceEvent("futureLesson", "accepted", $"{lesson.number}");
         Storage.SerealizeListInResult(WishesFileName, Settings.Language, Wishes().Union([lesson.number]));

@@ -74,11 +74,10 @@ public class LessonSearch : MenuScreen
         const float side = RowHeight - 18;
         var row = TaskUtils.CreatePanel(Rows, new(0, y, 0), new(RowWidth, RowHeight), 0.7f, QuendrixColors.White).Object;
         IconPicture.Create(row, lesson, new(side / 2 + 10 - RowWidth / 2, 2, -0.5f), side).Show(0, Color.White);
-        var box = new Vec2(RowWidth - side - 36, 32);
-        UTextCreate.CreateFitted(row, "Title", lesson.title, box, new(side / 2 + 6, 15, -1), 26,
-            style: FontStyle.Bold).alignment = TextAlignment.MiddleLeft;
-        UTextCreate.CreateFitted(row, "Passages", PassagesOf(lesson), box.WithY(24), new(side / 2 + 6, -13, -1),
-            18).alignment = TextAlignment.MiddleLeft;
+        float width = RowWidth - side - 36, x = side / 2 + 6;
+        var name = UTextCreate.CreateFitted(row, "Title", lesson.title, new(width, 32), new(x, 15, -1), 26, style: FontStyle.Bold);
+        var passages = UTextCreate.CreateFitted(row, "Passages", PassagesOf(lesson), new(width, 24), new(x, -13, -1), 18);
+        name.alignment = passages.alignment = TextAlignment.MiddleLeft;
         var button = row.Add<ButtonS>();
         button.OnClickScaleValue = 1.03f;
         button.Named($"Found {lesson.number}", () =>

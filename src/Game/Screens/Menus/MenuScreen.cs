@@ -34,8 +34,8 @@ public abstract class MenuScreen : ScrollArea
     /// <param name="extraTitleRoom">Free room between the title and the list.</param>
     protected void Build(string heading, ButtonTypes wayBack, float extraTitleRoom = 0)
     {
-        float z = Object.Parent!.Children.Count(child => child && child != Object
-            && child.Get<MenuScreen>()) * -LayerDepth + settingsScenePosZ;
+        int menusBelow = objectsTrf.Children.Count(child => child && child != Object && child.Get<MenuScreen>());
+        float z = settingsScenePosZ - menusBelow * LayerDepth;
         float edge = AppConfig.EnableHomeSceneBorder ? Rim + padding : Rim;
         var size = new Vec2(Math.Min(ScreenWidth - 2 * edge, Widest), ScreenHeight - 2 * edge);
         buttonSize = new(72, 72);
@@ -78,8 +78,8 @@ public abstract class MenuScreen : ScrollArea
     }
 
     protected void AddButton(string key, ButtonTypes icon, Action press, string? caption = null, ButtonColors? color = null) =>
-        ButtonS_UI.CreateButtonS(Rows, NextRow(), icon, new(RowWidth, RowHeight), color
-            ?? (AppConfig.isAdventureMode ? ButtonColors.Green : ButtonColors.Blue),
+        ButtonS_UI.CreateButtonS(Rows, NextRow(), icon, new(RowWidth, RowHeight),
+            color ?? (AppConfig.isAdventureMode ? ButtonColors.Green : ButtonColors.Blue),
             caption ?? Localization.Translate(key), fontMaxSize: 30).Named(key, press);
 
     protected void AddParagraph(string text, float fontSize, TextAlignment alignment = TextAlignment.UpperLeft)

@@ -66,8 +66,8 @@ public partial class ShopScene : SystemTaskScript
     {
         var (size, y) = (new Vec2(80, 80), 72 - ScreenHeight / 2);
         ButtonS_UI.CreateButtonS(Object, new(-60, y, CardPosZ), ButtonTypes.Home, size, ButtonColors.Red).Named("GoHome", () => GoHome(false));
-        MusicButtonController.CreateInstance(Object, size,
-            new(60, y, CardPosZ)).SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
+        MusicButtonController.CreateInstance(Object, size, new(60, y, CardPosZ))
+            .SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
         if (Features.HasFlag("enableBgMusicCheckBox")) CreateBgMusicCheckBox(false);
     }
 
