@@ -61,7 +61,6 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
             header = StoryHeader.AddTo(oHeaderArea, titleBubbleScript, task.isAnimatedStory || color == Color.Clear ? Color.White : color,
                 task.isAnimatedStory ? 0 : 1.3f * answerAreaHeight, task.subtitle);
         }
-        if (task.isAnimatedStory) LiftBorder(true);
         CreateStrip();
         textures.GetAll([.. task.storyImages.Select(image => image.storySkel == null ? image.imagePath : "")],
             WhenLoaded<Texture?[]>(TexturesLoaded));
@@ -135,6 +134,7 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
         _loaded = true;
         if (AskIfTaskHasChanged(task)) return;
         wasDoneAtStart = currStatus == Status.Done;
+        LiftBorder(task.isAnimatedStory);
         _NavigationBar?.SetTaskMode();
         if (wasDoneAtStart && !IsMovieMode) OpenAsDone();
         else if (currStatus == Status.Opened) StartForwardTimer();
@@ -176,6 +176,12 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
         SaveCurrentResult(new TaskAnimatedStoryResult(task.taskId));
     }
 
+    public override void BeforeLeavingTask()
+    {
+        base.BeforeLeavingTask();
+        LiftBorder(false);
+    }
+
     public override void StopTask(bool isStopHelperAutoTest)
     {
         isRunning = false;
@@ -184,7 +190,6 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
 
     protected override void OnDestroyTask()
     {
-        LiftBorder(false);
         HideBadge();
         camera?.EndFade();
         textures.Free();

@@ -158,7 +158,7 @@ public partial class AnimStoryProgress : QuendrixController
         var pointer = InputS.mousePosition;
         if (InputS.GetMouseButtonDown(0))
         {
-            isPressed = Rays.Seen(mainCamera, pointer, RayDistance)?.Object == track.Object;
+            isPressed = Rays.Seen(Camera.Main, pointer, RayDistance)?.Object == track.Object;
             if (!isPressed) return;
             ReportPointer(pointer, isDrag: false);
             onSeekMode?.Invoke(true);
@@ -174,6 +174,6 @@ public partial class AnimStoryProgress : QuendrixController
     void ReportPointer(Vec2 pointer, bool isDrag)
     {
         lastPointerX = pointer.X;
-        Report(track.Object.ToLocal(mainCamera.ToWorld(pointer)).X, -1, isDrag, false);
+        Report(track.Object.ToLocal(Camera.Main.ToWorld(pointer)).X, -1, isDrag, false);
     }
 }
