@@ -30,6 +30,12 @@ public class TaskStandardTests : PlayedTask
         // Words and letters
         new(29, "find_words"),
         new(30, "find_words angled"),
+        new(33, "unjumble letters"),
+        new(34, "unjumble words"),
+        new(35, "unjumble images"),
+        new(36, "unjumble traffic"),
+        new(37, "unjumble codelock"),
+        new(38, "unjumble jigsaw"),
 
         // Verses and texts
         new(41, "memorize_key_verse default"),

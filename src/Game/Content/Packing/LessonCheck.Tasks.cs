@@ -20,6 +20,9 @@ sealed partial class LessonCheck
             case TaskChooseAnswers { view: TaskChooseAnswers.View.Quiz, areas: not [{ name: "blank" }, ..] }:
                 mistakes.Add(file, line, "The first of the \"areas\" of a quiz against the clock has to be \"blank\"");
                 break;
+            case TaskUnjumble unjumble when TaskScripts.UnjumbleCheck.ProblemOf(unjumble) is { } problem:
+                mistakes.Add(file, line, problem);
+                break;
             case TaskMemorizeKeyVerse { verse: var verse } when !IsInBible(verse):
                 mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word");
                 break;

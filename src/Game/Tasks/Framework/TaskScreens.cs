@@ -22,6 +22,11 @@ public static class TaskScreens
 
         // Words and letters
         For<TaskFindWords, TaskFindWordsScript>("TaskFindWords", task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),
+        For<TaskUnjumble, TaskUnjumbleWordsScript>("TaskUnjumbleWords", task => task.view == TaskUnjumble.View.Words),
+        For<TaskUnjumble, TaskUnjumbleLettersTrafficScript>("TaskUnjumbleLettersTraffic", task => task.view == TaskUnjumble.View.Traffic),
+        For<TaskUnjumble, TaskUnjumbleCodelockScript>("TaskUnjumbleCodeLock", task => task.view == TaskUnjumble.View.Codelock),
+        For<TaskUnjumble, TaskUnjumbleJigsawScript>("TaskUnjumbleJigsaw", task => task.view == TaskUnjumble.View.Jigsaw),
+        For<TaskUnjumble, TaskUnjumbleLettersScript>("TaskUnjumbleLetters"),
 
         // Verses and texts
         For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseScript>("TaskMemorizeKeyVerse"),

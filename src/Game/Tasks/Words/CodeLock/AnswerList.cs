@@ -1,0 +1,43 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>The answers that a code lock has given up, as a text that scrolls when it is longer than its room.</summary>
+sealed class AnswerList
+{
+    const float UsualFontSize = 30;
+
+    readonly IQenText label;
+    readonly ScrollingHelper scroller;
+    readonly Vec2 view;
+
+    /// <param name="isSingle">The only answer stands in the middle of the height.</param>
+    public AnswerList(SceneObject parent, Vec2 view, Task.Area area, bool isSingle)
+    {
+        this.view = view;
+        var holder = new SceneObject("AnswerTexts", parent) { LocalPosition = new(0, view.Y / 2, -1) };
+        var content = new SceneObject("content", holder);
+        var color = area.fontColor.Or(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
+        label = UTextCreate.CreateUiTextGO(content, "AnswersTextContainer", isCanvas: false);
+        label.fontStyle = FontStyle.Bold;
+        label.Init(view, area.itemsFontSize > 0 ? area.itemsFontSize : UsualFontSize, color, "",
+            (TextAlignment)((int)area.itemsAlignment % 3 + (isSingle ? 3 : 0)), new(0.5f, 1));
+        label.verticalOverflow = VerticalWrapMode.Overflow;
+        scroller = holder.Add<ScrollingHelper>();
+        scroller.SetScrollController(content, view, DirectionMode.Vertical, view, isSetMasks: true);
+    }
+
+    /// <summary>Shows the text, scrolled to its end.</summary>
+    public void Show(string text)
+    {
+        label.text = text;
+        scroller.UpdateContentSize(view.WithY(label.preferredHeight));
+        scroller.Position = new(0, Math.Max(label.preferredHeight - view.Y, 0));
+    }
+
+    public void Update()
+    {
+        if (label.preferredHeight > view.Y) scroller.UpdateScrolling();
+    }
+}

@@ -1,0 +1,140 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>The child turns the wheels of a lock until they read an answer, which then flies into a list.</summary>
+public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
+{
+    const float CheckDelay = 0.2f, LongestWheel = 250, LargestDiameter = 460, FlyingDepth = -300;
+    const string HandScript = "move1(0.5);down(0.1);move2(0.3);up(0.1);call(select);up(0.1);call(check);";
+
+    LockPuzzle puzzle = null!;
+    CodeLock? codeLock;
+    AnswerList list = null!;
+    bool[] isFixed = [];
+
+    /// <summary>The time at which the combination is judged, unless a wheel moves before; null while there is nothing new to judge.</summary>
+    double? checkAt;
+
+    protected override int UsualDiamonds => task.lineView == TaskUnjumble.LineView.Words ? diamondsRewardForUnjumbleWords : base.UsualDiamonds;
+
+    protected override void SetAreas(Task.Area[] workAreas)
+    {
+        puzzle = new(task);
+        task.AnswerStarsCount = puzzle.AnswerCount;
+        if (task.minAnswerCount > 0 && task.minAnswerCount < puzzle.AnswerCount) task.answType = Task.AnswType.MultiAnyCorrect;
+        var lockSize = CreateLock(workAreas[1]);
+
+        var size = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2, 2) * padding;
+        size = size.WithX(Math.Min(size.X, Math.Max(lockSize.X + 3 * padding, 0.55f * ScreenHeight)));
+        var card = CreateCard("answersCard", oWorkArea!, size, new(0, 0, -5)).Object;
+        list = new(card, size - new Vec2(4, 2) * padding, workAreas[0], isSingle: puzzle.AnswerCount == 1);
+
+        puzzle.Restore(Stored?.verse);
+        list.Show(puzzle.ListText(task.keepAnswersOrder));
+        if (puzzle.FoundCount > 0) Report(puzzle.FoundCount, puzzle.IsSolved, isResultLoading: true);
+        if (task.gameMode) CreateBadge(workAreas[0], size);
+        SetTask();
+    }
+
+    /// <summary>The area's colour is that of the frame. Returns the lock's size.</summary>
+    Vec2 CreateLock(Task.Area area)
+    {
+        oWorkArea2!.Get<Visual>()?.Enabled = false;
+        var room = TaskUtils.GetAreaSize(oWorkArea2) - new Vec2(5, 5) * padding;
+        float length = LongestWheel * puzzle.WheelCount;
+        var size = task.verticalMode ? new Vec2(Math.Min(room.X, LargestDiameter), Math.Min(room.Y, length / 2))
+            : new Vec2(Math.Min(room.X, length), Math.Min(room.Y, LargestDiameter));
+        var frameColor = area.bgColor.Or(ColorUtils.quendrixColors[QuendrixColors.Brown]);
+        codeLock = CodeLock.Create(oWorkArea2, new(0, 0, -1.5f), puzzle.CreateWheels(task.cleanDuplicates), size, area.itemsFontColor, frameColor,
+            task.verticalMode);
+        codeLock.selectionConnector = puzzle.Connector;
+        codeLock.EqualizeItemSizes();
+
+        isFixed = new bool[puzzle.WheelCount];
+        for (int i = 0; i < isFixed.Length; i++)
+        {
+            if (puzzle.FixedSymbol(i) is not { } symbol) continue;
+            isFixed[i] = true;
+            codeLock.SelectItemPointByText(i, symbol);
+        }
+        codeLock.SubscribeOnSelection(_ => CheckSoon());
+        return size;
+    }
+
+    void CheckSoon() => checkAt = Clock.Time + CheckDelay;
+
+    protected override void OnFrame()
+    {
+        if (codeLock is null) return;
+        list.Update();
+        isCanAnimHelper = checkAt is null && !isAnswerAnimationPlaying;
+        bool isRunning = InitBaseTaskUpdate(isInitOnDone: true);
+        for (int i = 0; i < isFixed.Length; i++) codeLock.EnableItem(i, isRunning && !isFixed[i]);
+        if (!isRunning) return;
+
+        bool isTouched = InputS.GetMouseButton(0) && Touched?.GetAbove<CodeLock>() is not null;
+        if (isTouched || codeLock.IsTurning) CheckSoon();
+        else if (Clock.Time >= checkAt && !isAnswerAnimationPlaying) Check(codeLock.Selection);
+    }
+
+    /// <summary>An answer counts at once; its flight only shows it.</summary>
+    void Check(string combination)
+    {
+        checkAt = null;
+        string? answer = puzzle.Find(combination);
+        if (answer is not null) FlyToList(answer, showReward: EarnGameReward());
+        if (answer is not null || !puzzle.IsSolved) Report(puzzle.FoundCount, puzzle.IsSolved);
+    }
+
+    void FlyToList(string answer, Action showReward)
+    {
+        isAnswerAnimationPlaying = true;
+        StopHintHelper();
+        Play(soundControl?.bubbleApear);
+        var size = codeLock!.Size;
+        var label = UTextCreate.CreateFitted(oWorkArea2!, "AnswersTextAnimation", answer, size.WithX(ScreenWidth - 2 * padding), new(0, 0, FlyingDepth),
+            maxSize: 70, Color.White, FontStyle.Bold, minSize: 25);
+        label.SetOutline(ColorUtils.Ink);
+        label.SetShadow(ColorUtils.Ink, new(0.3f * padding, -0.4f * padding));
+        var flying = label.gameObj;
+        flying.LocalScale = Vec3.Zero;
+        StartSequence(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return flying.ScaleTo(1, 0.3f);
+            yield return flying.MoveLocallyTo(Axis.Y, 0.6f * size.Y, 0.3f);
+            yield return flying.ScaleTo(1.05f, 0.8f);
+            Play(soundControl?.dragSound);
+            yield return flying.MoveTo(Axis.Y, oWorkArea!.Position.Y, 0.3f);
+            list.Show(puzzle.ListText(task.keepAnswersOrder));
+            showReward();
+            yield return flying.ScaleTo(0, 0.3f);
+            flying.Destroy();
+            isAnswerAnimationPlaying = false;
+        }
+    }
+
+    protected override void OnClickCheckMarkBtn()
+    {
+        if (task.gameMode) task.additionalPoints = diamondsReward;
+        else base.OnClickCheckMarkBtn();
+    }
+
+    protected override void Fill(TaskUnjumbleResult saved) => (saved.verse, saved.currentBestResult) = (puzzle.Stored, diamondsReward);
+
+    /// <summary>The hand turns the first wheel that doesn't show its part of the next answer.</summary>
+    public override bool AnimHelper()
+    {
+        if (!base.AnimHelper() || codeLock is null || puzzle.NextAnswer is not { } blocks) return false;
+        int wheel = Enumerable.Range(0, blocks.Length).FirstOrDefault(i => codeLock.GetItemSelectedText(i) != blocks[i]);
+        Vec3 way = task.verticalMode ? new(codeLock.Size.X, 0) : new(0, codeLock.Size.Y), middle = codeLock.WheelPosition(wheel);
+        HandHelper.Instance.AnimHelper(middle - 0.3f * way, middle + 0.1f * way, Vec3.Zero, HandScript, cb: call =>
+        {
+            if (call == "select") codeLock.SelectItemPointByText(wheel, blocks[wheel], isAnimated: true);
+            else CheckSoon();
+        });
+        return true;
+    }
+}
