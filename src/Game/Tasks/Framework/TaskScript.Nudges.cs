@@ -22,7 +22,7 @@ public partial class TaskScript
         && !IsMovieMode && !isAutoPlayEnabled && !HandHelper.isInAutoTest && !HandHelper.isAnimation
         && HintButton is { Enabled: true } && !IsAnyPanelOpen;
 
-    bool IsAnyPanelOpen => IsShownHintsPanel || NaviPanel.IsOpen
+    protected bool IsAnyPanelOpen => IsShownHintsPanel || NaviPanel.IsOpen
         || DonePanel.IsInstance && !DonePanel.Instance.IsPanelHidden
         || BibleHintPanel.IsInstance && !BibleHintPanel.Instance.IsPanelHidden;
 

@@ -3,6 +3,15 @@ namespace Quendrix;
 /// <summary>Equal things in rows around the middle of a room, as large as they fit. A last row that isn't full is centred.</summary>
 public sealed record EvenGrid(Vec2 ItemSize, Vec2[] Places)
 {
+    /// <summary>Like <see cref="Fit"/>, but each side of a thing takes all the room that it has, up to its largest length.</summary>
+    public static EvenGrid Fill(Vec2 room, Vec2 largest, int count, float gap, int columns = 0)
+    {
+        if (columns < 1) columns = Fit(room, largest, count, gap).Places.CountBy(place => place.Y).First().Value;
+        int rows = Math.Max(1, (count + columns - 1) / columns);
+        var size = new Vec2(Math.Clamp((room.X + gap) / columns - gap, 1, largest.X), Math.Clamp((room.Y + gap) / rows - gap, 1, largest.Y));
+        return Fit(room, size, count, gap, columns);
+    }
+
     /// <param name="largest">The shape of a thing, in the largest size that it may get.</param>
     /// <param name="columns">0 takes the number at which the things are largest.</param>
     public static EvenGrid Fit(Vec2 room, Vec2 largest, int count, float gap, int columns = 0)

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Builds rounded cards that carry a picture, a text or both.</summary>
 public static class ItemCard
 {
-    const float Margin = 8, LargestFont = 44, FullCornerHeight = 70;
+    const float Margin = 8, LargestFont = 44, SmallestCommonFont = 22, FullCornerHeight = 70;
 
     /// <summary>A card that is so much wider than high has its picture beside the text instead of above it.</summary>
     const float WideShape = 1.5f;
@@ -34,10 +34,10 @@ public static class ItemCard
         return card;
     }
 
-    public static void Fill(SceneObject card, Rect room, Picture? picture, string text, Color ink = default)
+    public static void Fill(SceneObject card, Rect room, Picture? picture, string text, Color ink = default, bool mayStandBeside = true)
     {
         var (pictureRoom, textRoom) = !picture || text == "" ? (room, room)
-            : room.Width > WideShape * room.Height
+            : mayStandBeside && room.Width > WideShape * room.Height
                 ? (room with { Width = room.Height }, room with { X = room.X + room.Height, Width = room.Width - room.Height })
                 : (room with { Y = room.Y + room.Height / 4, Height = room.Height * 3 / 4 }, room with { Height = room.Height / 4 });
         if (picture) AddPicture(card, picture, pictureRoom);
@@ -53,11 +53,11 @@ public static class ItemCard
         return quad;
     }
 
-    /// <summary>Gives all texts on these objects the smallest size that one of them needs.</summary>
+    /// <summary>Gives all texts on these objects the smallest size that one of them needs, as long as that is easy to read.</summary>
     public static void EvenOutFonts(IEnumerable<SceneObject> cards)
     {
         var texts = cards.SelectMany(card => card.GetAllBelow<IQenText>(inactiveToo: true)).ToList();
         float smallest = texts.Select(text => text.fontSizeUsedForBestFit).DefaultIfEmpty().Min();
-        texts.ForEach(text => text.FontSize(smallest));
+        texts.ForEach(text => text.FontSize(Math.Min(text.fontSizeUsedForBestFit, Math.Max(smallest, SmallestCommonFont))));
     }
 }

@@ -36,6 +36,8 @@ public sealed class GroupGrid
                 Cells.Add(Rect.FromCenter(new((width + gap.X) * (column - (columns - 1) / 2f), top - size.Y / 2), size));
             top -= size.Y + gap.Y;
         }
+        // The middle of three or more rows is taken, so the question moves up between the first two.
+        if (!needsStrip && rows > 2 && columns == 1) QuestionY += Cells[0].Bottom - gap.Y / 2;
     }
 
     public List<Rect> Cells { get; } = [];

@@ -7,6 +7,9 @@ public sealed class TaskClassifyChooseScript : TaskScript
 {
     const float IdleSeconds = 1.2f, FadeSeconds = 1, DoneAlpha = 0.5f, FigureDepth = -5;
 
+    /// <summary>A cell that is so much wider than high has its figure beside the picture instead of below it.</summary>
+    const float WideShape = 1.25f;
+
     TaskClassify task = null!;
     SceneObject[] cells = [];
     SmileyChoice[] choices = [];
@@ -43,26 +46,33 @@ public sealed class TaskClassifyChooseScript : TaskScript
         });
     }
 
-    /// <summary>From the top: the text, the picture, and room for the figure.</summary>
+    /// <summary>A cell shows the text and the picture, and leaves room for the figure.</summary>
     SceneObject CreateCell(Task.Area work, int index, Rect frame, Picture? picture, Picture? ground)
     {
         var cell = GroupCell.Create(work.oArea!, index, frame, ground, mayCrop: true).Object;
         cell.Get<Sprite>()!.Color = work.itemsBgColor.Or(ItemCard.Tint(index));
         cell.Add<BoxCollider>().Size = frame.Size;
         var front = new SceneObject("front", cell) { LocalPosition = new(0, 0, -1) };
-        ItemCard.Fill(front, Band(frame.Size, 0, picture ? 0.2f : 0.55f), null, task.itemGroups[index].items[0].text, work.itemsFontColor);
+        var (textRoom, pictureRoom, _) = Rooms(frame.Size);
+        ItemCard.Fill(front, picture || pictureRoom.Width < textRoom.Width ? textRoom : textRoom.Union(pictureRoom), null,
+            task.itemGroups[index].items[0].text, work.itemsFontColor);
         if (!picture) return cell;
-        var quad = ItemCard.AddPicture(front, picture, Band(frame.Size, 0.2f, 0.58f));
+        var quad = ItemCard.AddPicture(front, picture, pictureRoom);
         quad.Object.Name = $"img_{index}";
         quad.Object.Add<BoxCollider>().Size = quad.Size;
         return cell;
     }
 
-    /// <summary>A strip of a cell between two fractions of its height, from the top.</summary>
-    static Rect Band(Vec2 cell, float from, float to)
+    static (Rect Text, Rect Picture, Rect Figure) Rooms(Vec2 cell)
     {
         var inner = Rect.FromCenter(Vec2.Zero, cell).Inflated(-padding / 2);
-        return Rect.FromEdges(inner.Left, inner.Top - to * inner.Height, inner.Right, inner.Top - from * inner.Height);
+        return cell.X > WideShape * cell.Y
+            ? (Part(0, 0, 1, 0.2f), Part(0.01f, 0.2f, 0.33f, 1), Part(0.35f, 0.2f, 0.98f, 0.97f))
+            : (Part(0, 0, 1, 0.2f), Part(0, 0.2f, 1, 0.58f), Part(0, 0.58f, 1, 1));
+
+        // In fractions of the cell, from its upper left corner.
+        Rect Part(float left, float top, float right, float bottom) => Rect.FromEdges(
+            inner.Left + left * inner.Width, inner.Top - bottom * inner.Height, inner.Left + right * inner.Width, inner.Top - top * inner.Height);
     }
 
     /// <summary>Every cell gets its own copy of the first figure.</summary>
@@ -87,10 +97,10 @@ public sealed class TaskClassifyChooseScript : TaskScript
         SetTask();
     }
 
-    /// <summary>The figure's region "canvas" fills the lower band. A figure without one gets a usual size.</summary>
+    /// <summary>The figure's region "canvas" fills its room. A figure without one gets a usual size.</summary>
     static void PlaceFigure(SceneObject figure, SceneObject cell)
     {
-        var room = Band(TaskUtils.GetAreaSize(cell), 0.58f, 1);
+        var room = Rooms(TaskUtils.GetAreaSize(cell)).Figure;
         var canvas = figure.Find(FigureBoxes.Canvas);
         Vec2[] corners = [.. FigureBoxes.CornersOf(canvas).Select(corner => (Vec2)figure.ToLocal(canvas!.ToWorld(corner)))];
         var (scale, middle) = (0.4f * (Math.Abs(safeAspect - 0.46f) * 0.67f + 0.9f), Vec2.Zero);

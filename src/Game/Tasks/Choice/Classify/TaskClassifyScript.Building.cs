@@ -7,6 +7,8 @@ public sealed partial class TaskClassifyScript
 {
     const float WidestQuestion = 440;
 
+    static readonly Color gold = Color.Parse("F0B502");
+
     Task.Area work = null!;
     GroupGrid grid = null!;
     GroupCell[] cells = [];
@@ -56,18 +58,23 @@ public sealed partial class TaskClassifyScript
         ItemCard.EvenOutFonts(cells.Select(cell => cell.NamePlate).OfType<SceneObject>());
     }
 
-    SceneObject CreateCard(string name, int group, int item, Vec2 size)
+    SceneObject CreateCard(string name, int group, int item, Vec2 size, Color color) =>
+        ItemCard.Create(name, work.oArea!, size, color.Or(work.itemsBgColor).Or(Color.White), itemPictures[group][item],
+            task.itemGroups[group].items[item].text, work.itemsFontColor);
+
+    /// <summary>The question has a golden rim, and not its item's own colour, which would give the group away.</summary>
+    SceneObject CreateQuestion(int group, int item)
     {
-        var model = task.itemGroups[group].items[item];
-        var color = ColorUtils.GetColorFromRGBAstr(model.colorBg, $"{task.taskId}");
-        // On the question the item's own colour would give its group away.
-        color = (name == QuestionName ? work.itemsBgColor : color.Or(work.itemsBgColor)).Or(Color.White);
-        return ItemCard.Create(name, work.oArea!, size, color, itemPictures[group][item], model.text, work.itemsFontColor);
+        var card = CreateCard("questArea", group, item, QuestionSize - Vec2.One * padding, Color.Clear);
+        ItemCard.CreateEmpty("rim", card, QuestionSize, work.selectedItemsBgColor.Or(gold), new(0, 0, 0.1f));
+        card.Add<BoxCollider>().Size = QuestionSize;
+        return card;
     }
 
     void AddToGroup(int group, int item)
     {
-        cells[group].Add(CreateCard("card", group, item, cells[group].CardSize));
+        var color = ColorUtils.GetColorFromRGBAstr(task.itemGroups[group].items[item].colorBg, $"{task.taskId}");
+        cells[group].Add(CreateCard("card", group, item, cells[group].CardSize, color));
         ItemCard.EvenOutFonts(cells.SelectMany(cell => cell.Cards));
     }
 }

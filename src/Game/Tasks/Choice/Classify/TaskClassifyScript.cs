@@ -5,8 +5,11 @@ namespace Quendrix.TaskScripts;
 /// <summary>One card after the other flies in, and is dragged into the group that it belongs to.</summary>
 public sealed partial class TaskClassifyScript : TaskScript
 {
-    const string QuestionName = "questArea";
     const float QuestionDepth = -55, HeldScale = 1.15f;
+
+    /// <summary>A card that is let go nearer than this to its resting place was only touched.</summary>
+    const float ShortestDrag = 20;
+
     const float FirstDelay = 0.8f, NextDelay = 0.5f, ArrivalSeconds = 0.4f, ReturnSeconds = 0.3f, FlightSeconds = 0.2f;
 
     TaskClassify task = null!;
@@ -36,8 +39,7 @@ public sealed partial class TaskClassifyScript : TaskScript
     {
         if (rules.NextQuestion() is not var (group, item)) yield break;
         yield return Wait.Seconds(delay);
-        var card = CreateCard(QuestionName, group, item, QuestionSize);
-        card.Add<BoxCollider>().Size = QuestionSize;
+        var card = CreateQuestion(group, item);
         card.LocalPosition = QuestionCentrePosition.WithX(-ScreenWidth);
         card.LocalRotation = Rotation.AboutZ(10 * Chance.Range(-9, 10));
         card.TurnLocallyTo(Vec3.Zero, ArrivalSeconds);
@@ -58,12 +60,11 @@ public sealed partial class TaskClassifyScript : TaskScript
 
         card.Position = ((Vec3)((Vec2)posDrag - shift)).WithZ(card.Position.Z);
         if (InputS.GetMouseButton(0)) return;
-        if (!InputS.GetMouseButtonUp(0)) PutBack();
+        if (!InputS.GetMouseButtonUp(0) || Vec2.Distance(card.LocalPosition, QuestionCentrePosition) < ShortestDrag) PutBack();
         else if (grid.GroupAt(card.LocalPosition) == group) Accept(card, group, item);
         else
         {
-            // The hand lets go in the middle again after it has shown the way.
-            if (!InputS.IsSimulationMode) soundControl?.PlayNewAudioOnce(soundControl.failureClip);
+            soundControl?.PlayNewAudioOnce(soundControl.failureClip);
             PutBack();
         }
     }
@@ -98,7 +99,7 @@ public sealed partial class TaskClassifyScript : TaskScript
         {
             card.Destroy();
             AddToGroup(group, item);
-            cells[group].Cards[^1].PunchScale(new(0.12f, 0.12f), 0.3f, swingsPerSecond: 6);
+            cells[group].Cards[^1].PunchScale(new(0.07f, 0.07f), 0.3f, swingsPerSecond: 6);
             if (!isLeavingTask) StartSequence(ShowNewQuestion(NextDelay));
         });
     }

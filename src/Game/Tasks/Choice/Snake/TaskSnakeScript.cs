@@ -90,7 +90,7 @@ public sealed class TaskSnakeScript : TaskScript
     {
         var ground = new Vec2(Board.Columns, Board.Rows) * field.CellSize;
         buttonOverlay = TaskUtils.CreatePanel(field.Object, new(0, 0, ButtonDepth + 1), ground, radiusScale: 0.01f);
-        buttonOverlay.Color = ItemCard.Ink.WithAlpha(0.3f);
+        buttonOverlay.Color = Color.White.WithAlpha(0.3f);
         startButton = ButtonS_UI.CreateButtonS(field.Object, new(0, 0, ButtonDepth), ButtonTypes.NoIcon, new(190, 100), ButtonColors.Red,
             Localization.Translate("Play"), borderWidth: 15, spiteName: "button2");
     }
@@ -121,7 +121,7 @@ public sealed class TaskSnakeScript : TaskScript
 
     void Play()
     {
-        if (IsShownHintsPanel || BibleHintPanel.IsInstance && BibleHintPanel.Instance.IsPanelShown) return;
+        if (IsAnyPanelOpen) return;
         var heading = Board.Snake.Heading;
         bool isHurried = steering.Steer(posMouse);
         if (Board.Snake.Heading != heading) figure.TurnHead();

@@ -3,8 +3,13 @@ namespace Quendrix.TaskScripts;
 /// <summary>Cuts a grid into pieces that interlock.</summary>
 public static class PuzzleCut
 {
-    /// <summary>The outlines row by row from the top. Chance decides which of two neighbours has the tab.</summary>
-    public static PuzzleOutline[] CreatePuzzles(int columns, int rows)
+    const int Tries = 30;
+
+    /// <summary>The outlines row by row from the top. Only its shape tells where a piece belongs, so the most varied of some cuts is taken.</summary>
+    public static PuzzleOutline[] CreatePuzzles(int columns, int rows) =>
+        Enumerable.Range(0, Tries).Select(_ => CutAtRandom(columns, rows)).MaxBy(pieces => pieces.Distinct().Count())!;
+
+    static PuzzleOutline[] CutAtRandom(int columns, int rows)
     {
         var pieces = new PuzzleOutline[columns * rows];
         for (int i = 0; i < pieces.Length; i++)

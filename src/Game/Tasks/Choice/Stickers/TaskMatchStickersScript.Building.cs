@@ -11,7 +11,7 @@ public sealed partial class TaskMatchStickersScript
     static readonly Vec2 largestCell = new(600, 220), largestSticker = new(190, 190), largestPiece = new(300, 210);
     static readonly Color outlineGround = Color.Parse("FFF9EED9"), outlineRim = Color.Parse("C98F57");
 
-    static Vec2 RoomIn(SceneObject area) => TaskUtils.GetAreaSize(area) - new Vec2(2 * padding, padding);
+    static Vec2 RoomIn(SceneObject area) => TaskUtils.GetAreaSize(area) - new Vec2(3 * padding, padding);
 
     void CreatePlaceholders(Task.Area work, Picture?[] pictures)
     {
@@ -127,7 +127,7 @@ public sealed partial class TaskMatchStickersScript
         if (isCovering) MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
         var free = Rect.FromEdges(cell.Left + Inset(outline.Left), cell.Bottom + Inset(outline.Bottom),
             cell.Right - Inset(outline.Right), cell.Top - Inset(outline.Top));
-        ItemCard.Fill(piece, free, isCovering ? null : picture, label);
+        ItemCard.Fill(piece, free, isCovering ? null : picture, label, mayStandBeside: false);
         if (isCovering) piece.GetBelow<IQenText>()?.SetOutline(Color.White);
 
         float Inset(int side) => side < 0 ? tab : tab / 4;
