@@ -120,6 +120,17 @@ public sealed class PackerTests : GameTest
         Assert.False(File.Exists(Path.Join(Output, "content.json")));
     }
 
+    [Theory]
+    [InlineData("match", """ "view": "stickers", "items": [{ "id": 1, "part2": { "text": "Ox" } }] """, "No item has a place")]
+    [InlineData("classify", """ "layout": "4", "groups": [{ "items": [{ "text": "Ox" }] }] """, "has 4 cells for 1 groups")]
+    [InlineData("classify", """ "view": "smileys", "layout": "1", "groups": [{ "items": [{ "text": "Ox" }] }] """, "No group has a \"skel\"")]
+    [InlineData("choose_answers", """ "view": "snake", "answers": [{ "id": 1, "text": "Ox" }] """, "The snake needs an")]
+    public void A_sorting_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
+    {
+        var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""");
+        Assert.Contains(lines, line => line.StartsWith("en-gb.json(1)") && line.Contains(mistake));
+    }
+
     [Fact]
     public void Pictures_that_cannot_be_coloured_or_joined_are_refused()
     {

@@ -8,7 +8,7 @@ public sealed class GroupCell : Behaviour
 {
     const float NameHeight = 56, CardDepth = -1, ScrollSeconds = 0.3f, Rim = 6;
 
-    static readonly Vec2 largestTextCard = new(270, 96), largestItemCard = new(200, 200);
+    static readonly Vec2 largestTextCard = new(340, 96), largestPictureCard = new(200, 200);
 
     Vec2 size;
     Rect body;
@@ -58,7 +58,9 @@ public sealed class GroupCell : Behaviour
     public void UseGrid(int count, bool isPictures, Color slotColor)
     {
         capacity = count;
-        slots = EvenGrid.Fit(body.Size, isPictures ? largestItemCard : largestTextCard, count, padding);
+        slots = isPictures
+            ? EvenGrid.Fit(body.Size, largestPictureCard, count, padding)
+            : EvenGrid.Fill(body.Size, largestTextCard, count, padding / 2);
         content = new SceneObject("content", Object) { LocalPosition = body.Center };
         CreateEmptySlot(slotColor);
     }

@@ -155,7 +155,8 @@ public sealed class TaskClassifyChooseScript : TaskScript
     {
         if (!IsLoaded) return;
         SetViewed();
-        SaveCurrentResult(new TaskClassifyResult(task.taskId) { answers = [.. choices.Select(choice => choice.Answer == "" ? "" : choice.Answer + "|")] });
+        string[] answers = [.. choices.Select(choice => choice.Answer == "" ? "" : choice.Answer + "|")];
+        SaveCurrentResult(new TaskClassifyResult(task.taskId) { answers = answers });
     }
 
     protected override void OnClickCheckMarkBtn() => SetDiamondsForSolving(diamondsRewardForClassify);

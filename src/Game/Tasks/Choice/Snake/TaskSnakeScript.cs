@@ -34,7 +34,8 @@ public sealed class TaskSnakeScript : TaskScript
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskChooseAnswers model) return;
-        task = model;
+        // No hand nudges the child: it would cover the board.
+        (task, isAutoPlayEnabled) = (model, true);
         task.hintsProp.RemoveAll(hint => hint.name is not (Hint.HelpText or Hint.BibleHint));
         if (task.answers.All(answer => answer.text.Trim() == "")) Quit("No Answers! , quiting");
         else if (task.alphabet == "") Quit("No alphabet! , quiting");
@@ -107,7 +108,6 @@ public sealed class TaskSnakeScript : TaskScript
 
     void StartPlay()
     {
-        isAutoPlayEnabled = true;
         buttonOverlay.FadeTo(0, FadeSeconds).Then(buttonOverlay.Object.Destroy);
         var button = startButton.Object;
         button.ScaleTo(nearZeroVector, FadeSeconds);

@@ -15,14 +15,12 @@ public sealed partial class TaskMatchStickersScript
 
     void CreatePlaceholders(Task.Area work, Picture?[] pictures)
     {
-        int count = board.Owners.Length, columns = count > MostInOneColumn ? 2 : 1, rows = (count + columns - 1) / columns;
-        float gap = 0.75f * padding;
-        var room = RoomIn(oWorkArea!);
-        var size = new Vec2(Math.Min((room.X + gap) / columns - gap, largestCell.X), Math.Min((room.Y + gap) / rows - gap, largestCell.Y));
-        var cells = EvenGrid.Fit(room, size, count, gap, columns).Places.Select((place, i) =>
-            ItemCard.CreateEmpty($"CellArea_{i}", oWorkArea!, size, work.itemsBgColor.Or(ItemCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)
-            .ToArray();
-        phScripts = [.. cells.Zip(board.Owners, (cell, item) => FillCell(cell, size, task.matchItems[item].part1Text, pictures[item], work.itemsFontColor))];
+        int count = board.Owners.Length;
+        var (size, places) = EvenGrid.Fill(RoomIn(oWorkArea!), largestCell, count, 0.75f * padding, columns: count > MostInOneColumn ? 2 : 1);
+        SceneObject[] cells = [.. places.Select((place, i) => ItemCard.CreateEmpty($"CellArea_{i}", oWorkArea!, size,
+            work.itemsBgColor.Or(ItemCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)];
+        phScripts = [.. cells.Zip(board.Owners,
+            (cell, item) => FillCell(cell, size, task.matchItems[item].part1Text, pictures[item], work.itemsFontColor))];
         ItemCard.EvenOutFonts(cells);
     }
 
@@ -127,8 +125,12 @@ public sealed partial class TaskMatchStickersScript
         if (isCovering) MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
         var free = Rect.FromEdges(cell.Left + Inset(outline.Left), cell.Bottom + Inset(outline.Bottom),
             cell.Right - Inset(outline.Right), cell.Top - Inset(outline.Top));
-        ItemCard.Fill(piece, free, isCovering ? null : picture, label, mayStandBeside: false);
-        if (isCovering) piece.GetBelow<IQenText>()?.SetOutline(Color.White);
+        if (!isCovering) ItemCard.Fill(piece, free, picture, label, mayStandBeside: false);
+        else if (label != "")
+        {
+            var strip = free with { Height = size.Y / 4 };
+            ItemCard.Create("label", piece, strip.Size, Color.White, null, label).LocalPosition = ((Vec3)strip.Center).WithZ(-0.1f);
+        }
 
         float Inset(int side) => side < 0 ? tab : tab / 4;
     }
