@@ -28,6 +28,8 @@ public class TaskStandardTests : PlayedTask
         new(13, "choose_answers snake", KeepsAnswers: false),
 
         // Words and letters
+        new(28, "crossword"),
+        new(281, "crossword with turning tiles and the real keyboard"),
         new(29, "find_words"),
         new(30, "find_words angled"),
         new(33, "unjumble letters"),
@@ -36,6 +38,8 @@ public class TaskStandardTests : PlayedTask
         new(36, "unjumble traffic"),
         new(37, "unjumble codelock"),
         new(38, "unjumble jigsaw"),
+        new(31, "find_words reveal_text"),
+        new(282, "find_words reveal_text vertical"),
 
         // Verses and texts
         new(41, "memorize_key_verse default"),

@@ -29,11 +29,11 @@ sealed partial class LessonCheck
             case TaskCrossword crossword:
                 CheckCrossword(crossword, line);
                 break;
-            case TaskFindWords { view: TaskFindWords.View.FindWords } grid:
-                if (!BracketedWords(grid.wordsDescription).SequenceEqual(grid.words.Select(word => word.word)))
-                    mistakes.Add(file, line, "The words in brackets in \"words_description\" are not the \"words\", or in another order");
-                foreach (var word in grid.words.Where(word => !IsInGrid(grid, word)))
-                    mistakes.Add(file, line, $"\"{word.word}\" is not in the letters at row {word.posRow}, column {word.posCol}, direction {word.direction}");
+            case TaskFindWords { view: TaskFindWords.View.RevealText } wall when !wall.matrix.Contains(true):
+                mistakes.Add(file, line, "The \"letters\" don't fill the \"geometry\", or are all \"_\"");
+                break;
+            case TaskFindWords { view: TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled } grid:
+                CheckWordSearch(grid, line);
                 break;
         }
     }
@@ -46,49 +46,5 @@ sealed partial class LessonCheck
         return Letters(verse) != "" && lesson.keyVerses.Concat(lesson.bibleTexts ?? []).Any(known => Letters(known.text).Contains(Letters(verse)));
 
         static string Letters(string text) => string.Concat(text.Where(char.IsLetter));
-    }
-
-    static IEnumerable<string> BracketedWords(string text) => text.Split('[').Skip(1).Select(part => part.Split(']')[0]);
-
-    void CheckCrossword(TaskCrossword crossword, int line)
-    {
-        var cells = new Dictionary<(float Column, float Row), char>();
-        foreach (var word in crossword.hcwData) Place(word, 1, 0);
-        foreach (var word in crossword.vcwData) Place(word, 0, 1);
-
-        void Place(CwData word, int right, int down)
-        {
-            int length = word.word.Length - 1;
-            if (word.iCol < 1 || word.iRow < 1 || word.iCol + right * length > crossword.width || word.iRow + down * length > crossword.height)
-                mistakes.Add(file, line, $"\"{word.word}\" leaves the crossword; its first column and row are 1");
-            for (int i = 0; i <= length; i++)
-            {
-                var cell = (word.iCol + right * i, word.iRow + down * i);
-                if (!cells.TryAdd(cell, word.word[i]) && cells[cell] != word.word[i])
-                    mistakes.Add(file, line, $"\"{word.word}\" meets another word at column {cell.Item1}, row {cell.Item2} with another letter");
-            }
-        }
-    }
-
-    static bool IsInGrid(TaskFindWords grid, FwWord word)
-    {
-        var (right, down) = word.direction switch
-        {
-            FwWord.Direction.N => (0, -1),
-            FwWord.Direction.S => (0, 1),
-            FwWord.Direction.W => (-1, 0),
-            FwWord.Direction.E => (1, 0),
-            FwWord.Direction.NW => (-1, -1),
-            FwWord.Direction.NE => (1, -1),
-            FwWord.Direction.SW => (-1, 1),
-            _ => (1, 1),
-        };
-        for (int i = 0; i < word.word.Length; i++)
-        {
-            int column = word.posCol - 1 + right * i, row = word.posRow - 1 + down * i;
-            if (column < 0 || row < 0 || column >= grid.fieldColNum || row >= grid.fieldRowNum) return false;
-            if (grid.letters.ElementAtOrDefault(row * grid.fieldColNum + column) != word.word[i]) return false;
-        }
-        return true;
     }
 }

@@ -54,6 +54,8 @@ public sealed class TaskFindWords : TaskWithResult
     {
         view = View.RevealText;
         verticalScrolling = data["vertical"].AsBool();
+        // Prepared texts lose their underscores in some languages.
+        letters = data["letters"].AsText();
         long cells = (long)fieldRowNum * fieldColNum;
         if (fieldRowNum < 0 || fieldColNum < 0 || cells > letters.Length)
         {

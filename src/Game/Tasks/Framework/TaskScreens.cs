@@ -21,6 +21,8 @@ public static class TaskScreens
         For<TaskChooseAnswers, TaskSnakeScript>("TaskChooseAnswers", task => task.view == Choose.Snake),
 
         // Words and letters
+        For<TaskCrossword, TaskCrosswordScript>("TaskCrossword"),
+        For<TaskFindWords, TaskRevealTextScript>("TaskRevealText", task => task.view == TaskFindWords.View.RevealText),
         For<TaskFindWords, TaskFindWordsScript>("TaskFindWords", task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),
         For<TaskUnjumble, TaskUnjumbleWordsScript>("TaskUnjumbleWords", task => task.view == TaskUnjumble.View.Words),
         For<TaskUnjumble, TaskUnjumbleLettersTrafficScript>("TaskUnjumbleLettersTraffic", task => task.view == TaskUnjumble.View.Traffic),

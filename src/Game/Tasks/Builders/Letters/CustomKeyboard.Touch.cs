@@ -16,6 +16,9 @@ public partial class CustomKeyboard
     /// <summary>When a key that was struck on the real keyboard comes up again.</summary>
     double? struckUntil;
 
+    /// <summary>False for an owner that reads typed text itself: the real keyboard then only moves the keys.</summary>
+    public bool ReportsTypedKeys { get; set; } = true;
+
     /// <summary>Whether it takes input.</summary>
     public bool Enable
     {
@@ -101,7 +104,7 @@ public partial class CustomKeyboard
         if (typed == Backspace)
         {
             OnMouseDown?.Invoke();
-            OnMouseUpBackSpBtn?.Invoke();
+            if (ReportsTypedKeys) OnMouseUpBackSpBtn?.Invoke();
             return;
         }
         char letter = $"{typed}".ToUpperS()[0];
@@ -115,7 +118,7 @@ public partial class CustomKeyboard
     {
         if (struckUntil is null) return;
         struckUntil = null;
-        LiftKey(isStillMeant: true);
+        LiftKey(isStillMeant: ReportsTypedKeys);
     }
 
     /// <summary>Real keyboards have one apostrophe and one dash for the many of printed texts.</summary>

@@ -1,0 +1,112 @@
+namespace Quendrix.TaskScripts;
+
+/// <summary>What a letter or a backspace does, and the diamonds for right letters and solved words.</summary>
+public sealed partial class TaskCrosswordScript
+{
+    const char Backspace = '\b';
+    const int LetterReward = 1, WordReward = 5;
+    const float StarsDepth = -150, StarsSeconds = 0.35f, WaveSeconds = 0.05f;
+
+    static readonly Color diamondColor = new(0, 1, 1);
+
+    /// <summary>A cell pays for its right letter once in a visit, however often it is typed.</summary>
+    readonly HashSet<int> paidCells = [];
+
+    /// <param name="isDemonstration">The hand types: the letter is shown, and neither kept nor paid.</param>
+    void Enter(char typed, bool isDemonstration = false)
+    {
+        if (inxWordSel < 0 || isIgnoringInput || isCorrectAllAnswers) return;
+        if (!InputS.IsSimulationMode) StopHintHelper();
+        if (crossword.IsSolved(inxWordSel))
+        {
+            if (!isDemonstration) LeaveSolvedWord();
+            return;
+        }
+        int cell = cursor;
+        if (typed == Backspace) EraseBeforeCursor();
+        else if (crossword.IsLocked(cell)) cursor = crossword.CellAfter(inxWordSel, cell);
+        else if (char.IsWhiteSpace(typed) || char.IsControl(typed)) return;
+        else Write(typed, isDemonstration);
+
+        if (isDemonstration) ShowSelection();
+        else CheckWords(cell, isRewarded: true);
+    }
+
+    void Write(char typed, bool isDemonstration)
+    {
+        char letter = crossword.Fold(cursor, typed);
+        if (!isDemonstration) crossword.Enter(cursor, letter);
+        board[cursor].Show(letter, isLocked: false);
+        board[cursor].Jump();
+        if (letter != crossword.CorrectLetter(cursor)) soundControl?.PlayNewAudioOnce(soundControl.failureClip);
+        else
+        {
+            PlayNote();
+            bool isLast = cursor == crossword.Words[inxWordSel].Cells[^1];
+            if (!isLast && !HandHelper.isAnimation && paidCells.Add(cursor)) DoDiamondScoreFlyEffect(LetterReward, board[cursor].Object.Position);
+        }
+        cursor = crossword.CellAfter(inxWordSel, cursor);
+    }
+
+    void EraseBeforeCursor()
+    {
+        if (crossword.EditableCellBefore(inxWordSel, cursor) is not (>= 0 and var cell)) return;
+        cursor = cell;
+        crossword.Erase(cell);
+        board[cell].Show(' ', isLocked: false);
+        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+    }
+
+    /// <summary>Locks the words that a change has solved, and moves on when the selected one is among them.</summary>
+    /// <param name="cell">The cell that was changed.</param>
+    void CheckWords(int cell, bool isRewarded)
+    {
+        bool wasOpen = inxWordSel >= 0 && !crossword.Words[inxWordSel].Cells.All(crossword.IsLocked);
+        var completed = crossword.CompleteSolvedWords();
+        if (completed.Count > 0) ShowCompleted(completed);
+        ShowSelection();
+        bool isSelectedSolved = inxWordSel >= 0 && crossword.IsSolved(inxWordSel);
+        if (isSelectedSolved && wasOpen && isRewarded)
+        {
+            StartSequence(StarsEffect(board[cell].Object.Position));
+            DoDiamondScoreFlyEffect(WordReward, board[cell].Object.Position);
+        }
+        if (isSelectedSolved) LeaveSolvedWord();
+        CheckAllCorrect(isLoad: false);
+        if (completed.Count > 0) SaveResult();
+    }
+
+    void ShowCompleted(List<int> words)
+    {
+        board.ShowLetters();
+        foreach (var (i, cell) in words.SelectMany(word => crossword.Words[word].Cells.Index())) board[cell].Jump(delay: i * WaveSeconds);
+        SetCorrectnessTimer();
+        StopHintHelper();
+    }
+
+    void LeaveSolvedWord()
+    {
+        if (HandHelper.isAnimation) wordsScaleReset();
+        else if (!isIgnoringInput) autoSelection = StartSequence(AnimateAutoSelection(inxWordSel));
+    }
+
+    IEnumerator<Wait> StarsEffect(Vec3 place)
+    {
+        var stars = CustomParticles.CreateInstance(Object);
+        stars.PresetFlyingStars();
+        stars.Object.Position = place.WithZ(StarsDepth);
+        stars.Play();
+        yield return Wait.Seconds(StarsSeconds);
+        stars.Stop();
+        soundControl?.PlayNewAudioOnce(soundControl.successClip);
+    }
+
+    static void PlayNote() => soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+
+    void DoDiamondScoreFlyEffect(int score, Vec3 firePos)
+    {
+        ScoreFly.Show(Object.Parent, score > 0 ? $"+{score}" : $"{score}", firePos, color: diamondColor);
+        DiamondScorePanel.Instance.AddAdditionalScore(score);
+        AddTaskAdditionalScore(score);
+    }
+}

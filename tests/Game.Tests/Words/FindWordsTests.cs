@@ -1,0 +1,77 @@
+using Quendrix.Models.Results;
+
+namespace Quendrix.Tests;
+
+public class FindWordsTests : PlayedTask
+{
+    const int Straight = 29, Angled = 30, Wall = 31;
+
+    string? Selections => (Stored as TaskFindWordsResult)?.selections;
+
+    static void Stroke(params string[] objects)
+    {
+        Press(At(objects[0]));
+        foreach (string name in objects[1..]) MoveTo(At(name), frames: 8);
+        Shot("stroke-" + objects[0].Replace(':', '-'));
+        Release();
+        Frames(5);
+    }
+
+    static void Stroke(params int[] cells) => Stroke([.. cells.Select(cell => $"gridLetter_{cell:000}")]);
+
+    [Fact]
+    public void Words_are_found_in_any_direction_and_the_first_stroke_may_end_on_the_first_cell()
+    {
+        OpenTask(Straight);
+        Stroke(24, 0);
+        Stroke(5, 9);
+        Stroke(0, 24);
+        Assert.Equal(1, TaskScreen.SelectedAnswCount);
+        AssertNotSolved();
+        Stroke(1, 4);
+        Stroke(23, 20);
+        AssertSolvedAndPaid(diamonds: 15);
+        Assert.Equal("24,0;1,4;23,20", Selections);
+    }
+
+    [Fact]
+    public void Words_turn_corners_and_a_bad_stored_entry_costs_no_other()
+    {
+        OpenTask(Angled);
+        Stroke(0, 2, 6, 7, 11);
+        LeaveLesson();
+        Assert.Equal("0-2-6-7-11", Selections);
+        string path = LessonResult.GetStorageResultPath(Sampler);
+        Storage.WriteString(path, Storage.ReadString(path)!.Replace("0-2-6-7-11", "0-5;12-15;0-2-6-7-11"));
+        OpenTask(Angled);
+        Assert.Equal(1, TaskScreen.SelectedAnswCount);
+        Stroke(8, 9, 13);
+        AssertSolvedAndPaid(diamonds: 15);
+    }
+
+    [Fact]
+    public void A_word_that_is_not_in_the_letters_takes_the_error_exit()
+    {
+        ChangeTask(Straight, task => task["data"]["words_description"] = "The [WHALE]");
+        OpenTask(Straight);
+        Assert.True(TaskScreen.isSomethingWrong);
+    }
+
+    [Fact]
+    public void A_wall_is_scrolled_by_its_map_and_solved_when_the_finger_leaves_its_mistakes()
+    {
+        ChangeTask(Wall, task =>
+        {
+            task["data"]["geometry"] = new Json { ["width"] = 20, ["height"] = 3 };
+            task["data"]["letters"] = "XX__________________" + "____________________" + "___________________X";
+        });
+        OpenTask(Wall);
+        Stroke("gridLetter_0:2", "gridLetter_3:2");
+        Assert.False(Sees("gridLetter_19:0"));
+        Tap("mapLetter_19:1");
+        AssertNotSolved();
+        Stroke("gridLetter_16:2", "gridLetter_19:2", "gridLetter_19:0");
+        AssertSolvedAndPaid(diamonds: 0);
+        Assert.Equal(new string('.', 19) + "x" + new string('.', 20) + "xx" + new string('.', 18), Selections);
+    }
+}
