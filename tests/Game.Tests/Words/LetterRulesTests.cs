@@ -16,7 +16,7 @@ public class LetterRulesTests
     [InlineData(SelectionMode.Straight, "0 9", "ABCD")]
     [InlineData(SelectionMode.Straight, "0 8", "AHO")]
     [InlineData(SelectionMode.Straight, "0 19", "AGMК")]
-    [InlineData(SelectionMode.Straight, "13 22", "NО")]
+    [InlineData(SelectionMode.Straight, "13 22", "NВ")]
     [InlineData(SelectionMode.Straight, "23 18", "ГЕЧВОК")]
     [InlineData(SelectionMode.Angled, "0 3 15", "ABCDJP")]
     [InlineData(SelectionMode.Angled, "0 7", "A")]
