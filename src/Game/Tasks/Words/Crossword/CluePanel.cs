@@ -7,7 +7,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The strip below a crossword with the clue of the selected word, and the button that buys a letter.</summary>
 public sealed class CluePanel
 {
-    const string Ground = "Textures/bg-option";
+    const string Ground = "Textures/bg-option", LinkColor = "#E25700FF";
     const float ButtonSide = 72, WidestBubble = 760, LargestFont = 32, SmallestFont = 12;
 
     readonly BubbleUI_Script bubble;
@@ -18,7 +18,8 @@ public sealed class CluePanel
         Object = TaskUtils.CreateOverlay(parent, new(ScreenWidth, Height), Color.Parse("F3DAB6"), "DescriptionPanel", isBoxCollider: true).Object;
         var size = new Vec2(Math.Min(WidestBubble, ScreenWidth - ButtonSide - 2.4f * padding), Height - 1.2f * padding);
         bubble = BubbleUI_Script.Create(" ", size, "DescriptionBubble", Object, padding: new Vector4(1, 0.2f, 1, 0.5f) * padding,
-            spriteResurcePath: Ground, bgColor: Color.White, textColor: area.fontColor, textShadowColor: new(1, 1, 1, 0));
+            spriteResurcePath: Ground, bgColor: Color.White, textColor: area.fontColor, textShadowColor: new(1, 1, 1, 0),
+            subTitleColorStr: LinkColor);
         bubble.ForceSetFontSize(LargestFont, SmallestFont);
         bubble.Object.LocalPosition = new(-(ButtonSide + 0.8f * padding) / 2, 0, -1);
         FindButton = ButtonS_UI.CreateButtonS(Object, new((size.X + 0.8f * padding) / 2, 0, -1), Assets.Picture("Textures/find_btn1"),

@@ -8,7 +8,7 @@ namespace Quendrix.TaskScripts;
 /// </summary>
 public sealed class CrosswordLayout
 {
-    const float MoveSeconds = 0.3f, ResetSeconds = 0.4f, LargestZoom = 2.5f, LargestZoomedCell = 150, ZoomedShare = 0.95f, DockDepth = -288;
+    const float MoveSeconds = 0.3f, ResetSeconds = 0.4f, LargestZoom = 2.5f, LargestZoomedCell = 150, ZoomedShare = 0.9f, DockDepth = -288;
 
     readonly SceneObject workArea, dock;
     readonly SceneObject? titleArea;

@@ -43,7 +43,7 @@ public sealed partial class TaskCrosswordScript
         {
             PlayNote();
             bool isLast = cursor == crossword.Words[inxWordSel].Cells[^1];
-            if (!isLast && !HandHelper.isAnimation && paidCells.Add(cursor)) DoDiamondScoreFlyEffect(LetterReward, board[cursor].Object.Position);
+            if (!isLast && !HandHelper.isAnimation && paidCells.Add(cursor)) DoDiamondScoreFlyEffect(LetterReward, Above(cursor));
         }
         cursor = crossword.CellAfter(inxWordSel, cursor);
     }
@@ -69,7 +69,7 @@ public sealed partial class TaskCrosswordScript
         if (isSelectedSolved && wasOpen && isRewarded)
         {
             StartSequence(StarsEffect(board[cell].Object.Position));
-            DoDiamondScoreFlyEffect(WordReward, board[cell].Object.Position);
+            DoDiamondScoreFlyEffect(WordReward, Above(cell));
         }
         if (isSelectedSolved) LeaveSolvedWord();
         CheckAllCorrect(isLoad: false);
@@ -100,6 +100,9 @@ public sealed partial class TaskCrosswordScript
         stars.Stop();
         soundControl?.PlayNewAudioOnce(soundControl.successClip);
     }
+
+    /// <summary>Where a number can rise without covering the cell's letter.</summary>
+    Vec3 Above(int cell) => board.Object.ToWorld(board.LocalPlaceOf(cell) + new Vec3(0, 0.7f * board.CellSide));
 
     static void PlayNote() => soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
 

@@ -5,6 +5,9 @@ public sealed partial class FindWordsLetterGrid
 {
     const float LensDepth = -200, TouchPunch = 0.12f, TouchSeconds = 0.2f;
 
+    /// <summary>The lens doubles it to a light teal, which stands out from the tiles.</summary>
+    static readonly Color lensColor = Color.Parse("557572");
+
     bool dragBegan;
 
     /// <summary>The cell that the finger was last seen on.</summary>
@@ -54,6 +57,7 @@ public sealed partial class FindWordsLetterGrid
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
         LetterZoom.text = Field.Cells[lastSelCellIdxs[^1]];
         LetterZoom.Position = cell.Position + new Vec3(0, cellWidth / 3 + LetterZoom.size.Y / 2, LensDepth);
+        LetterZoom.setBgdColor(lensColor);
         LetterZoom.Activate();
     }
 

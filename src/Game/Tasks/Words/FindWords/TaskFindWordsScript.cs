@@ -94,7 +94,7 @@ public sealed partial class TaskFindWordsScript : TaskScript
         shadow.Object.LocalPosition = new(0, 0, ShadowDepth);
         shadow.RoundCaps = false;
         shadow.SetColors(new[] { QuendrixColors.PanelGradientEnd, QuendrixColors.PanelGradientStart }
-            .Select(name => ColorUtils.quendrixColors[name] * ShadowStrength));
+            .Select(name => ColorUtils.quendrixColors[name] * new Color(1, 1, 1, ShadowStrength)));
     }
 
     protected override void OnFrame()

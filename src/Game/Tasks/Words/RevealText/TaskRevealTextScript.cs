@@ -7,7 +7,7 @@ public sealed partial class TaskRevealTextScript : TaskScript
 {
     /// <summary>How much of a work area the minimap takes when the board lies in it too.</summary>
     const float MapShare = 0.22f;
-    const float FinishSeconds = 1.5f, MaskDepth = -25, MaskThickness = 10;
+    const float FinishSeconds = 1.5f, MaskDepth = -25, MaskThickness = 10, DonePanelTop = -120;
     const int BoxesForStar = 10;
 
     TaskFindWords task = null!;
@@ -15,7 +15,7 @@ public sealed partial class TaskRevealTextScript : TaskScript
     HiddenBoxBoard board = null!;
     HiddenBoxMap map = null!;
 
-    /// <summary>The room for the whole text in the end, in the board's area.</summary>
+    /// <summary>The room for the whole text in the end, between the title and the done panel; measured in the board's area.</summary>
     Rect finishRoom;
     bool finishedTask;
 
@@ -40,10 +40,12 @@ public sealed partial class TaskRevealTextScript : TaskScript
             return;
         }
         var boardArea = Array.Find(areasData, area => area.name == "work2") ?? mapArea;
-        finishRoom = RoomOf(boardArea);
-        var (mapRoom, view) = boardArea == mapArea ? Split(finishRoom) : (RoomOf(mapArea), finishRoom);
+        var room = RoomOf(boardArea);
+        var (mapRoom, view) = boardArea == mapArea ? Split(room) : (RoomOf(mapArea), room);
+        float middle = boardArea.oArea!.LocalPosition.Y, top = oHeaderArea.LocalPosition.Y - bubleAreaSize.Y / 2;
+        finishRoom = Rect.FromEdges(room.Left, Math.Min(DonePanelTop, top - room.Height / 2) - middle, room.Right, top - middle);
         var colors = BoxColors.Of(boardArea);
-        board = new(boardArea.oArea!, view, task.verticalScrolling, text, colors, DotPattern.ForLevel(task.animation, Settings.LevelOfDifficulty));
+        board = new(boardArea.oArea, view, task.verticalScrolling, text, colors, DotPattern.ForLevel(task.animation, Settings.LevelOfDifficulty));
         map = new(mapArea.oArea!, mapRoom, board, colors, mapArea.bgColor.Or(colors.Backing), mapArea.itemsFontEffectColor.Or(colors.Lit));
         if (mapArea.bgColor != Color.Clear) mapArea.oArea!.Get<Sprite>()?.Enabled = false;
         if (task.verticalScrolling) HideBoardAbove(boardArea.rect.Y);
