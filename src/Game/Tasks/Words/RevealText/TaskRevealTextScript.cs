@@ -42,13 +42,14 @@ public sealed partial class TaskRevealTextScript : TaskScript
         var boardArea = Array.Find(areasData, area => area.name == "work2") ?? mapArea;
         var room = RoomOf(boardArea);
         var (mapRoom, view) = boardArea == mapArea ? Split(room) : (RoomOf(mapArea), room);
-        float middle = boardArea.oArea!.LocalPosition.Y, top = oHeaderArea.LocalPosition.Y - bubleAreaSize.Y / 2;
+        float middle = boardArea.oArea!.LocalPosition.Y;
+        float top = task.verticalScrolling ? boardArea.rect.Y : oHeaderArea.LocalPosition.Y - bubleAreaSize.Y / 2;
         finishRoom = Rect.FromEdges(room.Left, Math.Min(DonePanelTop, top - room.Height / 2) - middle, room.Right, top - middle);
         var colors = BoxColors.Of(boardArea);
         board = new(boardArea.oArea, view, task.verticalScrolling, text, colors, DotPattern.ForLevel(task.animation, Settings.LevelOfDifficulty));
         map = new(mapArea.oArea!, mapRoom, board, colors, mapArea.bgColor.Or(colors.Backing), mapArea.itemsFontEffectColor.Or(colors.Lit));
         if (mapArea.bgColor != Color.Clear) mapArea.oArea!.Get<Sprite>()?.Enabled = false;
-        if (task.verticalScrolling) HideBoardAbove(boardArea.rect.Y);
+        if (task.verticalScrolling) HideBoardBeyond(boardArea);
         LoadResult();
         SetTask();
     }
@@ -67,9 +68,15 @@ public sealed partial class TaskRevealTextScript : TaskScript
         return (Rect.FromEdges(-width / 2, room.Bottom, x, room.Top), Rect.FromEdges(x, room.Bottom, width / 2, room.Top));
     }
 
-    /// <summary>A board that scrolls up is neither seen nor touched above its area.</summary>
-    void HideBoardAbove(float y) => TaskUtils.CreateSPR2DMask("textMask", Object, new(ScreenWidth, ScreenHeightUnSafe / 2 - y),
-        new(0, y, MaskDepth), MaskThickness, TaskUtils.Anchor.LowerCenter, is3dProtect: true);
+    /// <summary>A board that scrolls up and down is neither seen nor touched above and below its area.</summary>
+    void HideBoardBeyond(Task.Area area)
+    {
+        AddMask(area.rect.Y, TaskUtils.Anchor.LowerCenter);
+        AddMask(area.rect.Y - area.rect.Height, TaskUtils.Anchor.UpperCenter);
+
+        void AddMask(float y, TaskUtils.Anchor anchor) => TaskUtils.CreateSPR2DMask("textMask", Object, new(ScreenWidth, ScreenHeight),
+            new(0, y, MaskDepth), MaskThickness, anchor, is3dProtect: true);
+    }
 
     void CheckAllCorrect(bool loading)
     {
