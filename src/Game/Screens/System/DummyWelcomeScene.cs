@@ -68,7 +68,7 @@ public class DummyWelcomeScene : DummySystemScene
         Settings.WelcomeRewardAcceptedTimeSecUtc = TimeUtils.EpochSeconds;
         Scores.currLangScores.CurrentLangTotalAdditionalScore += Features.welcomeback_reward;
         soundControl?.PlayNewAudioOnce(soundControl.bonusEarned);
-        DiamondReward.AddScore(Features.welcomeback_reward, showFly: true, gift.Object.Position + new Vec3(0, GiftSide / 2, 0));
+        DiamondReward.AddScore(Features.welcomeback_reward, showFly: true, gift.Object.Position);
         FlyDiamonds();
         After(SecondsOpen, () => CloseScene(true, "", "", true));
     }
