@@ -129,6 +129,8 @@ public partial class ButtonS_UI
                 var (sin, cos) = MathF.SinCos(start + i * MathF.PI / steps);
                 points.Add(new(middle + radius * sin, radius * cos));
             }
+        // On a round button both half circles end in the same points, and a line can't turn between those.
+        points = [.. points.Where((point, i) => (point - points[(i + 1) % points.Count]).Length > 0.1f)];
         points.Add(points[0]);
         border.Points = points;
     }
