@@ -63,7 +63,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Server.Fail("*images.zip", trouble, times: 1);
         Assert.True(DownloadToEnd(2));
         Assert.True(Lesson.GetLessonByNumber(2)!.IsDownloaded);
-        Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith("images.zip")), 1, 2);
+        Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith("/images.zip")), 1, 2);
     }
 
     [Fact]
