@@ -16,6 +16,16 @@ public class TaskStandardTests : PlayedTask
         new(2, "choose_answers images"),
         new(11, "choose_answers round images"),
         new(261, "choose_answers figures"),
+        new(9, "choose_answers toggle"),
+        new(6, "choose_answers opposites"),
+        new(3, "choose_answers sort"),
+        new(23, "sort"),
+        new(5, "choose_answers positioned_buttons"),
+        new(12, "choose_answers drop"),
+        new(10, "choose_answers image_pairs"),
+        new(262, "choose_answers image_pairs with words"),
+        new(7, "choose_answers carousel"),
+        new(8, "choose_answers carousel_3d"),
 
         // Sorting, matching and games
         new(25, "match stickers"),

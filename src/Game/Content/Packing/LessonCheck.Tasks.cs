@@ -13,9 +13,11 @@ sealed partial class LessonCheck
             case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):
                 mistakes.Add(file, line, "No answer is correct");
                 break;
-            case TaskChooseAnswers { view: TaskChooseAnswers.View.Default or TaskChooseAnswers.View.Quiz } quiz
-                when quiz.answers is [] || quiz.answers.Count(answer => answer.isCorrect) < quiz.minCorrectAnswers:
-                mistakes.Add(file, line, "There are fewer correct answers than \"min_correct_answers\" asks for, or no answers at all");
+            case TaskChooseAnswers quiz when ChoiceCheck.MistakeIn(quiz) is { } problem:
+                mistakes.Add(file, line, problem);
+                break;
+            case TaskSort { answers.Length: < 2 }:
+                mistakes.Add(file, line, "Sorting needs at least two \"items\"");
                 break;
             case TaskChooseAnswers { view: TaskChooseAnswers.View.Quiz, areas: not [{ name: "blank" }, ..] }:
                 mistakes.Add(file, line, "The first of the \"areas\" of a quiz against the clock has to be \"blank\"");

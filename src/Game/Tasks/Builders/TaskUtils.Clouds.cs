@@ -34,9 +34,9 @@ public static partial class TaskUtils
 
     /// <summary>For a carousel: the pictures stand on their places, and their texts are hidden below them.</summary>
     /// <param name="itemHeight">As high as the template when 0.</param>
-    /// <param name="textureHighlighting">Behind the chosen one.</param>
+    /// <param name="highlights">By item: shown behind it while it is chosen.</param>
     public static CloudItem[] CreateCarouselClouds(SceneObject parentTrf, string[] cloudsText, Picture?[] textures, float PosZ = ItemDepth,
-        float itemHeight = 0, Picture? textureHighlighting = null) =>
+        float itemHeight = 0, Picture?[]? highlights = null) =>
         [.. cloudsText.Select((said, i) =>
         {
             var cloud = CreateCloud("CloudPersp", parentTrf, i, PosZ, out var text);
@@ -48,9 +48,8 @@ public static partial class TaskUtils
             {
                 var size = new Vec2(height * picture.Size.X / picture.Size.Y, height);
                 (collider.Size, collider.Center) = (size, new(0, height / 2));
-                if (textureHighlighting) Stand("highlighting", textureHighlighting, 1);
-                var shown = Stand("image", picture, -1);
-                if (textureHighlighting) cloud.Get<CircleSprite>()!.conturSel = cloud.Find("highlighting");
+                if (highlights?[i] is { } highlight) cloud.Get<CircleSprite>()!.conturSel = Stand("highlighting", highlight, 1).Object;
+                Stand("image", picture, -1);
 
                 Sprite Stand(string name, Picture picture, float z)
                 {

@@ -13,6 +13,14 @@ public static class TaskScreens
         // Quizzes
         For<TaskChooseAnswers, TaskChooseAnswersDefaultScript>("TaskChooseAnswers", task => task.view is Choose.Default or Choose.Bubble or Choose.Quiz),
         For<TaskChooseAnswers, TaskChooseAnswersImagesScript>("TaskChooseAnswers", task => task.view == Choose.Images),
+        For<TaskChooseAnswers, TaskChooseAnswersToggleScript>("TaskChooseAnswers", task => task.view == Choose.Toggle),
+        For<TaskChooseAnswers, TaskChooseAnswersOppositScript>("TaskChooseAnswers", task => task.view == Choose.Opposites),
+        For<TaskChooseAnswers, TaskSortScript>("TaskChooseAnswers", task => task.view == Choose.Sort),
+        For<TaskChooseAnswers, TaskChooseAnswersPositionedButtonsScript>("TaskChooseAnswers", task => task.view == Choose.PositionedButtons),
+        For<TaskChooseAnswers, TaskChooseAnswersDropScript>("TaskChooseAnswers", task => task.view == Choose.Drop),
+        For<TaskChooseAnswers, TaskChooseAnswersImagePairsScript>("TaskChooseAnswers", task => task.view == Choose.ImagePairs),
+        For<TaskChooseAnswers, TaskChooseAnswersCarouselScript>("TaskChooseAnswers", task => task.view == Choose.Carousel),
+        For<TaskSort, TaskSortScript>("TaskSort"),
 
         // Sorting, matching and games
         For<TaskMatch, TaskMatchStickersScript>("TaskMatch", task => task.view is "stickers" or "puzzle" or "images"),

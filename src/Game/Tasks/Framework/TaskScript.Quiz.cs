@@ -9,7 +9,7 @@ public partial class TaskScript
     protected BestResult? quizTimer;
 
     /// <summary>75.9 seconds are "1:15".</summary>
-    protected static string ClockText(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+    public static string ClockText(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 
     void ShowTimer()
     {

@@ -44,15 +44,9 @@ public abstract partial class TaskChooseAnswersScript
 
     void PlanGrid(SceneObject template, int count)
     {
-        var area = oWorkArea!.Get<BoxCollider>()!;
-        bool isCards = task.view == View.ImagePairs;
-        if (isCards) area.Size = area.Size.WithX(Math.Min(area.Size.X, area.Size.Y));
-        parentSize = area.Size;
+        parentSize = TaskUtils.GetAreaSize(oWorkArea!);
         prefSize = template.Get<BoxCollider>()?.Size ?? template.Get<IQenText>()?.TextContainerSize ?? new Vec2(padding, padding);
         (columnCount, rowCount) = TaskUtils.GetOptimalColRowCount(parentSize, prefSize, count, forLastColumnFill: false, forceMinRemainder: true);
-        if (!isCards || columnCount > 2 || count > 9) return;
-        area.Size = area.Size.WithY(0.7f * area.Size.Y);
-        (columnCount, rowCount) = (rowCount, columnCount);
     }
 
     /// <summary>Shrinks the work area so that no cell of the planned grid is larger than this. A list keeps its height.</summary>

@@ -53,6 +53,13 @@ public abstract partial class TaskChooseAnswersScript
         SaveCurrentResult(new TaskChooseAnswersResult(task.taskId, [.. ids]) { answerInxs = [.. places] });
     }
 
+    /// <summary>For the views that keep wrong picks in every edition.</summary>
+    protected void SavePickedIds()
+    {
+        if (!IsLoaded) return;
+        SaveCurrentResult(new TaskChooseAnswersResult(task.taskId, [.. Items.Where(item => item.isSelected).Select(item => item.idMark)]));
+    }
+
     /// <summary>1 for an item that is picked or switched on, -1 for one that is switched off, else 0.</summary>
     int SignOf(ItemAnim item) => task.view == View.Toggle ? (int)(item.Object.GetBelow<ToggleS>()?.State ?? 0) : item.isSelected ? 1 : 0;
 

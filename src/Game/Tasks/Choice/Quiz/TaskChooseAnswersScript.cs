@@ -34,7 +34,7 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
 
     protected override void OnFirstFrame()
     {
-        if (InitCurrentTask() is not TaskChooseAnswers quiz) return;
+        if (QuizOf(InitCurrentTask()) is not { } quiz) return;
         task = quiz;
         answers = task.view == View.ImagePairs ? DealPairs() : [.. RelevantAnswers(task.answers.Length)];
         if (answers is [])
@@ -53,6 +53,9 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     {
         if (InitBaseTaskUpdate(isInitOnDone: true)) UpdateThis();
     }
+
+    /// <summary>The quiz that the screen plays for this task.</summary>
+    protected virtual TaskChooseAnswers? QuizOf(Task? model) => model as TaskChooseAnswers;
 
     /// <summary>The answers are known, and nothing is built yet.</summary>
     protected virtual void SetOnStart() { }
@@ -124,18 +127,20 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     void SetBubbleArea(Task.Area area)
     {
         area.oArea!.LocalPosition = area.oArea.LocalPosition.WithZ(-1.5f * padding);
-        if (task.isAnswersInTitle)
-        {
-            (oBubbleUI, bubbleAreaSize) = (area.oArea, area.rect.Size);
-            float tailX = task.tailLeft > 0 ? (task.tailLeft - 50) / 100 * 0.95f * area.rect.Width : 0;
-            titleBubbleScript!.SetTail(tailRightOrient, task.tailTop, tailX, area.bgColor);
-        }
+        if (task.isAnswersInTitle) ListPicksInTitle(area);
         if (task.view != View.Quiz) return;
         isShowDonePanelOnDone = false;
         if (!quizTimer) return;
         quizTimer.Object.LocalPosition = new(0, (ScreenHeight - quizTimer.Size.Y) / 2 - 2 * padding, -1);
         quizTimer.CounterColor = Or(area.itemsFontColor, ColorUtils.quendrixColors[QuendrixColors.Black]);
         quizTimer.BackColor = area.fontColor;
+    }
+
+    protected void ListPicksInTitle(Task.Area area)
+    {
+        (oBubbleUI, bubbleAreaSize) = (area.oArea, area.rect.Size);
+        float tailX = task.tailLeft > 0 ? (task.tailLeft - 50) / 100 * 0.95f * area.rect.Width : 0;
+        titleBubbleScript!.SetTail(tailRightOrient, task.tailTop, tailX, area.bgColor);
     }
 
     void ReadWorkArea(Task.Area area)

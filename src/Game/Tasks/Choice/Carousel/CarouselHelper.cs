@@ -1,0 +1,62 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Builds a carousel in a work area: cards on a flat ring, or pictures that stand on a round stage.</summary>
+static class CarouselHelper
+{
+    const float RingDepth = -200, TrackDepth = 120, Speed = 150, UsualHeightPercent = 40;
+
+    /// <summary>Half of a card in front, with some air.</summary>
+    static readonly Vec2 cardMargin = new(92, 100), largestRadii = new(330, 230);
+
+    public static (CarouselController Ring, CloudItem[] Clouds) CreateFlat(SceneObject work, TaskChooseAnswers task, List<Answer> answers, Picture?[] pictures)
+    {
+        var ring = CreateRing(work, 2 * padding);
+        string[] labels = [.. answers.Select(answer => answer.imageTexts.FirstOrDefault("") is not "" and var label ? label : answer.text)];
+        var clouds = TaskUtils.CreateCloudsObjs(ring.Object, labels, [.. answers.Select(answer => answer.text)], pictures);
+        foreach (var cloud in clouds) AddFace(cloud);
+        var room = TaskUtils.GetAreaSize(work) / 2 - cardMargin;
+        var radii = new Vec2(Math.Clamp(room.X, 30, largestRadii.X), Math.Clamp(room.Y, 30, largestRadii.Y));
+        ring.SetRadiusAndPositions(clouds, ring.Object.Position, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: false);
+        AddGround(ring, "Textures/carouselTrack", 2.2f * radii, 0);
+        return (ring, clouds);
+    }
+
+    /// <param name="highlights">By answer: shown behind the picture that is chosen.</param>
+    public static (CarouselController Ring, CloudItem[] Clouds) CreateInPerspective(SceneObject work, TaskChooseAnswers task, List<Answer> answers,
+        Picture?[] pictures, Picture?[] highlights)
+    {
+        var area = TaskUtils.GetAreaSize(work);
+        float height = area.Y * (task.c3dHeight > 0 ? Math.Min(task.c3dHeight, 100) : UsualHeightPercent) / 100;
+        var radii = new Vec2(Math.Min(0.33f * area.X, largestRadii.X), Math.Min(0.19f * area.Y, largestRadii.Y));
+        var ring = CreateRing(work, area.Y * (Math.Clamp(task.c3dposYPc, 0, 100) / 100f - 0.5f));
+        var clouds = TaskUtils.CreateCarouselClouds(ring.Object, [.. answers.Select(answer => answer.text)], pictures, itemHeight: height, highlights: highlights);
+        foreach (var cloud in clouds) cloud.Object.Get<BoxCollider>()!.Enabled = false;
+        // The centre lies above the pictures, so that a finger anywhere on them turns the ring at about its own speed.
+        var centre = (Vec2)ring.Object.Position + new Vec2(0, 1.5f * height);
+        ring.SetRadiusAndPositions(clouds, centre, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: true);
+        AddGround(ring, "Textures/carouselStage", 2.9f * radii, 0.05f * height);
+        return (ring, clouds);
+    }
+
+    /// <summary>A coloured face leaves a white rim, which keeps overlapping cards apart.</summary>
+    static void AddFace(CloudItem cloud) =>
+        UiSprites.CreateRounded("Face", cloud.Object, "panelCircle", TaskUtils.GetAreaSize(cloud.Object) - Vec2.One * padding,
+            AnswerPlate.UsualColor(cloud.itemId), corner: 33).Object.LocalPosition = new(0, 0, -0.1f);
+
+    static CarouselController CreateRing(SceneObject work, float y)
+    {
+        var ring = CarouselController.CreateNewObj(work);
+        ring.Object.LocalPosition = new(0, y, RingDepth);
+        return ring;
+    }
+
+    static void AddGround(CarouselController ring, string picture, Vec2 size, float y)
+    {
+        var ground = Sprite.Create("Ground", ring.Object, Assets.Picture(picture)!);
+        ground.Size = size;
+        ground.Object.LocalPosition = new(0, y, TrackDepth);
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Answers on a ring that the child turns. In single choice the one that comes to rest in front is the answer.</summary>
+public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
+{
+    const string HandTap = "move1(1.0);click(0.5);", HandSwipe = "move1(1.0);down(0.5);move2(1.0);upreal(0.5);move3(1.0);upfake(0.5);";
+    const float BubbleDepth = -250, LongestTurn = 10, HandleDistance = 260;
+
+    CarouselController ring = null!;
+    CloudItem[] clouds = [];
+    BubbleUI_Script? answerBubble;
+    Sequence? selecting;
+    bool[] selectedBeforePress = [];
+
+    static Vec2 AnswerBubbleSize => new(Math.Min(0.85f * ScreenWidth, 520), 0.08f * ScreenHeight);
+
+    protected override void SetOnStart() => tailRightOrient = task.tailOrient is not ("" or "left");
+
+    protected override void SetAreas(Task.Area[] areasData)
+    {
+        if (Array.Find(areasData, area => area.name == "work") is not { oArea: { } work } workArea
+            || answers.Any(answer => answer.imagePaths.FirstOrDefault("") == ""))
+        {
+            Quit("A carousel needs a work area, and a picture for each answer.");
+            return;
+        }
+        foreach (var area in areasData.Where(area => area.name == "bubble")) SetTitle(area);
+        if (task.isCarousel3d) CreateAnswerBubble(work, workArea);
+        LoadPictures(answers.Select(answer => answer.imagePaths[0]), pictures =>
+            LoadPictures(answers.Select(answer => answer.imagePaths.ElementAtOrDefault(1) ?? ""), highlights => CreateClouds(work, pictures, highlights)));
+    }
+
+    void SetTitle(Task.Area area)
+    {
+        area.oArea!.LocalPosition = area.oArea.LocalPosition.WithZ(BubbleDepth);
+        ListPicksInTitle(area);
+    }
+
+    void CreateAnswerBubble(SceneObject work, Task.Area area)
+    {
+        answerBubble = BubbleUI_Script.Create(" ", AnswerBubbleSize, "AnswerBubbleUI", work, padding: new Vector4(padding, padding, padding, padding / 3),
+            spriteResurcePath: "Textures/white_bubble", bgColor: Or(area.itemsBgColor, Color.White), textColor: area.fontColor,
+            textShadowColor: area.itemsFontEffectColor);
+        answerBubble.Object.LocalPosition = new(0, (TaskUtils.GetAreaSize(work).Y + AnswerBubbleSize.Y) / 2, BubbleDepth);
+        answerBubble.Object.Active = false;
+    }
+
+    void CreateClouds(SceneObject work, Picture?[] pictures, Picture?[] highlights)
+    {
+        (ring, clouds) = task.isCarousel3d
+            ? CarouselHelper.CreateInPerspective(work, task, answers, pictures, highlights)
+            : CarouselHelper.CreateFlat(work, task, answers, pictures);
+        (ring.OnCloudDown, ring.OnCloudUp) = (OnCloudDown, OnCloudUp);
+        answerObjects = [.. clouds.Select(cloud => cloud.Object)];
+        foreach (var (i, item) in Items.Index()) item.idMark = answers[i].id;
+        LoadResult();
+        SetTask();
+    }
+
+    protected override void UpdateThis()
+    {
+        isCanAnimHelper = ring.UpdateCarousel(posMouse, posDrag) && selecting is not { IsRunning: true };
+        JudgeNewAnswer();
+    }
+
+    void OnCloudDown(int slot)
+    {
+        selecting?.Stop();
+        selectedBeforePress = [.. clouds.Select(cloud => cloud.IsSelected)];
+        NotifyOnNewAnswerGiven(false);
+        soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
+        if (choiceSingle) ShowTexts([slot]);
+    }
+
+    void OnCloudUp(int slot)
+    {
+        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        selecting = StartSequence(SelectCloudIe(slot, isOnlyShown: InputS.IsSimulationMode && !HandHelper.isInAutoTest));
+    }
+
+    /// <param name="isOnlyShown">The hand did it for the child, so it is no answer.</param>
+    IEnumerator<Wait> SelectCloudIe(int released, bool isOnlyShown)
+    {
+        if (choiceSingle) yield return Wait.Until(() => !ring.IsTurning, LongestTurn);
+        int chosen = choiceSingle ? ring.Front : released;
+        if (isOnlyShown) clouds[chosen].IsSelected = !choiceSingle && selectedBeforePress[chosen];
+        ShowSelection();
+        if (isOnlyShown) yield break;
+        answerGotoTaskId = clouds[chosen].IsSelected ? answers[chosen].gotoTaskId : -1;
+        ClickUpItemEffect(chosen, isClickOutsideButton: false);
+    }
+
+    void ShowSelection()
+    {
+        foreach (var cloud in clouds) cloud.EffectOnSelect(cloud.IsSelected);
+        ShowTexts([.. clouds.Where(cloud => cloud.IsSelected).Select(cloud => cloud.itemId)]);
+    }
+
+    void ShowTexts(int[] shown)
+    {
+        answerText = string.Join("\n", shown.Where(i => answerTxts[i] != "").Select(i => (choiceSingle ? "" : "- ") + answerTxts[i]));
+        if (answerBubble)
+        {
+            answerBubble.Object.Active = answerText != "";
+            answerBubble.BubbleAllUpdate(answerText, "", AnswerBubbleSize, bNotSetPos: true);
+        }
+        else if (oBubbleUI) titleBubbleScript?.BubbleAllUpdate(sTitle, answerText, bubbleAreaSize);
+    }
+
+    public override void SaveResult() => SavePickedIds();
+
+    protected override void LoadResult()
+    {
+        if (result is null) return;
+        currStatus = result.status;
+        int[] stored = [.. Enumerable.Range(0, answers.Count).Where(i => (result.answerIds ?? []).Contains(answers[i].id))];
+        if (stored is []) return;
+        foreach (int idx in stored) clouds[idx].IsSelected = true;
+        if (choiceSingle) ring.SetCarouselByItemIdx(stored[^1]);
+        ShowSelection();
+        CheckAllCorrect(isLoad: true);
+    }
+
+    protected override void OnInterruptHelper()
+    {
+        if (ring.Cancel()) selecting = StartSequence(SelectCloudIe(ring.Front, isOnlyShown: true));
+    }
+
+    /// <summary>The hand turns the ring by one place towards the target, and taps it when it is in front.</summary>
+    protected override bool AnimHelperT(int targetAnswerIdx)
+    {
+        var hand = HandHelper.Instance;
+        if (ring.Front == targetAnswerIdx || !choiceSingle && !task.isCarousel3d)
+        {
+            var place = task.isCarousel3d ? (Vec3)ring.HandleAt(0, HandleDistance) : clouds[targetAnswerIdx].Object.Position;
+            hand.AnimHelper(place, Vec3.Zero, Vec3.Zero, HandTap);
+            return true;
+        }
+        int next = ring.Slots.NextTowards(ring.Front, targetAnswerIdx);
+        int side = CarouselSlots.Turn(0, ring.Slots.AngleOf(next, ring.Front)) < 0 ? -1 : 1, half = side * Math.Min(ring.Slots.Step / 3, 30);
+        Vec3 from = task.isCarousel3d ? (Vec3)ring.HandleAt(half, HandleDistance) : clouds[next].Object.Position;
+        Vec3 to = task.isCarousel3d ? (Vec3)ring.HandleAt(-half, HandleDistance) : clouds[ring.Front].Object.Position + new Vec3(side * 4 * padding, 0);
+        hand.AnimHelper(from, to, Vec3.Lerp(from, to, 0.1f), HandSwipe);
+        return true;
+    }
+}

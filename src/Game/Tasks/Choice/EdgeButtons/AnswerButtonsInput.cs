@@ -1,0 +1,65 @@
+namespace Quendrix.TaskScripts;
+
+/// <summary>Turns the pointer into slides and ticks of the answer buttons below its object.</summary>
+public sealed class AnswerButtonsInput : QuendrixController
+{
+    /// <summary>The button that is held, and how it stood when it was pressed.</summary>
+    AwButtonAnim? held;
+    bool wasOpen, isDragging;
+    float pressX, buttonX;
+
+    /// <summary>Called after a tap on the mark of an open button.</summary>
+    public Action<AwButtonAnim>? OnTick { get; set; }
+
+    static float DragDistance => 0.1f * AwButtonAnim.ButtonWidth;
+
+    /// <returns>True while no button is held.</returns>
+    public bool UpdateAnswers(Vec3 posMouse, Vec3 posDrag)
+    {
+        if (InputS.GetMouseButtonDown(0)) Press(At(posMouse), posDrag.X);
+        if (held is not { } button) return true;
+
+        float shift = posDrag.X - pressX;
+        isDragging |= Math.Abs(shift) > DragDistance;
+        if (isDragging)
+            button.X = Math.Clamp(buttonX + shift, Math.Min(button.startPosition.X, button.targetPosition.X),
+                Math.Max(button.startPosition.X, button.targetPosition.X));
+        // The second case is a finger that was lifted while the task was paused.
+        if (InputS.GetMouseButtonUp(0) || !InputS.IsSimulationMode && !InputS.GetMouseButton(0)) Release(button, shift, At(posMouse));
+        return held is null;
+    }
+
+    /// <summary>Lets the held button slide back to where it was.</summary>
+    public void Cancel()
+    {
+        held?.Slide(wasOpen);
+        held = null;
+    }
+
+    static SceneObject? At(Vec3 posMouse) => Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
+
+    void Press(SceneObject? hit, float x)
+    {
+        bool isOnRadio = hit?.Name == AwButtonAnim.RadioName;
+        if ((isOnRadio ? hit!.Parent : hit)?.Get<AwButtonAnim>() is not { } button) return;
+        foreach (var other in Object.GetAllBelow<AwButtonAnim>()) other.isShown = other == button;
+        button.DoKillAnimEffect();
+        (held, wasOpen, isDragging, pressX, buttonX) = (button, button.IsOpen, !isOnRadio, x, button.X);
+        soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
+    }
+
+    void Release(AwButtonAnim button, float shift, SceneObject? hit)
+    {
+        bool isSwipe = Math.Abs(shift) > DragDistance, isTap = !isDragging && hit?.Name == AwButtonAnim.RadioName;
+        if (!isSwipe && !isTap)
+        {
+            Cancel();
+            return;
+        }
+        held = null;
+        button.IsEnabled = true;
+        button.Slide(isOpening: isTap || shift * button.Way > 0);
+        soundControl?.PlayNewAudioOnce(isTap ? soundControl.buttonClickUp : soundControl.dragSound);
+        if (isTap && wasOpen) OnTick?.Invoke(button);
+    }
+}

@@ -1,0 +1,138 @@
+using static Quendrix.ToggleS;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>Statements with a switch each: the child sets the true ones to "yes" and the others to "no".</summary>
+public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
+{
+    const string HandScript = "pause(0.2);move1(1.0);down(0.0);move2(0.2);up(0.5);move3(0.2);";
+    const float IconSide = 128, LowestRow = 122, RoomyRow = 170, LabelHeight = 32, JudgeDelay = 0.2f;
+
+    static readonly Vec2 switchSize = new(124, 60), usualGap = new(5, 5), widestRow = new(820, 0);
+    static readonly QuendrixColors[] usualColors = [QuendrixColors.Blue, QuendrixColors.Red, QuendrixColors.ColdGray, QuendrixColors.ShadeWhite];
+
+    string toggleTextOn = "YES", toggleTextOff = "NO", toggleTextUnknown = "?";
+    readonly List<(ToggleS Switch, IQenText Label, AnswerPlate Plate)> rows = [];
+    Sequence? onToggling;
+
+    protected override void SetOnStart()
+    {
+        if (task.toggleControlData.texts is not { Length: > 1 } texts) return;
+        toggleTextOn = texts[0] != "" ? texts[0] : Localization.Translate("YES");
+        toggleTextOff = texts[1] != "" ? texts[1] : Localization.Translate("NO");
+        if (texts is [_, _, .., not ""]) toggleTextUnknown = texts[^1];
+    }
+
+    protected override SceneObject GetAreaTemplates() => ItemSize(new(200, 100));
+
+    protected override void SetAreasGridProperty(out Vec2 areaPadding, out Vec2 areaSpacing, out Color areasColor) =>
+        (areaPadding, areaSpacing, areasColor) = (Or(itemsPadding, usualGap), Or(itemsSpacing, usualGap), Color.Clear);
+
+    protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
+    {
+        LimitWorkArea(widestRow);
+        base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
+    }
+
+    protected override float SetItemsToAreas(SceneObject? prefObj, Picture?[] textures, Color[] areasColors, string[] texts, bool isBgTextures)
+    {
+        float top = -padding, lowest = Math.Clamp((parentSize.Y - padding) / answers.Count - padding, LowestRow, RoomyRow);
+        foreach (var (i, cell) in answerObjects.Index())
+        {
+            float height = CreateRow(i, cell, textures[i], lowest);
+            cell.LocalPosition = cell.LocalPosition.WithY(top - height / 2);
+            top -= height + padding;
+        }
+        foreach (var cell in answerObjects) cell.LocalPosition -= new Vec3(0, Math.Max(0, parentSize.Y + top) / 2);
+        return -top;
+    }
+
+    /// <returns>The row's height.</returns>
+    float CreateRow(int idx, SceneObject cell, Picture? picture, float lowest)
+    {
+        float width = TaskUtils.GetAreaSize(cell).X, icon = picture ? Math.Min(IconSide, width / 5) : 0;
+        float left = 2 * padding + icon - width / 2, right = width / 2 - switchSize.X - 3 * padding;
+        var text = cell.GetBelow<IQenText>()!;
+        text.TextContainerSize = new(right - left, 0);
+        var size = new Vec2(width, Math.Max(text.preferredHeight + 2 * padding, lowest));
+        text.TextContainerSize = size.WithX(right - left);
+        text.gameObj.LocalPosition = new((left + right) / 2, 0, -1);
+        cell.Get<Sprite>()!.Stretch(size);
+        cell.Get<BoxCollider>()!.Size = size;
+        // Only the switch takes touches.
+        cell.Tag = "";
+
+        var plate = AnswerPlate.AddTo(cell, idx, itemsColors[idx], Ink, Or(selectedItemFontColor, Ink));
+        if (picture)
+            QenSprite.CreateSpriteFromTexture("icon", cell, picture.Size * (icon / Math.Max(picture.Size.X, picture.Size.Y)), picture)
+                .Object.LocalPosition = new(left - (icon + padding) / 2, 0, -1);
+        var toggle = CreateSwitch(idx, cell, new(width / 2 - switchSize.X / 2 - 2 * padding, -LabelHeight / 2, -1));
+        var label = UTextCreate.CreateFitted(toggle.Object, "ToggleTextUI", "", new(switchSize.X + 2 * padding, LabelHeight),
+            new(0, (switchSize.Y + LabelHeight) / 2 + 2, -1), maxSize: 26, style: FontStyle.Bold, minSize: 16);
+        rows.Add((toggle, label, plate));
+        return size.Y;
+    }
+
+    ToggleS CreateSwitch(int idx, SceneObject cell, Vec3 place)
+    {
+        var toggle = ToggleS.Create(cell, place, switchSize);
+        toggle.Id = idx;
+        toggle.SubscribeOnToggling(OnTogglingState);
+        if (task.toggleControlData.colors is not { Length: > 1 } own) return toggle;
+        Color[] colors = [.. usualColors.Select((usual, i) => Or(own.ElementAtOrDefault(i), ColorUtils.quendrixColors[usual]))];
+        toggle.DefineColors(offColor: colors[1], onColor: colors[0], colors[2], colors[3]);
+        return toggle;
+    }
+
+    protected override void OnAfterLoadResult()
+    {
+        for (int i = 0; i < rows.Count; i++) ShowRow(i);
+    }
+
+    void ShowRow(int idx)
+    {
+        var (toggle, label, plate) = rows[idx];
+        (Item(idx).isSelected, Item(idx).unknownState) = (toggle.State == States.On, toggle.State == States.Unknown);
+        plate.Show(toggle.State == States.On);
+        label.text = toggle.State switch { States.On => toggleTextOn, States.Off => toggleTextOff, _ => toggleTextUnknown };
+    }
+
+    /// <summary>The switches read the pointer themselves, so they are turned off while the task takes no input.</summary>
+    protected override void OnLateFrame()
+    {
+        foreach (var row in rows) row.Switch.Enabled = IsLoaded && !IsPaused && currStatusFromResult != TaskResult.Status.Done;
+    }
+
+    void OnTogglingState(int id)
+    {
+        ShowRow(id);
+        onToggling?.Stop();
+        onToggling = After(JudgeDelay, () => CheckAllCorrect(isLoad: false));
+    }
+
+    bool IsRight(int idx) => rows[idx].Switch.State == (answers[idx].isCorrect ? States.On : States.Off);
+
+    protected override bool CheckAllCorrect(bool isLoad)
+    {
+        bool isSolved = Enumerable.Range(0, rows.Count).All(IsRight);
+        SelectedAnswCount = rows.Count(row => row.Switch.State != States.Unknown);
+        NotifyOnNewAnswerGiven(isSolved, isLoad);
+        return isSolved;
+    }
+
+    protected override void RunAnimOnStart() => ShowScrollHint(then: base.RunAnimOnStart);
+
+    protected override bool AnimHelperT(int targetAnswerIdx)
+    {
+        int idx = Enumerable.Range(0, rows.Count).FirstOrDefault(i => !IsRight(i), targetAnswerIdx);
+        if (idx < 0 || idx >= rows.Count) return false;
+        var toggle = rows[idx].Switch;
+        float way = (answers[idx].isCorrect ? 1 : -1) * toggle.Size.X * (toggle.State == States.Unknown ? 0.55f : 1.05f) / 2;
+        ScrollIntoView(answerObjects[idx], () =>
+        {
+            var knob = toggle.Knob.Position;
+            HandHelper.Instance.AnimHelper(knob, knob + new Vec3(way, 0), knob - new Vec3(0, toggle.Size.Y), HandScript);
+        });
+        return true;
+    }
+}
