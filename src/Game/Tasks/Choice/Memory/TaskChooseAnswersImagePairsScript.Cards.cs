@@ -16,18 +16,10 @@ public sealed partial class TaskChooseAnswersImagePairsScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
-        columnCount = Enumerable.Range(1, answers.Count).MaxBy(CardSide);
-        rowCount = RowsFor(columnCount);
-        LimitWorkArea(Vec2.One * Math.Min(LargestCell, Math.Min(parentSize.X / columnCount, parentSize.Y / rowCount)));
+        PlanSquareGrid(LargestCell);
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
         badge = new(parentArea, game, LessonResult.currentLessonResult?.GetTaskBestResult(task.taskId) ?? 0, Ink);
     }
-
-    int RowsFor(int columns) => (answers.Count + columns - 1) / columns;
-
-    /// <summary>How large the cards get in so many columns. A grid with a gap counts as smaller than it is.</summary>
-    float CardSide(int columns) =>
-        Math.Min(parentSize.X / columns, parentSize.Y / RowsFor(columns)) * (answers.Count % columns == 0 ? 1 : 0.85f);
 
     protected override float SetItemsToAreas(SceneObject? prefObj, Picture?[] textures, Color[] areasColors, string[] texts, bool isBgTextures)
     {

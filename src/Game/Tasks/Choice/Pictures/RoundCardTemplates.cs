@@ -43,8 +43,6 @@ static class RoundCardTemplates
         if (word == "") return;
         var label = UTextCreate.CreateFitted(ribbon, "Word", word, TaskUtils.GetAreaSize(ribbon), new(0, 2, -1), maxSize: 30, ink);
         label.gameObj.LocalRotation = Rotation.None;
-        // A new text keeps its size in the world, and the card is scaled already.
-        label.gameObj.LocalScale *= card.LocalScale.X;
         label.SetShadow(Color.Clear);
     }
 

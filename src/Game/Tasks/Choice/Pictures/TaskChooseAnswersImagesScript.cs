@@ -39,7 +39,8 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
-        if (task.view == View.Images) LimitWorkArea(task.itemType == ItemType.Rect ? largestRow : largestCell);
+        if (task is { view: View.Images, itemType: ItemType.Circle } && !isItemsScrollable) PlanSquareGrid(largestCell.X);
+        else if (task.view == View.Images) LimitWorkArea(task.itemType == ItemType.Rect ? largestRow : largestCell);
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
     }
 

@@ -6,9 +6,9 @@ namespace Quendrix.TaskScripts;
 public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
 {
     const string HandScript = "pause(0.2);move1(1.0);clreal(0.9);move2(0.5)";
-    const float CardDepth = -65, TurnSpeed = 7;
+    const float CardDepth = -65, TurnSpeed = 7, LargestCell = 380;
 
-    static readonly Vec2 cardSpace = new(20, 20), largestCell = new(380, 380);
+    static readonly Vec2 cardSpace = new(24, 30);
 
     protected override void SetOnStart() => (tailRightOrient, isSelectOnUpButton) = (task.tailOrient is not ("" or "left"), true);
 
@@ -22,7 +22,7 @@ public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? texturesOpp)
     {
-        LimitWorkArea(largestCell);
+        PlanSquareGrid(LargestCell);
         answerObjects = TaskUtils.CreateCircleSpriteInArea(prefObj!, prefSize, Faces(textures), Faces(texturesOpp), parentArea,
             columnCount, rowCount, cardSpace);
         foreach (var (i, card) in answerObjects.Index())

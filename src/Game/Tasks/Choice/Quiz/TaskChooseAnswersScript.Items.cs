@@ -58,6 +58,17 @@ public abstract partial class TaskChooseAnswersScript
         oWorkArea!.Get<BoxCollider>()!.Size = parentSize;
     }
 
+    /// <summary>Plans the grid in which square or round items get largest. A grid with a gap counts as smaller than it is.</summary>
+    protected void PlanSquareGrid(float largestSide)
+    {
+        columnCount = Enumerable.Range(1, answers.Count).MaxBy(columns => SideIn(columns) * (answers.Count % columns == 0 ? 1 : 0.85f));
+        rowCount = RowsFor(columnCount);
+        LimitWorkArea(Vec2.One * Math.Min(largestSide, SideIn(columnCount)));
+
+        int RowsFor(int columns) => (answers.Count + columns - 1) / columns;
+        float SideIn(int columns) => Math.Min(parentSize.X / columns, parentSize.Y / RowsFor(columns));
+    }
+
     /// <param name="textures">Null where an answer has no picture.</param>
     /// <param name="bgTextures">Null when no answer has a background.</param>
     protected virtual void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)

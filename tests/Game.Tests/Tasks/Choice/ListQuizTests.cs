@@ -1,0 +1,108 @@
+using Quendrix.TaskScripts;
+
+namespace Quendrix.Tests;
+
+/// <summary>Switches, sorting and the buttons at the edges, played with a finger.</summary>
+public class ListQuizTests : PlayedTask
+{
+    const int Days = 3, Edges = 5, Statements = 9, Sizes = 23;
+
+    static ToggleS Switch(int row) => TaskScreen.Object.GetAllBelow<ToggleS>().ElementAt(row);
+    static string[] Labels => [.. TaskScreen.Object.GetAllBelow<ToggleS>().Select(toggle => toggle.Object.GetBelow<IQenText>()!.text)];
+    static AwButtonAnim Button(int idx) => TaskScreen.Object.GetAllBelow<AwButtonAnim>().ElementAt(idx);
+
+    [Fact]
+    public void Switches_keep_their_labels_over_a_restart_and_solve_when_all_are_right()
+    {
+        UseMainEdition();
+        ChangeTask(Statements, task => task["data"]["toggle_texts"] = "True;False");
+        OpenTask(Statements);
+        Tap(At(Switch(0).Object) + new Vec2(30, 0), then: 40);
+        Tap(At(Switch(1).Object) + new Vec2(30, 0), then: 40);
+        Reopen();
+        Assert.Equal(["True", "True", "?"], Labels);
+
+        Drag(At(Switch(2).Knob), At(Switch(2).Knob) + new Vec2(80, 0), then: 40);
+        AssertNotSolved();
+        Tap(Switch(1).Knob);
+        AssertSolvedAndPaid(diamonds: 3);
+
+        Reopen();
+        Switch(1).Object.Position = new(0, 0, -800);
+        Tap(Switch(1).Knob, then: 40);
+        Assert.Equal(["True", "False", "True"], Labels);
+    }
+
+    [Theory]
+    [InlineData(Days, 30)]
+    [InlineData(Sizes, 1)]
+    public void Plates_are_sorted_by_slow_and_by_quick_drags(int taskId, int frames)
+    {
+        OpenTask(taskId);
+        Vec2[] slots = [.. Enumerable.Range(0, 4).Select(Plate).OrderByDescending(place => place.Y)];
+        Drag(Plate(1), Plate(1) + new Vec2(150, 0), then: 30);
+        AssertNotSolved();
+        for (int i = 0; i < 3; i++)
+            if (Plate(i) != slots[i]) Drag(Plate(i), slots[i], frames, then: 30);
+        Assert.Equal(slots, Enumerable.Range(0, 4).Select(Plate));
+        AssertSolvedAndPaid(diamonds: 3);
+
+        static Vec2 Plate(int answer) => At(TaskScreen.Object.GetAllBelow<AnswerPlate>().ElementAt(answer).Object);
+    }
+
+    [Theory]
+    [InlineData(new[] { 1, 0, 2 }, true)]
+    [InlineData(new[] { 1, 0 }, false)]
+    [InlineData(new[] { 1, 1, 2 }, false)]
+    [InlineData(new[] { 3, 0, 2 }, false)]
+    public void Only_a_complete_stored_order_is_used(int[] stored, bool isUsed)
+    {
+        var order = new SortOrder(3, stored);
+        Assert.Equal([0, 1, 2], order.Answers.Order());
+        Assert.Equal(isUsed, order.Answers.SequenceEqual(stored));
+        Assert.False(order.IsSolved);
+    }
+
+    [Fact]
+    public void An_edge_button_is_opened_by_a_tap_or_a_drag_and_then_ticked()
+    {
+        OpenTask(Edges);
+        Seconds(2.5);
+        TapMark(1);
+        Assert.Equal((true, false), (Button(1).IsOpen, Button(1).IsChecked));
+        TapMark(1);
+        Assert.True(Button(1).IsChecked);
+
+        var mark = At(Button(0).RadioPosition);
+        Press(mark);
+        MoveTo(mark + new Vec2(60, 0), 6);
+        Assert.Equal(mark.X + 60, At(Button(0).RadioPosition).X, 0.1f);
+        Release();
+        Seconds(0.5);
+        TapMark(0);
+        Shot("edge-buttons");
+        AssertNotSolved();
+
+        Reopen();
+        Assert.Equal([true, true, false, false], Enumerable.Range(0, 4).Select(i => Button(i).IsChecked));
+        foreach (int idx in new[] { 1, 1, 3, 3 }) TapMark(idx);
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
+    public void An_opening_button_pushes_back_the_one_in_its_way()
+    {
+        ChangeTask(Edges, task =>
+        {
+            task["data"]["answers"][0]["text"] = "A rainbow in the sky";
+            task["data"]["answers"][1]["button"]["offset"] = 25;
+        });
+        OpenTask(Edges);
+        Seconds(2.5);
+        TapMark(1);
+        TapMark(0);
+        Assert.Equal((true, false), (Button(0).IsOpen, Button(1).IsOpen));
+    }
+
+    static void TapMark(int idx) => Tap(At(Button(idx).RadioPosition), then: 40);
+}

@@ -1,0 +1,140 @@
+using Quendrix.TaskScripts;
+
+namespace Quendrix.Tests;
+
+/// <summary>The quizzes with pictures, round cards and carousels, played with a finger.</summary>
+public class PictureQuizTests : PlayedTask
+{
+    const int Squares = 2, Opposites = 6, FlatRing = 7, Stage = 8, Round = 11, Figures = 261;
+
+    static int[] Picked => [.. TaskScreen.Object.GetAllBelow<ItemAnim>().Where(item => item.isSelected).Select(item => item.idMark).Order()];
+    static CarouselController Ring => TaskScreen.Object.GetBelow<CarouselController>()!;
+
+    [Fact]
+    public void Squares_are_ticked_and_unticked()
+    {
+        OpenTask(Squares);
+        Tap("Camel");
+        Tap("Dove");
+        Assert.Equal(2, TaskScreen.Object.GetAllBelow<Sprite>().Count(sprite => sprite.SpriteName == "checkbox-on"));
+        AssertNotSolved();
+        Tap("Camel");
+        Tap("Bird");
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Theory]
+    [InlineData(Round)]
+    [InlineData(Figures)]
+    public void A_round_picture_or_a_figure_is_picked_by_a_tap_on_it(int taskId)
+    {
+        OpenTask(taskId);
+        Tap("CellArea_0");
+        Assert.Single(Picked);
+        AssertNotSolved();
+        Tap("CellArea_2");
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
+    public void A_picture_that_fills_its_square_shows_its_text_for_a_while()
+    {
+        ChangeTask(Squares, task => task["data"]["fill_shape"] = true);
+        OpenTask(Squares);
+        var caption = TaskScreen.Object.GetAllBelow<TextPanel>().Single(panel => panel.QenText.text == "Fish").QenText;
+        Assert.Equal(0, caption.color.A);
+        Tap("CellArea_2", then: 15);
+        Shot("filled-squares");
+        Assert.Equal(1, caption.color.A);
+        Seconds(2);
+        Assert.Equal(0, caption.color.A);
+    }
+
+    [Fact]
+    public void A_card_turns_to_its_opposite_and_is_found_turned_after_a_restart()
+    {
+        OpenTask(Opposites);
+        Drag(At("Big"), new(5, 300), then: 60);
+        Assert.False(IsTurned("Big"));
+        Tap("Big", then: 60);
+        Assert.True(IsTurned("Big"));
+        AssertNotSolved();
+
+        Reopen();
+        Seconds(1);
+        Assert.True(IsTurned("Big"));
+        Tap(Card("Day"));
+        AssertSolvedAndPaid(diamonds: 3);
+
+        static SceneObject Card(string word) => TaskScreen.Object.GetAllBelow<CircleSprite>()
+            .Single(card => card.Object.GetBelow<IQenText>()!.text == word).Object;
+        static bool IsTurned(string word) => Card(word).Find("backBubble")!.Position.Z < Card(word).Position.Z;
+    }
+
+    [Fact]
+    public void The_card_that_is_tapped_or_swiped_to_the_front_is_the_answer()
+    {
+        OpenTask(FlatRing);
+        Tap("Cloud_1", then: 60);
+        Assert.Equal([3], Picked);
+        AssertNotSolved();
+
+        Reopen();
+        Assert.Equal(1, Ring.Front);
+        Drag(At("Cloud_2"), Vec2.Lerp(At("Cloud_2"), At("Cloud_1"), 0.4f));
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
+    public void In_multiple_choice_a_tap_picks_a_card_and_turns_nothing()
+    {
+        ChangeTask(FlatRing, task =>
+        {
+            task["data"]["choice"] = "multiple";
+            task["data"]["choice_options"] = new Json { ["min_correct_answers"] = 1, ["max_correct_answers"] = 1 };
+        });
+        OpenTask(FlatRing);
+        foreach (int cloud in new[] { 1, 3, 1 }) Drag(At($"Cloud_{cloud}"), At($"Cloud_{cloud}") + new Vec2(4, 4), then: 20);
+        Assert.Equal([4], Picked);
+        Assert.Equal(0, Ring.Front);
+    }
+
+    [Fact]
+    public void The_stage_is_turned_by_swipes_anywhere_on_it()
+    {
+        OpenTask(Stage);
+        Swipe();
+        Assert.True(Sees("Sheep"));
+        Assert.Equal([3], Picked);
+        AssertNotSolved();
+        Swipe();
+        AssertSolvedAndPaid(diamonds: 3);
+
+        static void Swipe() => Drag(new(360, 300), new(200, 300), frames: 3, then: 70);
+    }
+
+    [Theory]
+    [InlineData(Squares)]
+    [InlineData(Opposites)]
+    [InlineData(FlatRing)]
+    [InlineData(Stage)]
+    public void The_hand_of_a_hint_picks_nothing(int taskId)
+    {
+        OpenTask(taskId);
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => HandHelper.isAnimation);
+        Until(() => !HandHelper.isAnimation);
+        Seconds(2);
+        Assert.Empty(Picked);
+    }
+
+    [Theory]
+    [InlineData(6, 0, 20, 1, 5)]
+    [InlineData(6, 0, 20, -1, 0)]
+    [InlineData(6, 2, 120, 1, 0)]
+    [InlineData(6, 0, 350, 1, 0)]
+    [InlineData(7, 0, 340, -1, 1)]
+    [InlineData(7, 1, 160, 1, 4)]
+    public void A_swipe_ends_at_the_next_resting_place(int count, int held, int angle, int direction, int front) =>
+        Assert.Equal(front, new CarouselSlots(count).FrontAfterSwipe(held, angle, direction));
+}
