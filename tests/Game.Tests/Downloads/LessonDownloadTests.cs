@@ -60,10 +60,12 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     [InlineData(Trouble.Slow)]
     public void A_trouble_that_passes_costs_another_attempt_at_most(Trouble trouble)
     {
-        Server.Fail("*images.zip", trouble, times: 1);
+        // The music lesson is fetched beside it, and has pictures too.
+        const string pictures = "/2/1024/images.zip";
+        Server.Fail("*" + pictures, trouble, times: 1);
         Assert.True(DownloadToEnd(2));
         Assert.True(Lesson.GetLessonByNumber(2)!.IsDownloaded);
-        Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith("/images.zip")), 1, 2);
+        Assert.InRange(Server.Requests.Count(request => request.Path.EndsWith(pictures)), 1, 2);
     }
 
     [Fact]
