@@ -56,6 +56,18 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void Paint_that_is_stored_is_paid_even_when_the_game_is_killed()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        int before = Scores.TotalAdditionalScores;
+        Tap(On(sky));
+        Settle();
+        NewProcess();
+        Open("{}");
+        Assert.True(Scores.TotalAdditionalScores > before);
+    }
+
+    [Fact]
     public void A_painting_is_kept_however_the_task_ends()
     {
         Action[] ends =

@@ -45,7 +45,7 @@ public sealed partial class TaskColorizeImageScript
 
     protected override void OnClickCheckMarkBtn() => PayForNewPaint();
 
-    /// <summary>Also on leaving: the next visit takes all paint that it finds as paid.</summary>
+    /// <summary>Also whenever paint is stored: the next visit takes all paint that it finds as paid.</summary>
     void PayForNewPaint()
     {
         if (!Sheets.Any(sheet => sheet.WasChanged) || EarnedDiamonds - pointsAtTaskStart is not (> 0 and var unpaid)) return;
@@ -57,6 +57,7 @@ public sealed partial class TaskColorizeImageScript
     {
         if (!(Clock.Time >= saveAt) || painter.IsDrawing) return;
         saveAt = null;
+        PayForNewPaint();
         SavePaintings();
     }
 
