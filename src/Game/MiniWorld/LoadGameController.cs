@@ -3,7 +3,7 @@ namespace Quendrix.Brivo2d;
 /// <summary>Fetches a level, from a bundle, a template or the scene, and puts it below the mini-world's root.</summary>
 public class LoadGameController : MCtrl
 {
-    const int MostStalledFrames = 1001, LargestBundle = 128 << 20;
+    const int MostStalledFrames = 1001;
 
     /// <summary>Tells the progress of a download, from 0 to 1, once a frame.</summary>
     public static event Action<float>? ProgressEvent;
@@ -38,7 +38,7 @@ public class LoadGameController : MCtrl
     /// <summary>When it fails, an older bundle stays: it can still be played.</summary>
     IEnumerator<Wait> Download(string uri, string path, string name)
     {
-        download = WebRequest.GetUpTo(uri, LargestBundle);
+        download = WebRequest.GetUpTo(uri, LevelBundle.LargestContent);
         int stalled = 0;
         for (long received = 0; !download.IsDone && stalled < MostStalledFrames; received = download.BytesReceived)
         {
@@ -57,7 +57,8 @@ public class LoadGameController : MCtrl
         LevelBundle? fresh = null;
         yield return Aside.Do(() => fresh = Open(bytes, name));
         if (fresh is null) yield break;
-        Installation.Data.Write(path, bytes, toDisk: false);
+        // The path comes from the lesson, which must not choose the place of a result.
+        if (LessonUpdate.IsIn(path, "/lessons/")) Installation.Data.Write(path, bytes, toDisk: false);
         bundle?.Free();
         bundle = fresh;
     }

@@ -81,12 +81,4 @@ public abstract class PlayedLesson : PlayedTask
     }
 
     protected static Task TaskOf(int id) => Played.GetTaskById(id)!;
-
-    /// <summary>Starts the game again without telling the running one that it ends.</summary>
-    protected void Kill()
-    {
-        NewProcess();
-        Open(File.ReadAllText(SettingsFile));
-        StartGame();
-    }
 }

@@ -78,11 +78,12 @@ public class MiniGameTaskTests : PlayedGame
         {
             if (number == 0) Visit("ball_1", "lamb", "Return", "sheep", "carrot", "Return");
             Visit("Animated_Angel" + number);
-            // The window is closed at some angels, and the child leaves by the question at the others.
+            // At some angels the child leaves by the question, at the others the window is closed or the game is killed.
             if (number % 2 == 1) Leave();
             else
             {
-                Restart();
+                if (number is 2 or 4) Kill();
+                else Restart();
                 OpenTask();
             }
             AssertLessonIsBack();

@@ -62,8 +62,7 @@ public sealed class ColouringTests : PlayedTask
         int before = Scores.TotalAdditionalScores;
         Tap(On(sky));
         Settle();
-        NewProcess();
-        Open("{}");
+        Kill();
         Assert.True(Scores.TotalAdditionalScores > before);
     }
 
@@ -81,9 +80,7 @@ public sealed class ColouringTests : PlayedTask
                 Settle();
                 Game.ResetLastLessonId();
                 Installation.Preferences.Save();
-                NewProcess();
-                Open("{}");
-                StartGame();
+                Kill();
             },
         ];
         OpenTask(Drawing);

@@ -20,6 +20,12 @@ public abstract class PlayedGame : GameTest
     protected void Restart()
     {
         GameLoop.TellQuit();
+        Kill();
+    }
+
+    /// <summary>Starts the game again without telling the running one that it ends.</summary>
+    protected void Kill()
+    {
         NewProcess();
         Open(File.ReadAllText(SettingsFile));
         StartGame();

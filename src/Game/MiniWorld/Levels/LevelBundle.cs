@@ -10,6 +10,9 @@ public sealed class LevelBundle
 {
     public const string ObjectsFile = "level.json", MapFile = "map.txt", TextsFile = "texts.tsv";
 
+    /// <summary>The most bytes of a bundle, packed or unpacked.</summary>
+    public const int LargestContent = 64 << 20;
+
     public Json Objects { get; private set; } = Json.Missing;
     public LevelMap Map { get; private set; } = new("");
     public string? Texts { get; private set; }
@@ -20,7 +23,9 @@ public sealed class LevelBundle
     public static LevelBundle Read(byte[] archive)
     {
         var bundle = new LevelBundle();
-        foreach (var item in Zip.Read(archive).Where(item => !item.IsFolder)) bundle.Add(item.FileName, item.Read());
+        var items = Zip.Read(archive).FindAll(item => !item.IsFolder);
+        if (items.Sum(item => (double)item.Size) > LargestContent) throw new LevelException("The bundle holds too much");
+        foreach (var item in items) bundle.Add(item.FileName, item.Read());
         return bundle.Objects.IsObject ? bundle : throw new LevelException($"There is no \"{ObjectsFile}\"");
     }
 

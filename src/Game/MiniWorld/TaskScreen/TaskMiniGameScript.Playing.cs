@@ -41,7 +41,7 @@ public sealed partial class TaskMiniGameScript
             ExitFromMiniGame(false, 0);
             return;
         }
-        (MainController.OnExit, MainController.OnSaveNewResult) = (ExitFromMiniGame, SaveResult);
+        (MainController.OnExit, MainController.OnSaveNewResult) = (ExitFromMiniGame, LessonResult.SaveTaskResultToLocal);
         MainController.LoadMiniGame(true, false, task.miniGameNameStr, Storage.GetUrlFromPath(path), false, Settings.LevelOfDifficulty,
             OnLoaded, task.lesson.lessonTs);
     }
@@ -73,7 +73,7 @@ public sealed partial class TaskMiniGameScript
         CheckAllCorrect(isSucsess, isLoad: false);
         if (isSucsess) startBtn.Enabled = false;
         CreateBestResultObj(isSucsess ? toyCount : MCtrl.resultScores, showCurrResult: currStatus != Status.Done);
-        SaveResult();
+        LessonResult.SaveTaskResultToLocal();
     }
 
     void EndMiniWorld()
