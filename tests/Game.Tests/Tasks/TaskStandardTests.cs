@@ -53,6 +53,10 @@ public class TaskStandardTests : PlayedTask
 
         // Verses and texts
         new(41, "memorize_key_verse default"),
+        new(42, "memorize_key_verse sea_battle"),
+        new(43, "memorize_key_verse arrows"),
+        new(44, "memorize_key_verse gems"),
+        new(50, "input_text"),
 
         // Stories, slides and films
         new(54, "animated_story"),

@@ -28,6 +28,9 @@ sealed partial class LessonCheck
             case TaskMemorizeKeyVerse { verse: var verse } when !IsInBible(verse):
                 mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word");
                 break;
+            case TaskMemorizeKeyVerse { view: TaskMemorizeKeyVerse.View.Default } keyVerse when !AsksForALetter(keyVerse):
+                mistakes.Add(file, line, "\"missing_letters\" and \"remaining_letters\" leave no letter of the verse to fill in");
+                break;
             case TaskCrossword crossword:
                 CheckCrossword(crossword, line);
                 break;
@@ -38,6 +41,14 @@ sealed partial class LessonCheck
                 CheckWordSearch(grid, line);
                 break;
         }
+    }
+
+    static bool AsksForALetter(TaskMemorizeKeyVerse task)
+    {
+        string verse = string.Concat(task.verse.Split('[').Select((part, i) => i == 0 ? part : part[(part.IndexOf(']') + 1)..])).ToUpperS();
+        string missing = task.missingLetters.ToUpperS(), remaining = task.remainingLetters.ToUpperS();
+        return verse.Contains('(') || verse.Where(char.IsLetter).Any(letter =>
+            missing.Contains(letter) || (remaining == "" ? missing == "" : !remaining.Contains(letter)));
     }
 
     // What is in brackets is the reference.

@@ -39,7 +39,11 @@ public static class TaskScreens
         For<TaskUnjumble, TaskUnjumbleLettersScript>("TaskUnjumbleLetters"),
 
         // Verses and texts
+        For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseArrowScript>("TaskMemorizeKeyVerse", task => task.view == TaskMemorizeKeyVerse.View.FollowArrows),
+        For<TaskMemorizeKeyVerse, TaskMemorizeKeyVersePhraseScript>("TaskMemorizeKeyVerse", task => task.view == TaskMemorizeKeyVerse.View.Phrase),
+        For<TaskMemorizeKeyVerse, TaskSeaBattleScript>("TaskMemorizeKeyVerse", task => task.view == TaskMemorizeKeyVerse.View.Seabattle),
         For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseScript>("TaskMemorizeKeyVerse"),
+        For<TaskInputText, TaskInputTextScript>("TaskInputText", task => !task.viewStr.Contains("chat")),
         For<TaskTextsMap, TaskTextScript>("TaskTextMap"),
 
         // Stories, slides and films

@@ -44,7 +44,8 @@ public partial class TextByLetters
         {
             verseLettersObjs = CreateTiles(Object, areaSize, VerseFormattedStr, spacingPc, textPadding, scaleFactorDef, view == View.FollowArrows);
             if (isScrollable && scrollsBelowScale > 0)
-                FitLetters(verseLettersObjs, areaSize, spacingPc, textPadding, scaleFactorDef, smallestScale: scrollsBelowScale);
+                scaleFactorDef = FitLetters(verseLettersObjs, areaSize - new Vec2(0, padding), spacingPc, textPadding, scaleFactorDef,
+                    smallestScale: scrollsBelowScale).Letter / TileSize.Y;
             if (isScrollable && Measure(verseLettersObjs).Text < areaSize.Y) isScrollable = false;
             if (!isScrollable) FitLetters(verseLettersObjs, areaSize, spacingPc, textPadding, scaleFactorDef, isCenteringY: true);
         }

@@ -67,7 +67,7 @@ public partial class TextByLetters
     }
 
     /// <summary>For each tile whether it is shown in any case.</summary>
-    static bool[] FindGivenLetters(string verse)
+    public static bool[] FindGivenLetters(string verse)
     {
         var given = new List<bool>(verse.Length);
         bool isGiven = false;

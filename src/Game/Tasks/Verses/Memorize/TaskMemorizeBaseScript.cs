@@ -8,7 +8,7 @@ namespace Quendrix.TaskScripts;
 /// </summary>
 public abstract class TaskMemorizeBaseScript : TaskScript
 {
-    const float VerseDepth = -1, BlankAlpha = 0.33f;
+    const float VerseDepth = -1, BlankAlpha = 0.33f, WidestVerse = 1100;
 
     /// <summary>A verse that doesn't fit with the smallest tiles scrolls.</summary>
     const float LargestTile = 0.75f, SmallestTile = 0.5f;
@@ -92,7 +92,8 @@ public abstract class TaskMemorizeBaseScript : TaskScript
 
         // The reference stands on a line of its own.
         string verse = task.verse.StartsWith('[') ? task.verse.Replace("] ", "]\n") : task.verse;
-        TextByLetters = TextByLetters.CreateInstance(work, verse, isScrollable: true, TaskUtils.GetAreaSize(work), new(padding, padding), verseColors,
+        var size = new Vec2(Math.Min(area.rect.Width, WidestVerse), area.rect.Height);
+        TextByLetters = TextByLetters.CreateInstance(work, verse, isScrollable: true, size, new(padding, padding), verseColors,
             task.missingLetters, task.remainingLetters, task.view);
         TextByLetters.scrollsBelowScale = SmallestTile;
     }

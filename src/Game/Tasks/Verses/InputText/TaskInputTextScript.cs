@@ -1,0 +1,133 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.Models.Results.TaskResult;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>The child writes a free answer with a pen that dips into an ink pot. Any answer of some length solves the task.</summary>
+public sealed class TaskInputTextScript : TaskScript
+{
+    /// <summary>An answer longer than the first offers the check mark; one longer than the second counts.</summary>
+    const int BegunLength = 3, DoneLength = 10;
+
+    const int ViewSeconds = 5, FontSize = 40;
+    const float HeaderShare = 0.2f, HintShare = 0.1f, WidestPage = 1000, HeaderDepth = -50, InkDepth = -2, EntryDepth = -5, InkSide = 130;
+
+    TaskInputText task = null!;
+    QenInputText qenInputText = null!;
+    int textLengthLast;
+
+    protected override void OnFirstFrame()
+    {
+        if (InitCurrentTask() is not TaskInputText model) return;
+        task = model;
+        updateForceIfDone = true;
+        CreateInputTextView();
+        LoadResult();
+        SetTask();
+    }
+
+    /// <summary>From the top: the question beside the ink pot, the page, and the text hint if there is one.</summary>
+    void CreateInputTextView()
+    {
+        float width = Math.Min(0.95f * ScreenWidth, WidestPage), top = ScreenHeight / 2 - answerAreaHeight;
+        float pageTop = _workAreaTopYpos = top - HeaderShare * ScreenHeight - padding;
+        float bottom = NaviBarTopYPos + 2 * padding, hintHeight = hintText == "" ? 0 : HintShare * ScreenHeight;
+        var titleSize = new Vec2(width - InkSide - padding, HeaderShare * ScreenHeight);
+        CreateNote("Title", sTitle, titleSize, new((titleSize.X - width) / 2, top - titleSize.Y / 2), maxSize: 40);
+        if (hintHeight > 0) CreateNote("HintText", hintText, new(width, hintHeight - padding), new(0, bottom + (hintHeight - padding) / 2), maxSize: 26);
+
+        CreateEntry(new(width, pageTop - bottom - hintHeight), pageTop);
+        CreateInkpot(new((width - InkSide) / 2, pageTop + padding));
+    }
+
+    void CreateNote(string name, string text, Vec2 size, Vec2 place, float maxSize)
+    {
+        var card = TaskUtils.CreateSpriteFromCollection(name, Object, size, "FrameCollection", "texture_stroke", border: 0.5f);
+        card.Color = task.headerBgColor;
+        card.Object.LocalPosition = new(place.X, place.Y, HeaderDepth);
+        UTextCreate.CreateFitted(card.Object, "Text", text, size - 2 * new Vec2(padding, padding), new(0, 0, -1), maxSize,
+            task.headerTextColor == Color.Clear ? defaultBlackColor : task.headerTextColor);
+    }
+
+    void CreateEntry(Vec2 size, float top)
+    {
+        qenInputText = QenInputText.CreateNewObj("QenInputText", Object, size, new(0, top, EntryDepth), TextAlignment.UpperLeft, pen: true, FontSize,
+            QenInputText.Flag.Multiline);
+        qenInputText.SetColorScheme(task.inputTextColor == Color.Clear ? ColorUtils.quendrixColors[QuendrixColors.TextDefault] : task.inputTextColor,
+            task.inputBgColor);
+        // A child who writes on doesn't want the done panel over the page.
+        qenInputText.SubscribeOnKeybStatusEvent((_, isClose) =>
+        {
+            if (!isClose) StopCheckDoneWithDelayCo();
+        });
+    }
+
+    /// <param name="foot">The middle of the pot's lower edge.</param>
+    void CreateInkpot(Vec2 foot)
+    {
+        var pot = Templates.Instantiate("Templates/Tasks/Common/prefInkPot", Object)!;
+        var picture = pot.Get<Sprite>()!;
+        picture.Size *= InkSide / Math.Max(picture.Size.X, picture.Size.Y);
+        pot.LocalPosition = new(foot.X, foot.Y + picture.Size.Y / 2, InkDepth);
+        var ink = pot.Get<animInkpot>()!;
+        qenInputText.SubscribeOnAnimStartEvent(ink.animStart);
+        qenInputText.SubscribeOnAnimNextEvent(ink.animNext);
+        qenInputText.SetCursorIdlePos(pot.Position + new Vec3(0, 0.3f * picture.Size.Y));
+    }
+
+    void LoadResult()
+    {
+        if (result is not TaskInputTextResult { text: { Length: > 0 } text }) return;
+        qenInputText.Text = text;
+        textLengthLast = text.Length;
+        qenInputText.SetCursorStatus(toIdlePos: true);
+        if (result.status != Status.Done) return;
+        SelectedAnswCount = 1;
+        NotifyOnNewAnswerGiven(true, isResultLoading: true);
+    }
+
+    public override void RunTask(bool isNavigationEnable)
+    {
+        base.RunTask(true);
+        if (currStatus == Status.Opened) frwButtonTScript?.SetCircleTimer(ViewSeconds).OnEndTimer(SetViewed);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!InitBaseTaskUpdate(isInitOnDone: true, isUpdateHelper: !qenInputText.IsKeybActive)) return;
+        qenInputText.UpdateInputText();
+        int length = qenInputText.Text.Length;
+        if (length <= BegunLength || length == textLengthLast) return;
+        textLengthLast = length;
+        SelectedAnswCount = 1;
+        if (_NavigationBar is { } bar && bar.FwdButtonScrt.Object.Get<ButtonS_UI>()?.ButtonType != ButtonTypes.CheckMark) bar.SetCheckMarkMode();
+        StopForwardNextTask();
+    }
+
+    protected override void OnClickCheckMarkBtn()
+    {
+        if (qenInputText.IsKeybActive) qenInputText.CloseKeyb();
+        Judge();
+    }
+
+    void Judge()
+    {
+        if (currStatus == Status.Done || qenInputText.Text.Length <= DoneLength) return;
+        (isCorrectAllAnswers, currStatus, bShowStarScoreOnExit) = (true, Status.Done, task.points > 0);
+    }
+
+    public override void SaveResult()
+    {
+        if (!IsLoaded) return;
+        Judge();
+        SaveCurrentResult(new TaskInputTextResult(task.taskId) { text = qenInputText.Text });
+    }
+
+    /// <summary>The hand has nothing to write: it shows the way forward.</summary>
+    public override bool AnimHelper()
+    {
+        if (Settings.isAutoTest) currStatus = Status.Done;
+        _LessonNavigation?.AnimHelperToFwd(0, isGoHome: false);
+        return true;
+    }
+}

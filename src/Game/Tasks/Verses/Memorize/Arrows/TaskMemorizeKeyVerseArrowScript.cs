@@ -1,0 +1,103 @@
+namespace Quendrix.TaskScripts;
+
+/// <summary>The verse winds through a grid along arrows. The child finds where each word ends, and gets a diamond for each letter.</summary>
+public sealed class TaskMemorizeKeyVerseArrowScript : TaskMemorizeTraceScript
+{
+    const float LetterSeconds = 0.1f, FlightSeconds = 1, Magnified = 1.3f, MagnifierDepth = -1.5f, WidestGrid = 1100;
+
+    static readonly Vec2 cellGap = new(18, 4);
+
+    SnakeGrid grid = null!;
+    BestResult counter = null!;
+    Sprite magnifier = null!;
+    SceneObject? magnifiedText;
+
+    protected override IReadOnlyList<int> NextPath => words.IsSolved ? [] : grid.Paths[words.Found];
+
+    protected override SceneObject[] CreateGrid(SceneObject area, out int columns)
+    {
+        var room = TaskUtils.GetAreaSize(area) * new Vec2(0.95f, 1);
+        room = room.WithX(Math.Min(room.X, WidestGrid));
+        var pitch = TaskUtils.GetAreaSize(Templates.Load(CellTemplate)!) + cellGap;
+        float extraRows = 2 * GuideArrows.Overhang * pitch.X / pitch.Y - 1;
+        grid = new(words.Words, SnakeGrid.BestRows(words.Words.Sum(word => word.Letters.Count), new(room.X / pitch.X, room.Y / pitch.Y), extraRows));
+        columns = grid.Columns;
+        var cells = CreateCells(area, room.WithY(room.Y * grid.Rows / (grid.Rows + extraRows)), grid.Letters, columns, cellGap);
+        foreach (var (i, cell) in cells.Index()) SetCellColor(cell, grid.WordOf(i), isLit: !IsOpen(i));
+        GuideArrows.Draw(grid, cells, pitch * scaleColoredButton, playAreaElementColor == Color.Clear ? Color.White : playAreaElementColor);
+
+        counter = BestResult.Init("0", "", BestResult.Flag.CounterDefault);
+        LetterZoom.AttachCounter(counter.Object);
+        magnifier = TaskUtils.CreateSpriteFromCollection("magnifier", Object, new(150, 150), "TraceCollection", "magnifier");
+        magnifier.Enabled = false;
+        return cells;
+    }
+
+    protected override bool IsOpen(int cell) => grid.WordOf(cell) >= words.Found;
+
+    static void SetCellColor(SceneObject cell, int word, bool isLit) =>
+        ItemOf(cell).SetColorScore_8(isLit && word >= 0 ? word % WordColors : WordColors, ItemAnim.ScoreObjType.Bubble);
+
+    protected override void ShowTraced(int cell, bool isTraced)
+    {
+        SetCellColor(coloredLettersObjs[cell], grid.WordOf(cell), isTraced);
+        if (grid.WordOf(cell) == words.Found) ShowLetter(grid.TileOf(cell), isTraced);
+    }
+
+    protected override void OnTraceChanged(IReadOnlyList<int> cells)
+    {
+        SetCharacterMagnifier(cells is [.., var last] && grid.WordOf(last) == words.Found ? verseLettersObjs[grid.TileOf(last)] : null);
+        if (cells is []) return;
+        counter.CounterText = $"{grid.Score(cells, words.Found)}";
+        LetterZoom.setBgdColor(BlankColor(grid.WordOf(cells[^1])) * 0.5f);
+    }
+
+    /// <summary>The glass lies on the verse's tile that is being spelled, and scrolls with it.</summary>
+    void SetCharacterMagnifier(SceneObject? tile)
+    {
+        if (magnifiedText) magnifiedText.LocalScale /= Magnified;
+        magnifiedText = tile?.GetBelow<IQenText>(inactiveToo: true)!.gameObj;
+        magnifier.Enabled = tile is not null;
+        if (tile is null) return;
+        magnifiedText!.LocalScale *= Magnified;
+        magnifier.Object.SetParent(tile, keepWorld: false);
+        magnifier.Object.LocalPosition = new(0, 0, MagnifierDepth);
+    }
+
+    protected override void CheckWord(int[] cells)
+    {
+        int word = words.Found, wordScore = grid.Score(cells, word);
+        if (!grid.Spells(cells, word))
+        {
+            RefuseWord();
+            return;
+        }
+        foreach (int cell in grid.Paths[word]) ShowTraced(cell, true);
+        if (wordScore > 0) Award(wordScore);
+        AcceptWord(grid.Paths[word]);
+    }
+
+    /// <summary>A copy of the lens's counter flies to the diamonds in the top bar.</summary>
+    void Award(int wordScore)
+    {
+        TextByLetters.AddScore(wordScore, isFlyShow: false, Vec3.Zero);
+        var badge = BestResult.Init($"{wordScore}", "", BestResult.Flag.CounterDefault);
+        badge.BackColor = Color.White;
+        var flying = badge.Object;
+        flying.SetParent(Object);
+        flying.Get<BoxCollider>()!.Enabled = false;
+        flying.Position = counter.Object.Position.WithZ(scoreFlyPosZ);
+        flying.ScaleTo(0.3f, FlightSeconds);
+        flying.MoveTo(new Vec2(ScreenWidth / 2 - 4 * padding, ScreenHeight / 2 - 2 * padding), FlightSeconds).Ease(Ease.OutCubic).Then(flying.Destroy);
+    }
+
+    protected override IEnumerator<Wait> WriteWord(int word, int[] cells)
+    {
+        foreach (int tile in words.Words[word].Tiles)
+        {
+            WriteLetter(tile);
+            PlayNote();
+            yield return Wait.Seconds(LetterSeconds);
+        }
+    }
+}

@@ -1,0 +1,174 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>
+/// The verse is hidden under the water of a numbered board. The child aims at a cell, chooses a letter and fires. From the first
+/// hit on a countdown runs; when it ends, an opponent reveals a letter without points.
+/// </summary>
+public sealed partial class TaskSeaBattleScript : TaskScript
+{
+    const string HandScript = "move2(1.0);click(0.5);move3(1.0);clreal(0.1);pause(0.8);";
+    const float AimDepth = -200, AimSpeed = 12, AimShare = 1.7f;
+
+    TaskMemorizeKeyVerse task = null!;
+    SeaBoardView view = null!;
+    SeaWheels wheels = null!;
+    SeaCountdown countdown = null!;
+    ItemAnim aim = null!;
+
+    /// <summary>The cell that is aimed at.</summary>
+    int iLetterSel = -1;
+
+    /// <summary>What the last press began on: the aim, the board, or the wheel of rows or columns.</summary>
+    bool dragAim, isHitLetter, dragWheel;
+
+    SeaBoard Board => view.Board;
+
+    protected override void OnFirstFrame()
+    {
+        if (InitCurrentTask() is not TaskMemorizeKeyVerse model) return;
+        task = model;
+        LoadTaskAreas(_ => SetAreas());
+    }
+
+    void SetAreas()
+    {
+        if (!oWorkArea || !oWorkArea2 || (view = new(oWorkArea, task.verse)).Board.Asked is [])
+        {
+            Quit("A sea battle needs two work areas, and letters outside the brackets.");
+            return;
+        }
+        task.AnswerStarsCount = Board.Asked.Length;
+        wheels = new(oWorkArea2, Board);
+        wheels.FireButton.SubscribeOnButtonClick((int _) => Fire());
+        countdown = new(Object, oHeaderArea);
+        var size = Math.Max(AimShare * view.CellSide, 50) * Vec2.One;
+        aim = TaskUtils.CreateSpriteFromCollection("aim", Object, size, SeaBoardView.Collection, "aim").Object.Add<ItemAnim>();
+        aim.Object.Add<BoxCollider>().Size = view.CellSide * Vec2.One;
+        aim.Object.LocalPosition = new(0, 0, AimDepth);
+        LoadResult();
+        wheels.SetNextPoint();
+        SetAimOnNextLetter();
+        SetTask();
+    }
+
+    void LoadResult()
+    {
+        if (result is not TaskMemorizeKeyVerseResult { text: not "" } stored) return;
+        Board.Read(stored.text);
+        foreach (int cell in Board.Asked.Where(cell => stored.IsDone() || !Board.IsHidden(cell)))
+        {
+            Board.Shoot(cell, Board.LetterAt(cell));
+            view.MarkLetterAsCorrect(cell);
+        }
+        wheels.RestoreHelp(stored.selected);
+        CheckAllCorrect(isLoad: true);
+    }
+
+    /// <summary>A stored board that is complete solves the task, whatever status was stored with it.</summary>
+    protected override void RunAnimOnStart()
+    {
+        if (Board.HiddenCount == 0 && currStatus != TaskResult.Status.Done) NotifyOnNewAnswerGiven(true);
+        else base.RunAnimOnStart();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!InitBaseTaskUpdate()) return;
+        if (InputS.GetMouseButtonDown(0)) OnPress();
+        else if (DeviceInput.WheelTurn != 0) dragWheel = wheels.IsCoordinateWheel(UnderPointer);
+        if (InputS.GetMouseButtonUp(0)) OnRelease();
+        if (dragAim) aim.Object.Position = posDrag.WithZ(aim.Object.Position.Z);
+        if (dragWheel && wheels.Cell != iLetterSel) MoveAim(wheels.Cell);
+        isCanAnimHelper = !dragAim && shellsInFlight == 0;
+        countdown.Beep();
+        if (countdown.HasRunOut && !isBotFire) StartSequence(botFire());
+    }
+
+    SceneObject? UnderPointer => Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
+
+    void OnPress()
+    {
+        var touched = UnderPointer;
+        (dragAim, isHitLetter, dragWheel) = (touched == aim.Object, view.CellOf(touched) >= 0, wheels.IsCoordinateWheel(touched));
+        if (dragAim) aim.animToTarget = false;
+        if (isHitLetter) AimAt(view.CellOf(touched));
+        if (dragAim || isHitLetter) ButtonSounds.PlayPress();
+    }
+
+    /// <summary>An aim that is dropped beside the letters glides back.</summary>
+    void OnRelease()
+    {
+        if (!dragAim && !isHitLetter) return;
+        dragAim = isHitLetter = false;
+        AimAt(Rays.AllSeen(mainCamera, posMouse, RayDistance).Select(hit => view.CellOf(hit.Object)).FirstOrDefault(cell => cell >= 0, iLetterSel));
+    }
+
+    void SetAimOnNextLetter()
+    {
+        if (Board.NextHidden(iLetterSel) is >= 0 and var next && !dragAim) AimAt(next);
+    }
+
+    void AimAt(int cell)
+    {
+        dragWheel = false;
+        MoveAim(cell);
+        wheels.ShowCell(cell);
+    }
+
+    void MoveAim(int cell)
+    {
+        iLetterSel = cell;
+        aim.GOTargetLerp(Object.ToLocal(view.PlaceOf(cell)).WithZ(AimDepth), AimSpeed);
+    }
+
+    void CheckAllCorrect(bool isLoad)
+    {
+        int hidden = Board.HiddenCount;
+        SelectedAnswCount = Board.Asked.Length - hidden;
+        if (hidden == 0)
+        {
+            countdown.End();
+            view.FadeOutGridBackgraund();
+            aim.Object.Active = false;
+            if (!isLoad) StartSequence(Celebrate());
+        }
+        NotifyOnNewAnswerGiven(hidden == 0, isLoad);
+    }
+
+    IEnumerator<Wait> Celebrate()
+    {
+        isAnswerAnimationPlaying = true;
+        yield return Wait.For(view.LettersConsecutiveZoom());
+        isAnswerAnimationPlaying = false;
+    }
+
+    public override void SetPause(bool value)
+    {
+        base.SetPause(value);
+        if (!isTaskSet) return;
+        countdown.SetPause(value);
+        wheels.SetPause(value);
+        if (value) OnInterruptHelper();
+    }
+
+    protected override void OnInterruptHelper()
+    {
+        if (dragAim) AimAt(iLetterSel);
+        dragAim = isHitLetter = false;
+    }
+
+    public override void SaveResult()
+    {
+        if (IsLoaded) SaveCurrentResult(new TaskMemorizeKeyVerseResult(task.taskId) { text = Board.Write(), selected = wheels.HelpLabel });
+    }
+
+    /// <summary>The hand taps the cell that the help wheel names, and then the fire button.</summary>
+    public override bool AnimHelper()
+    {
+        if (!base.AnimHelper()) return false;
+        HandHelper.Instance.AnimHelper(Vec3.Zero, ((Vec3)view.PlaceOf(wheels.SetNextPoint())).WithZ(AimDepth), wheels.FireButton.Object.Position, HandScript);
+        return true;
+    }
+}
