@@ -4,7 +4,7 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskMemorizeKeyVersePhraseScript
 {
     const int UsualCells = 30, WordsAhead = 3, GemColors = 8;
-    const float WidestShape = 1.5f;
+    const float WidestShape = 1.2f;
 
     static readonly Vec2 cellGap = new(4, 4), flashSize = new(116, 116);
 
