@@ -1,37 +1,52 @@
 using System.Collections.Concurrent;
 using System.IO.Enumeration;
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
-using Quendrix.Engine;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Quendrix.Testing;
 
 /// <summary>
-/// Serves a folder of packed lessons to the game on this machine, and fails on request. A text that is asked for as
-/// "name.json.zip" is zipped on the way when only "name.json" is there; a picture or a song that lies in an archive beside
-/// it is taken out.
+/// The game's server on this machine: packed lessons from a folder, and the services in "Services". It records every request,
+/// and fails on demand. docs/server.md lists the calls.
 /// </summary>
 public sealed class ContentServer : IDisposable
 {
-    readonly DataFolder content;
-    readonly HttpListener listener;
+    readonly LessonFiles files;
+    readonly WebApplication app;
     readonly CancellationTokenSource closing = new();
     readonly ConcurrentQueue<ReceivedRequest> requests = new();
     readonly ConcurrentDictionary<string, Func<ReceivedRequest, string>> replies = new();
     readonly List<(string Pattern, Trouble Trouble, int Times)> troubles = [];
-    readonly ConcurrentDictionary<string, byte[]> adapted = new();
-    LessonCopies? copies;
 
     /// <param name="port">0 for any that is free.</param>
-    public ContentServer(string folder, int port = 0)
+    /// <param name="databaseFile">Null keeps everything in memory.</param>
+    /// <param name="school">Classes and rooms, as in "school.json".</param>
+    public ContentServer(string folder, int port = 0, string? databaseFile = null, Json? school = null)
     {
-        content = new DataFolder(folder);
-        (listener, Port) = Listen(port);
-        Task.Run(Accept);
+        files = new(folder);
+        Database = new(databaseFile);
+        school ??= Json.Missing;
+        app = Build(port);
+
+        // Each service defines its tables and maps its own endpoints.
+        Accounts = new(app, Database);
+        Reports = new(Database, Accounts);
+        Classes = new(app, Database, school["codes"]);
+
+        Task.Run(() => app.StartAsync()).GetAwaiter().GetResult();
+        Port = new Uri(app.Urls.First()).Port;
     }
+
+    public Database Database { get; }
+    public AccountService Accounts { get; }
+    public ReportService Reports { get; }
+    public ClassService Classes { get; }
 
     public int Port { get; }
 
@@ -43,7 +58,10 @@ public sealed class ContentServer : IDisposable
     /// <summary>All requests so far, in their order.</summary>
     public IReadOnlyList<ReceivedRequest> Requests => [.. requests];
 
-    /// <summary>Answers a path with a text of its own, as the game's services do.</summary>
+    /// <summary>Off for a server that runs for long: requests hold passwords and pictures.</summary>
+    public bool RecordsRequests { get; set; } = true;
+
+    /// <summary>Answers a path with a fixed reply, in place of a file or a service.</summary>
     public void Reply(string path, Func<ReceivedRequest, string> reply) => replies[path] = reply;
 
     /// <summary>Fails for all paths that fit a pattern such as "*.zip". The last word on a path counts.</summary>
@@ -53,158 +71,74 @@ public sealed class ContentServer : IDisposable
     }
 
     /// <summary>Offers one lesson under many numbers, from 2001 on, for tests that need a long list of downloads.</summary>
-    public void Repeat(int lesson, int times)
-    {
-        copies = new LessonCopies(lesson, times);
-        adapted.Clear();
-    }
+    public void Repeat(int lesson, int times) => files.Repeat(lesson, times);
 
     public void Dispose()
     {
+        if (closing.IsCancellationRequested) return;
         closing.Cancel();
-        listener.Close();
-    }
-
-    static (HttpListener, int) Listen(int port)
-    {
-        for (var attempt = 1; ; attempt++)
+        Task.Run(async () =>
         {
-            var chosen = port > 0 ? port : FreePort();
-            var listener = new HttpListener();
-            listener.Prefixes.Add($"http://127.0.0.1:{chosen}/");
-            listener.Prefixes.Add($"http://localhost:{chosen}/");
-            try
-            {
-                listener.Start();
-                return (listener, chosen);
-            }
-            catch (HttpListenerException) when (port == 0 && attempt < 10)
-            {
-                // Somebody else took the port in between.
-            }
-        }
+            await app.StopAsync(closing.Token);
+            await app.DisposeAsync();
+        }).GetAwaiter().GetResult();
+        Database.Dispose();
     }
 
-    static int FreePort()
+    WebApplication Build(int port)
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoSignalHandling>();
+        var built = builder.Build();
+        built.UseRouting().Use(Serve);
+        return built;
     }
 
-    async Task Accept()
+    async Task Serve(HttpContext context, RequestDelegate service)
     {
-        while (!closing.IsCancellationRequested)
-        {
-            try
-            {
-                var context = await listener.GetContextAsync();
-                _ = Task.Run(() => Serve(context));
-            }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException)
-            {
-                if (!listener.IsListening) return;
-            }
-        }
-    }
-
-    async Task Serve(HttpListenerContext context)
-    {
+        // Endless answers, such as event streams, end with the server.
+        using var abortOnClose = closing.Token.Register(context.Abort);
         try
         {
-            var request = await Receive(context.Request);
-            requests.Enqueue(request);
-            await Answer(request, context.Response, TakeTrouble(request.Path));
+            var request = await Receive(context);
+            if (RecordsRequests) requests.Enqueue(request);
+            var trouble = TakeTrouble(request.Path);
+            if (await TroubledAnswer.Refuse(context, trouble)) return;
+            if (replies.TryGetValue(request.Path, out var reply)) await Send(Encoding.UTF8.GetBytes(reply(request)));
+            else if (context.GetEndpoint() is null) await Send(files.Find(request.Path));
+            else if (trouble == Trouble.None) await service(context);
+            else await Send(await Capture(context, service));
+
+            Task Send(byte[]? bytes) => TroubledAnswer.Send(context, bytes, files.DateOf(request), trouble);
         }
-        catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException or OperationCanceledException)
+        catch (Exception e) when (e is IOException or ObjectDisposedException or OperationCanceledException)
         {
             // The client left, or the server closes.
-            context.Response.Abort();
+            context.Abort();
         }
     }
 
-    static async Task<ReceivedRequest> Receive(HttpListenerRequest request)
+    static async Task<ReceivedRequest> Receive(HttpContext context)
     {
+        var request = context.Request;
         var body = new MemoryStream();
-        await request.InputStream.CopyToAsync(body);
-        var headers = request.Headers.AllKeys.ToDictionary(name => name!, name => request.Headers[name]!, StringComparer.OrdinalIgnoreCase);
+        await request.Body.CopyToAsync(body);
+        request.Body = new MemoryStream(body.ToArray());
+        var headers = request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString(), StringComparer.OrdinalIgnoreCase);
+        string path = Uri.UnescapeDataString(context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget.Split('?')[0]);
         // The main edition's paths have an empty part in the middle.
-        return new(request.HttpMethod, Uri.UnescapeDataString(request.Url!.AbsolutePath).Replace("//", "/"), request.Url.Query, headers, body.ToArray());
+        return new(request.Method, path.Replace("//", "/"), request.QueryString.ToString(), headers, body.ToArray());
     }
 
-    async Task Answer(ReceivedRequest request, HttpListenerResponse response, Trouble trouble)
+    /// <summary>Runs a service and returns its answer in place of sending it.</summary>
+    static async Task<byte[]> Capture(HttpContext context, RequestDelegate service)
     {
-        if (trouble == Trouble.Silence) await Task.Delay(Timeout.Infinite, closing.Token);
-        while (trouble == Trouble.Endless) await response.OutputStream.WriteAsync(new byte[1 << 16], closing.Token);
-        var bytes = trouble is Trouble.NotFound or Trouble.GatewayTimeout ? null : Find(request);
-        if (bytes == null)
-        {
-            response.StatusCode = trouble == Trouble.GatewayTimeout ? 504 : 404;
-            response.Close();
-            return;
-        }
-
-        response.ContentLength64 = bytes.Length;
-        response.Headers["Last-Modified"] = (DateOf(request) - TimeSpan.FromDays(trouble == Trouble.WrongDate ? 1 : 0)).ToString("R");
-        if (trouble == Trouble.Damage) Damage(bytes = [.. bytes]);
-        await Send(bytes, response, trouble);
-    }
-
-    async Task Send(byte[] bytes, HttpListenerResponse response, Trouble trouble)
-    {
-        const int steps = 20;
-        var half = bytes.Length / 2;
-        switch (trouble)
-        {
-            case Trouble.Stall:
-                await response.OutputStream.WriteAsync(bytes.AsMemory(0, half));
-                await Task.Delay(Timeout.Infinite, closing.Token);
-                break;
-            case Trouble.CutOff:
-                await response.OutputStream.WriteAsync(bytes.AsMemory(0, half));
-                response.Abort();
-                return;
-            case Trouble.Slow:
-                for (var step = 0; step < steps; step++)
-                {
-                    int from = (int)((long)bytes.Length * step / steps), to = (int)((long)bytes.Length * (step + 1) / steps);
-                    await response.OutputStream.WriteAsync(bytes.AsMemory(from, to - from));
-                    await Task.Delay(100, closing.Token);
-                }
-                break;
-            default:
-                await response.OutputStream.WriteAsync(bytes);
-                break;
-        }
-        response.Close();
-    }
-
-    byte[]? Find(ReceivedRequest request)
-    {
-        if (replies.TryGetValue(request.Path, out var reply)) return Encoding.UTF8.GetBytes(reply(request));
-        if (Read(request.Path) is { } bytes) return bytes;
-        if (request.Path.EndsWith(".json.zip") && Read(request.Path[..^4]) is { } text) return Zip.Pack((Path.GetFileName(request.Path)[..^4], text));
-        return request.Path.StartsWith("/lessons/") ? FromArchive(request.Path) : null;
-    }
-
-    byte[]? FromArchive(string path) =>
-        content.List(path[..path.LastIndexOf('/')], "*.zip", deep: false).SelectMany(archive => Zip.Read(Read(archive)!))
-            .FirstOrDefault(item => "/" + item.Path == path)?.Read();
-
-    byte[]? Read(string path)
-    {
-        if (copies == null) return content.ReadBytes(path);
-        if (adapted.TryGetValue(path, out var known)) return known;
-        return content.ReadBytes(copies.OriginalOf(path)) is { } bytes ? adapted[path] = copies.Adapt(path, bytes) : null;
-    }
-
-    // Content has the date by which the game asks for it: what the files here bear is only when they were copied.
-    DateTime DateOf(ReceivedRequest request)
-    {
-        foreach (var part in request.Query.TrimStart('?').Split('&'))
-            if (part.StartsWith("file_ts=") && long.TryParse(part["file_ts=".Length..], out var seconds) && seconds is > 0 and < 1L << 33)
-                return DateTime.UnixEpoch.AddSeconds(seconds);
-        return content.LastWrite(request.Path) ?? DateTime.UtcNow;
+        var (wire, answer) = (context.Response.Body, new MemoryStream());
+        context.Response.Body = answer;
+        await service(context);
+        context.Response.Body = wire;
+        return answer.ToArray();
     }
 
     Trouble TakeTrouble(string path)
@@ -218,8 +152,10 @@ public sealed class ContentServer : IDisposable
         }
     }
 
-    static void Damage(byte[] bytes)
+    /// <summary>The framework's default would catch Ctrl+C and SIGTERM for the whole process, which may be a test run.</summary>
+    sealed class NoSignalHandling : IHostLifetime
     {
-        for (var i = bytes.Length / 2; i < Math.Min(bytes.Length, bytes.Length / 2 + 8); i++) bytes[i] ^= 0x55;
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

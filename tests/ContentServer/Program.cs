@@ -5,10 +5,13 @@ namespace Quendrix.Testing;
 static class Program
 {
     const string Usage = """
-        Serves a folder of packed lessons to the game on this machine.
-          dotnet run --project tests/ContentServer -- FOLDER [PORT] [TROUBLE=PATTERN ...] [Repeat=LESSONxTIMES]
-        TROUBLE is one of: NotFound, GatewayTimeout, Silence, Stall, CutOff, WrongDate, Damage, Slow.
-        Repeat=1x40 offers lesson 1 under 40 numbers more.
+        Serves a folder of packed lessons, accounts and classes to the game on this machine.
+          dotnet run --project tests/ContentServer -- FOLDER [PORT] [OPTION=VALUE ...] [TROUBLE=PATTERN ...]
+        School=FILE         the classes; tests/ContentServer/school.json when absent
+        Database=FILE       where accounts, feedback and results are kept; server.sqlite beside FOLDER when absent
+        NewPassword=CODE    makes up another password for a class code
+        Repeat=1x40         offers lesson 1 under 40 numbers more
+        TROUBLE is one of: NotFound, GatewayTimeout, Silence, Stall, CutOff, WrongDate, Damage, Slow, Endless.
         For example: dotnet run --project tests/ContentServer -- out/content 8080 "Slow=*.zip"
         """;
 
@@ -16,23 +19,41 @@ static class Program
     {
         if (arguments.Length == 0 || !Directory.Exists(arguments[0])) return Explain();
         var port = 8080;
-        var troubles = new List<(string Pattern, Trouble Trouble)>();
-        (int Lesson, int Times)? repeat = null;
+        // Beside the folder, since everything inside it can be downloaded.
+        string folder = Path.GetFullPath(arguments[0]), database = Path.GetFullPath(Path.Combine(folder, "..", "server.sqlite"));
+        string school = Path.Combine(AppContext.BaseDirectory, "school.json");
+        var changes = new List<Action<ContentServer>>();
         foreach (var argument in arguments[1..])
+            switch (argument.Split('=', 2))
+            {
+                case ["School", var file]: school = file; break;
+                case ["Database", var file]: database = file; break;
+                case ["NewPassword", var code]: changes.Add(server => PrintNewPassword(server, code)); break;
+                case ["Repeat", var copies] when copies.Split('x') is [var lesson, var times]:
+                    changes.Add(server => server.Repeat(int.Parse(lesson), int.Parse(times)));
+                    break;
+                case [var name, var pattern] when Enum.TryParse<Trouble>(name, ignoreCase: true, out var trouble):
+                    changes.Add(server => server.Fail(pattern, trouble));
+                    break;
+                case [var number] when int.TryParse(number, out port): break;
+                default: return Explain();
+            }
+        if (!File.Exists(school) || !Json.TryParse(File.ReadAllText(school), out var classes))
         {
-            var parts = argument.Split('=', 2);
-            if (parts.Length == 2 && Enum.TryParse<Trouble>(parts[0], ignoreCase: true, out var trouble)) troubles.Add((parts[1], trouble));
-            else if (parts is ["Repeat", var copies] && copies.Split('x') is [var lesson, var times]) repeat = (int.Parse(lesson), int.Parse(times));
-            else if (!int.TryParse(argument, out port)) return Explain();
+            Console.Error.WriteLine($"{school} is missing or is no JSON.");
+            return 1;
         }
 
-        using var server = new ContentServer(arguments[0], port);
-        foreach (var (pattern, trouble) in troubles) server.Fail(pattern, trouble);
-        if (repeat is { } wanted) server.Repeat(wanted.Lesson, wanted.Times);
-        Console.WriteLine($"Serving {Path.GetFullPath(arguments[0])} as {server.Host}. Ctrl+C ends it.");
+        using var running = new ContentServer(folder, port, database, classes) { RecordsRequests = false };
+        foreach (var change in changes) change(running);
+        foreach (string code in running.Classes.CodesWithoutPassword) PrintNewPassword(running, code);
+        Console.WriteLine($"Serving {folder} as {running.Host}, with {database}. Ctrl+C ends it.");
         Thread.Sleep(Timeout.Infinite);
         return 0;
     }
+
+    static void PrintNewPassword(ContentServer server, string code) =>
+        Console.WriteLine($"The class code {code} has the password {server.Classes.NewPassword(code)}. Note it: it is not shown again.");
 
     static int Explain()
     {
