@@ -125,7 +125,11 @@ public sealed class PackerTests : GameTest
     [InlineData("classify", """ "layout": "4", "groups": [{ "items": [{ "text": "Ox" }] }] """, "has 4 cells for 1 groups")]
     [InlineData("classify", """ "view": "smileys", "layout": "1", "groups": [{ "items": [{ "text": "Ox" }] }] """, "No group has a \"skel\"")]
     [InlineData("choose_answers", """ "view": "snake", "answers": [{ "id": 1, "text": "Ox" }] """, "The snake needs an")]
-    public void A_sorting_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
+    [InlineData("choose_answers", """ "view": "carousel", "answers": [{ "id": 1 }, { "id": 2 }] """, "needs a picture")]
+    [InlineData("choose_answers", """ "view": "opposites", "answers": [{ "id": 1 }] """, "needs two \"images\"")]
+    [InlineData("choose_answers", """ "view": "toggle", "answers": [{ "id": 1 }, { "id": 1 }] """, "of its own, above 0")]
+    [InlineData("choose_answers", """ "view": "drop", "answers": [{ "id": 1 }] """, "No answer is correct")]
+    public void A_choice_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
     {
         var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""");
         Assert.Contains(lines, line => line.StartsWith("en-gb.json(1)") && line.Contains(mistake));

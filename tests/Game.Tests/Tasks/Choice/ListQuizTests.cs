@@ -33,6 +33,17 @@ public class ListQuizTests : PlayedTask
         Assert.Equal(["True", "False", "True"], Labels);
     }
 
+    [Fact]
+    public void The_hand_scrolls_a_long_list_of_switches()
+    {
+        ChangeTask(Statements, task => task["data"]["answers"] =
+            Json.Array(Enumerable.Range(1, 9).Select(i => new Json { ["id"] = i, ["text"] = $"Noah had {i} sons.", ["is_correct"] = i == 3 })));
+        OpenTask(Statements);
+        PlayToTheEnd();
+        Shot("switch-list");
+        Assert.Equal(8, Labels.Count(label => label == "No"));
+    }
+
     [Theory]
     [InlineData(Days, 30)]
     [InlineData(Sizes, 1)]

@@ -36,6 +36,25 @@ public class PictureQuizTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 3);
     }
 
+    [Theory]
+    [InlineData(Squares, "rectangle", false)]
+    [InlineData(Squares, "rectangle", true)]
+    [InlineData(Round, "circle", true)]
+    [InlineData(Figures, "rectangle", true)]
+    public void Rows_and_lists_of_pictures_are_solved_by_the_hand(int taskId, string shape, bool isList)
+    {
+        ChangeTask(taskId, task =>
+        {
+            task["data"]["answer_shape"] = shape;
+            task["data"]["areas"].Items[^1]["items_scrollable"] = isList;
+            task["additional_data"] = new Json { ["is_skel_mode"] = taskId == Figures };
+        });
+        OpenTask(taskId);
+        PlayToTheEnd();
+        Shot($"rows-{taskId}-{isList}");
+        Assert.Empty(Exceptions);
+    }
+
     [Fact]
     public void A_picture_that_fills_its_square_shows_its_text_for_a_while()
     {

@@ -7,6 +7,7 @@ namespace Quendrix.TaskScripts;
 static class CarouselHelper
 {
     const float RingDepth = -200, TrackDepth = 120, Speed = 150, UsualHeightPercent = 40;
+    const int LongestLabel = 24;
 
     /// <summary>Half of a card in front, with some air.</summary>
     static readonly Vec2 cardMargin = new(92, 100), largestRadii = new(330, 230);
@@ -14,7 +15,7 @@ static class CarouselHelper
     public static (CarouselController Ring, CloudItem[] Clouds) CreateFlat(SceneObject work, TaskChooseAnswers task, List<Answer> answers, Picture?[] pictures)
     {
         var ring = CreateRing(work, 2 * padding);
-        string[] labels = [.. answers.Select(answer => answer.imageTexts.FirstOrDefault("") is not "" and var label ? label : answer.text)];
+        string[] labels = [.. answers.Select(LabelOf)];
         var clouds = TaskUtils.CreateCloudsObjs(ring.Object, labels, [.. answers.Select(answer => answer.text)], pictures);
         foreach (var cloud in clouds) AddFace(cloud);
         var room = TaskUtils.GetAreaSize(work) / 2 - cardMargin;
@@ -40,6 +41,10 @@ static class CarouselHelper
         AddGround(ring, "Textures/carouselStage", 2.9f * radii, 0.05f * height);
         return (ring, clouds);
     }
+
+    /// <summary>The short text, or else the answer's text if it fits on a card. The title shows all of it anyway.</summary>
+    static string LabelOf(Answer answer) =>
+        answer.imageTexts.FirstOrDefault("") is not "" and var label ? label : answer.text.Length <= LongestLabel ? answer.text : "";
 
     /// <summary>A coloured face leaves a white rim, which keeps overlapping cards apart.</summary>
     static void AddFace(CloudItem cloud) =>

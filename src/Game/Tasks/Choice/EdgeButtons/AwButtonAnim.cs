@@ -11,7 +11,7 @@ public sealed class AwButtonAnim : ItemAnim
     public const string ButtonName = "AwButton", RadioName = "Radio";
     public const float Height = 92;
 
-    const float RadioSide = 76, WidestText = 420, SlideSpeed = 1000, HintSlideSeconds = 0.8f;
+    const float RadioSide = 76, WidestText = 420, SlideSpeed = 1000, LongestSlideSeconds = 0.22f, HintSlideSeconds = 0.8f;
 
     /// <summary>The child handles this button now: it pushes those that it overlaps back to their edge.</summary>
     public bool isShown;
@@ -51,9 +51,10 @@ public sealed class AwButtonAnim : ItemAnim
     public static AwButtonAnim Create(SceneObject parent, string text, bool isRight, float y, Color ink)
     {
         var button = new SceneObject(ButtonName, parent).Add<AwButtonAnim>();
-        (button.text, button.isPreventSelect, button.anim_speedLine) = (isRight ? "right" : "left", true, SlideSpeed);
+        (button.text, button.isPreventSelect) = (isRight ? "right" : "left", true);
         float outwards = isRight ? 1 : -1, way = button.AddText(text, outwards, ink) + 2 * padding;
         button.AddPlate(ButtonWidth + way + ScreenWidth / 3, outwards);
+        button.anim_speedLine = Math.Max(SlideSpeed, way / LongestSlideSeconds);
         button.AddRadio(outwards);
         button.startPosition = new(outwards * (ScreenWidth / 2 - ButtonWidth), y);
         button.targetPosition = button.startPosition - new Vec3(outwards * way, 0);

@@ -54,6 +54,8 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
         float left = 2 * padding + icon - width / 2, right = width / 2 - switchSize.X - 3 * padding;
         var text = cell.GetBelow<IQenText>()!;
         text.TextContainerSize = new(right - left, 0);
+        float longestWord = text.GetPreferredValues(TextUtils.GetLongestWordFromString(text.text)).X;
+        if (longestWord > right - left) text.FontSize(MathF.Floor(text.fontSize * (right - left) / longestWord));
         var size = new Vec2(width, Math.Max(text.preferredHeight + 2 * padding, lowest));
         text.TextContainerSize = size.WithX(right - left);
         text.gameObj.LocalPosition = new((left + right) / 2, 0, -1);

@@ -17,15 +17,15 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
     /// <summary>A task of the type "sort" is played as a quiz of this view.</summary>
     protected override TaskChooseAnswers? QuizOf(Task? model) => model is not TaskSort sort ? base.QuizOf(model) : new()
     {
-        lesson = sort.lesson, syLesson = sort.syLesson, taskId = sort.taskId, additionalPoints = sort.additionalPoints,
+        lesson = sort.lesson, syLesson = sort.syLesson, taskId = sort.taskId,
         view = TaskChooseAnswers.View.Sort, viewStr = "sort", AnswerStarsCount = 1,
         answers = [.. sort.answers.Zip(sort.imagesPath, (text, path) => new Answer { text = text, imagePaths = [path], isCorrect = true })],
     };
 
     protected override void OnClickCheckMarkBtn()
     {
-        base.OnClickCheckMarkBtn();
-        currentTask?.additionalPoints = task.additionalPoints;
+        if (currentTask is not TaskSort) base.OnClickCheckMarkBtn();
+        else if (isCorrectAllAnswers) SetDiamondsForSolving(diamondsRewardForChooseAnswers);
     }
 
     protected override void SetOnStart() => (doDrag, order) = (true, new(answers.Count, result?.answerIds));

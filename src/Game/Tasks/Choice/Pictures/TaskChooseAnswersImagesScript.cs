@@ -7,7 +7,7 @@ namespace Quendrix.TaskScripts;
 public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
 {
     const string HandScript = "pause(0.2);move1(1.0);clreal(0.5);move2(0.5)";
-    const float PressedScale = 1.1f;
+    const float PressedScale = 1.1f, ListDepthScale = 0.25f;
 
     static readonly Vec2 noAnchor = new(-1, -1);
 
@@ -32,7 +32,7 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
     protected override void SetAreasGridProperty(out Vec2 areaPadding, out Vec2 areaSpacing, out Color areasColor)
     {
         var usual = task.itemType switch { ItemType.Square => new Vec2(1.5f, 1.5f), ItemType.Rect => new(3, 1.5f), _ => Vec2.Zero };
-        (areaPadding, areaSpacing) = (Or(itemsPadding, usual * padding), itemsSpacing);
+        (areaPadding, areaSpacing) = (Or(itemsPadding, usual * padding), Or(itemsSpacing, new Vec2(0, padding)));
         areasColor = Color.White.WithAlpha(task.itemType == ItemType.Circle ? 0 : 0.5f);
         if (task.isSkelMode) areaPadding = areaSpacing = Vec2.One * padding / 2;
     }
@@ -49,6 +49,10 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
         if (task.itemType == ItemType.Circle) CreateRoundItems(prefObj!, textures);
         else FillCells(textures, areasColors, texts, isBgTextures);
         SceneObject first = answerObjects[0], last = answerObjects[^1];
+        // A picked item stays clear of its neighbours and of the screen's edges.
+        if (task.itemType == ItemType.Rect) scaleDef = Math.Min(scaleDef, 1 + padding / TaskUtils.GetAreaSize(first).X);
+        // The masks of a list are thin: pictures and texts have to lie close to their cells.
+        if (isItemsScrollable || task.view == View.Shop) first.Parent!.LocalScale = new(1, 1, ListDepthScale);
         return first.LocalPosition.Y - last.LocalPosition.Y + (TaskUtils.GetAreaSize(first).Y + TaskUtils.GetAreaSize(last).Y) / 2 + padding;
     }
 
