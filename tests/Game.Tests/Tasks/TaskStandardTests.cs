@@ -42,14 +42,14 @@ public class TaskStandardTests : PlayedTask
         new(281, "crossword with turning tiles and the real keyboard"),
         new(29, "find_words"),
         new(30, "find_words angled"),
+        new(31, "find_words reveal_text"),
+        new(282, "find_words reveal_text vertical"),
         new(33, "unjumble letters"),
         new(34, "unjumble words"),
         new(35, "unjumble images"),
         new(36, "unjumble traffic"),
         new(37, "unjumble codelock"),
         new(38, "unjumble jigsaw"),
-        new(31, "find_words reveal_text"),
-        new(282, "find_words reveal_text vertical"),
 
         // Verses and texts
         new(41, "memorize_key_verse default"),

@@ -138,11 +138,7 @@ public sealed partial class TaskFindWordsScript : TaskScript
         NotifyOnNewAnswerGiven(search.IsSolved, isLoad);
     }
 
-    protected override void OnClickCheckMarkBtn()
-    {
-        if (task.lesson.TaskReplaysGetCount(task.taskId) > 0) task.additionalPoints = 0;
-        else if (task.additionalPoints < 1) task.additionalPoints = diamondsRewardForFindWords;
-    }
+    protected override void OnClickCheckMarkBtn() => SetDiamondsForSolving(diamondsRewardForFindWords);
 
     public override void SaveResult()
     {
