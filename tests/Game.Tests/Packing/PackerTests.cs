@@ -135,6 +135,15 @@ public sealed class PackerTests : GameTest
         Assert.Contains(lines, line => line.StartsWith("en-gb.json(1)") && line.Contains(mistake));
     }
 
+    [Theory]
+    [InlineData("crossword", """ "words": { "horizontal": [], "vertical": [] } """, "no word that is left to the child")]
+    [InlineData("find_words", """ "view": "reveal_text", "letters": "____" """, "or are all")]
+    [InlineData("find_words", """ "letters": "ONE", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "as many as")]
+    [InlineData("find_words", """ "letters": "OXYN", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "along rows")]
+    public void A_grid_of_letters_that_cannot_be_played_is_refused(string type, string data, string mistake) => Assert.Contains(
+        Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "geometry": { "width": 2, "height": 2 }, {{data}} } }] }""").Lines,
+        line => line.Contains(mistake));
+
     [Fact]
     public void Pictures_that_cannot_be_coloured_or_joined_are_refused()
     {

@@ -28,13 +28,14 @@ public sealed partial class Crossword
     public static Crossword? Create(CwData[] horizontal, CwData[] vertical)
     {
         CwData[] all = [.. horizontal, .. vertical];
-        if (all is [] || all.Any(data => data is not { word.Length: > 0 and <= LargestSide, iCol: >= 1 and <= LargestSide, iRow: >= 1 and <= LargestSide }))
-            return null;
+        if (all is [] || !all.All(data => IsInRange(data.word.Length) && IsInRange(data.iCol) && IsInRange(data.iRow))) return null;
         var crossword = new Crossword(all.Select((data, i) => (int)data.iCol + (i < horizontal.Length ? data.word.Length - 1 : 0)).Max());
         foreach (var (i, data) in all.Index())
             if (!crossword.Place(data, step: i < horizontal.Length ? 1 : crossword.Columns)) return null;
         crossword.CompleteSolvedWords();
         return crossword.OpenWords.Any() ? crossword : null;
+
+        static bool IsInRange(float count) => count is >= 1 and <= LargestSide;
     }
 
     bool Place(CwData data, int step)
@@ -97,7 +98,8 @@ public sealed partial class Crossword
     public List<int> CompleteSolvedWords()
     {
         var completed = new List<int>();
-        while (Enumerable.Range(0, words.Count).FirstOrDefault(word => IsSolved(word) && !words[word].Cells.All(IsLocked), -1) is >= 0 and var next)
+        var due = Enumerable.Range(0, words.Count).Where(word => IsSolved(word) && !words[word].Cells.All(IsLocked));
+        while (due.FirstOrDefault(-1) is >= 0 and var next)
         {
             foreach (int cell in words[next].Cells) Reveal(cell);
             completed.Add(next);

@@ -1,6 +1,6 @@
 namespace Quendrix.TaskScripts;
 
-/// <summary>The tiles of a crossword on a dark backing, centred on their own object. It shows the letters, the selected word and the cursor.</summary>
+/// <summary>The tiles of a crossword on a dark backing, centred on their own object, with the selected word and the cursor.</summary>
 public sealed class CrosswordBoard
 {
     const float LargestCell = 120, TileDepth = -4, BackingDepth = -0.5f, CursorDepth = -1;
@@ -46,7 +46,8 @@ public sealed class CrosswordBoard
 
     SceneObject CreateFrame(string name, Color color, Vec3 place)
     {
-        var frame = UiSprites.CreateRounded(name, Object, "circleR40", (1 + 2 * BackingRim) * CellSide * Vec2.One, color, Corner * CellSide).Object;
+        var size = (1 + 2 * BackingRim) * CellSide * Vec2.One;
+        var frame = UiSprites.CreateRounded(name, Object, "circleR40", size, color, Corner * CellSide).Object;
         frame.LocalPosition = place;
         return frame;
     }

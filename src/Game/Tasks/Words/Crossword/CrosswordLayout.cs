@@ -10,6 +10,9 @@ public sealed class CrosswordLayout
 {
     const float MoveSeconds = 0.3f, ResetSeconds = 0.4f, LargestZoom = 2.5f, LargestZoomedCell = 150, ZoomedShare = 0.9f, DockDepth = -288;
 
+    /// <summary>The Bible icon at the right edge of the screen would cover a tile of the raised board.</summary>
+    const float BibleIconWidth = 36;
+
     readonly SceneObject workArea, dock;
     readonly SceneObject? titleArea;
     readonly Rect atRest, raised;
@@ -29,14 +32,16 @@ public sealed class CrosswordLayout
     public bool IsRaised { get; private set; }
 
     /// <summary>What the board may take, so that it fits in both layouts.</summary>
-    public Vec2 BoardRoom => new Vec2(atRest.Width, Math.Min(atRest.Height, raised.Height)) - new Vec2(2 * padding, 2 * padding);
+    public Vec2 BoardRoom => new Vec2(atRest.Width - BibleIconWidth, Math.Min(atRest.Height, raised.Height)) - new Vec2(2 * padding, 2 * padding);
+
+    static Vec2 RaisedMiddle => new(-BibleIconWidth / 2, 0);
 
     float HiddenDockY => -ScreenHeight / 2 - dockHeight - padding;
 
     /// <summary>Where a cell lies in the world once the layout is at rest.</summary>
     public Vec3 RestingPlaceOf(CrosswordBoard board, int cell) => workArea.Parent!.ToWorld(board.LocalPlaceOf(cell) + (Vec3)atRest.Center);
 
-    public void Raise()
+    public void Raise(CrosswordBoard board)
     {
         if (IsRaised) return;
         IsRaised = dock.Active = true;
@@ -44,6 +49,7 @@ public sealed class CrosswordLayout
         dock.KillTweens();
         dock.MoveLocallyTo(Axis.Y, NaviBarTopYPos, MoveSeconds);
         MoveWorkArea(raised);
+        board.Object.MoveLocallyTo(RaisedMiddle, MoveSeconds);
     }
 
     /// <summary>Brings a word to the middle, as large as it fits.</summary>

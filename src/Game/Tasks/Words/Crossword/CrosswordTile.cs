@@ -1,6 +1,6 @@
 namespace Quendrix.TaskScripts;
 
-/// <summary>The tile in a cell of a crossword, plain or turning. Its object is named "ltr" while it takes letters, and "lt_" once it is locked.</summary>
+/// <summary>The tile in a cell of a crossword, plain or turning. It is named "ltr", and "lt_" once it is locked.</summary>
 public sealed class CrosswordTile : Behaviour
 {
     const string FaceSprite = "texture_stroke";
@@ -51,8 +51,9 @@ public sealed class CrosswordTile : Behaviour
     }
 
     /// <param name="isSecond">Another word begins here too, and has the left corner.</param>
-    public void AddNumber(int number, bool isSecond) => UTextCreate.CreateFitted(face.Object, "numLetterMesh", $"{number}", 0.36f * new Vec2(side, side),
-        new((isSecond ? NumberX : -NumberX) * side, NumberY * side, -1), NumberSize * side, ink.WithAlpha(0.8f), FontStyle.Bold, minSize: 5);
+    public void AddNumber(int number, bool isSecond) =>
+        UTextCreate.CreateFitted(face.Object, "numLetterMesh", $"{number}", 0.36f * new Vec2(side, side),
+            new((isSecond ? NumberX : -NumberX) * side, NumberY * side, -1), NumberSize * side, ink.WithAlpha(0.8f), FontStyle.Bold, minSize: 5);
 
     public void Show(char letter, bool isLocked)
     {

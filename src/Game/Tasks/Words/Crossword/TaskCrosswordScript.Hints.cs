@@ -46,7 +46,8 @@ public sealed partial class TaskCrosswordScript
         if (Scores.TotalAdditionalScores + TaskAdditionalScoreForGlobal < price)
         {
             if (MessageBox.isInstances() == 0)
-                MessageBox.ShowAsPanel(Localization.Translate("NotEnoughPoints"), new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + padding));
+                MessageBox.ShowAsPanel(Localization.Translate("NotEnoughPoints"),
+                    new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + padding));
             return;
         }
         cursor = crossword.NextWrongCell(inxWordSel, cursor);
@@ -64,7 +65,8 @@ public sealed partial class TaskCrosswordScript
         HandHelper.Instance.Show((cluePanel.FindButton.Position + new Vec3(padding, -6 * padding)).WithZ(handPosZ), Rotation.None);
         HandHelper.IsTaskHelper = false;
         isHelperAnimated = isKeyHintUnpaid = true;
-        HandHelper.Instance.AnimHelper(key.Position, key.Position, Vec3.Zero, KeyScript, returnToStartAndStop: false, _ => HandHelper.AnimHelperStop());
+        HandHelper.Instance.AnimHelper(key.Position, key.Position, Vec3.Zero, KeyScript, returnToStartAndStop: false,
+            _ => HandHelper.AnimHelperStop());
         yield return Wait.Until(() => !HandHelper.isAnimation, atMost: 5);
         isKeyHintUnpaid = false;
     }

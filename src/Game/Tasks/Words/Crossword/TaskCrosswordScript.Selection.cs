@@ -16,8 +16,9 @@ public sealed partial class TaskCrosswordScript
 
     protected override void OnFrame()
     {
-        if (!InitBaseTaskUpdate() || isIgnoringInput) return;
+        if (!InitBaseTaskUpdate()) return;
         if (layout.IsRaised) customKeyboard?.UpdateThis(posMouse);
+        if (isIgnoringInput) return;
         if (InputS.GetMouseButtonDown(0)) Press();
         if (InputS.GetMouseButtonUp(0)) Release();
         foreach (char typed in InputS.inputString) Enter(typed, isDemonstration: InputS.IsSimulationMode && !isAutoTestingByHelper);
@@ -47,7 +48,7 @@ public sealed partial class TaskCrosswordScript
         (inxWordSel, cursor) = (word, cell);
         ShowSelection();
         ShowClue(crossword.Words[word].Clue);
-        layout.Raise();
+        layout.Raise(board);
         if (isZoomMode) layout.ZoomTo(board, word);
         if (!isCustomKeyboard) TouchScreenKeyb.Open();
         if (BibleHintPanel.IsInstance && BibleHintPanel.Instance.IsPanelShown) BibleHintPanel.Instance.HidePanel(0.5f);

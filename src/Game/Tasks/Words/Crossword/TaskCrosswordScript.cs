@@ -64,9 +64,10 @@ public sealed partial class TaskCrosswordScript : TaskScript
     float CreateCustomKeybObj(SceneObject dock)
     {
         var size = new Vec2(Math.Min(ScreenWidth - padding, WidestKeyboard), KeyboardShare * ScreenHeight);
+        string letters = string.Concat(crossword.Words.Select(word => word.Letters));
         // The lens of the keys goes below the keyboard's parent, and must not move with the dock.
-        customKeyboard = CustomKeyboard.CreateInstanceWithNewLine(Object, task.keyboardType, string.Concat(crossword.Words.Select(word => word.Letters)),
-            size, isFitExactly: true, btnsSpacing: new Vec2(0.6f, 0.7f) * padding, btnsPadding: new Vec2(0.01f, 0.01f) * padding,
+        customKeyboard = CustomKeyboard.CreateInstanceWithNewLine(Object, task.keyboardType, letters,
+            size, isFitExactly: true, btnsSpacing: new Vec2(0.25f, 0.4f) * padding, btnsPadding: new Vec2(0.01f, 0.01f) * padding,
             colorSprIdx: task.keybTextBgColorIndex);
         customKeyboard.ReportsTypedKeys = false;
         customKeyboard.SupscribeOnInputEvents(null, () => OnKey(Backspace), (letter, _) => OnKey(letter[0]));

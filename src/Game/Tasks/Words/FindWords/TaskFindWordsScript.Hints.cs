@@ -24,8 +24,8 @@ public sealed partial class TaskFindWordsScript
             cell.PunchScale(HintPunch * cell.LocalScale.WithZ(0), HintSeconds, swingsPerSecond: 3, elasticity: 0);
         }
         yield return Wait.Seconds(HintSeconds);
-        foreach (var text in Enumerable.Range(0, Field.Cells.Length).Select(findWordsLetterGrid.TextOf).Where(text => text.color != letterFontColor))
-            text.DoColor(letterFontColor, HintFadeSeconds);
+        var texts = Enumerable.Range(0, Field.Cells.Length).Select(findWordsLetterGrid.TextOf);
+        foreach (var text in texts.Where(text => text.color != letterFontColor)) text.DoColor(letterFontColor, HintFadeSeconds);
     }
 
     public override bool AnimHelper()

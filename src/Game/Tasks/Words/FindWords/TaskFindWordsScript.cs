@@ -35,7 +35,8 @@ public sealed partial class TaskFindWordsScript : TaskScript
 
     void SetAreas(Task.Area[] areasData)
     {
-        if (Array.Find(areasData, area => area.name == "work") is not { } board || Array.Find(areasData, area => area.name == "work2") is not { } text)
+        if (Array.Find(areasData, area => area.name == "work") is not { } board
+            || Array.Find(areasData, area => area.name == "work2") is not { } text)
         {
             Quit("A word search needs two work areas.");
             return;
@@ -50,7 +51,7 @@ public sealed partial class TaskFindWordsScript : TaskScript
     {
         letterFontColor = area.fontColor.Or(ColorUtils.quendrixColors[QuendrixColors.Black]);
         letterFontHintColor = area.itemsFontEffectColor.Or(hintDefColor);
-        findWordsLetterGrid = FindWordsLetterGrid.CreateGrid(area.oArea!, TaskUtils.GetAreaSize(area.oArea!), (task.fieldColNum, task.fieldRowNum),
+        findWordsLetterGrid = FindWordsLetterGrid.CreateGrid(area.oArea!, area.rect.Size, (task.fieldColNum, task.fieldRowNum),
             task.letters, Mode, letterFontColor, area.itemsBgColor.Or(ColorUtils.quendrixColors[QuendrixColors.White]),
             area.selectedItemsBgColor.Or(markDefColor), area.selectedItemsFontColor.Or(doubleMarkDefColor));
         findWordsLetterGrid.SubscribeOnEndSelection(OnLetterGridSelection);
@@ -89,8 +90,7 @@ public sealed partial class TaskFindWordsScript : TaskScript
     /// <summary>A long text seems to scroll under the navigation bar.</summary>
     void AddShadowOfBar()
     {
-        float bottom = NaviBarTopYPos - 2 * padding;
-        var shadow = Line.Create("BarShadow", Object, [new(0, bottom), new(0, bottom + 6 * padding)], ScreenWidth, Color.White);
+        var shadow = Line.Create("BarShadow", Object, [new(0, NaviBarTopYPos), new(0, NaviBarTopYPos + 4 * padding)], ScreenWidth, Color.White);
         shadow.Object.LocalPosition = new(0, 0, ShadowDepth);
         shadow.RoundCaps = false;
         shadow.SetColors(new[] { QuendrixColors.PanelGradientEnd, QuendrixColors.PanelGradientStart }

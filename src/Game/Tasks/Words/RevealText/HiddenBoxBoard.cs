@@ -14,7 +14,8 @@ public sealed class HiddenBoxBoard
     readonly float scale;
 
     /// <param name="view">The part of the area in which the board is seen.</param>
-    public HiddenBoxBoard(SceneObject area, Rect view, bool isVertical, HiddenText text, BoxColors colors, HiddenBoxController.AnimationType pattern)
+    public HiddenBoxBoard(SceneObject area, Rect view, bool isVertical, HiddenText text, BoxColors colors,
+        HiddenBoxController.AnimationType pattern)
     {
         (this.view, this.text, IsVertical) = (view, text, isVertical);
         Size = CellSide * new Vec2(text.Columns, text.Rows);
@@ -22,7 +23,8 @@ public sealed class HiddenBoxBoard
         Object = new SceneObject("Grid", area) { LocalScale = new(scale, scale, 1) };
         Object.LocalPosition = ((Vec3)PlaceToShow(new(-Size.X, Size.Y))).WithZ(Depth);
         Object.Add<BoxCollider>().Size = Size;
-        UiSprites.CreateRounded("Backing", Object, "circleR40", Size + 2 * Rim * Vec2.One, colors.Backing, Corner).Object.LocalPosition = new(0, 0, 1);
+        UiSprites.CreateRounded("Backing", Object, "circleR40", Size + 2 * Rim * Vec2.One, colors.Backing, Corner)
+            .Object.LocalPosition = new(0, 0, 1);
         Boxes = [.. text.Boxes.Select(box =>
         {
             int column = box % text.Columns, row = box / text.Columns;

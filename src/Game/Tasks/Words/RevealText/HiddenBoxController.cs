@@ -73,7 +73,8 @@ public sealed class HiddenBoxController : Behaviour
     protected override void OnFrame()
     {
         time += Clock.Delta;
-        float alpha = time < DotsShownSeconds ? 1 : DotPattern.Alpha(animation, place.Column, place.Row, (float)Clock.Time, Clock.Delta, mark!.Alpha);
+        float alpha = time < DotsShownSeconds ? 1
+            : DotPattern.Alpha(animation, place.Column, place.Row, (float)Clock.Time, Clock.Delta, mark!.Alpha);
         mark!.Color = Color.White.WithAlpha(alpha);
     }
 }

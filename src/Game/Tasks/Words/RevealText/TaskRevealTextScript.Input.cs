@@ -85,7 +85,8 @@ public sealed partial class TaskRevealTextScript
         }
 
         // The hand rubs one letter from its left or lower end, as far as it is in view.
-        int start = text.PathFrom(text.DarkLetterBoxes.First(), _ => true).MinBy(box => board.IsVertical ? board.PlaceOf(box).Y : board.PlaceOf(box).X);
+        int start = text.PathFrom(text.DarkLetterBoxes.First(), _ => true)
+            .MinBy(box => board.IsVertical ? board.PlaceOf(box).Y : board.PlaceOf(box).X);
         var place = AdjustScroll(start);
         var inView = board.VisibleFrom(place);
         Vec3[] path = [.. text.PathFrom(start, box => inView.Contains(board.PlaceOf(box))).Select(box => board.WorldPlaceOf(box, place))];
