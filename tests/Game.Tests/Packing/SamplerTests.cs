@@ -9,7 +9,7 @@ namespace Quendrix.Tests;
 public sealed class SamplerTests : GameTest
 {
     /// <summary>Keys that choose what kind of thing a model is.</summary>
-    static readonly string[] kinds = ["type", "view", "unjumble"];
+    static readonly string[] kinds = ["keyboard", "type", "view", "unjumble"];
 
     readonly Lesson sampler = new() { number = 1000, language = "gb" };
     readonly Json source = BothLessons();
