@@ -13,10 +13,10 @@ sealed class AnswerList
     readonly Vec2 view;
 
     /// <param name="isSingle">The only answer stands in the middle of the height.</param>
-    public AnswerList(SceneObject parent, Vec2 view, Task.Area area, bool isSingle)
+    public AnswerList(SceneObject parent, Vec2 view, float middleY, Task.Area area, bool isSingle)
     {
         this.view = view;
-        var holder = new SceneObject("AnswerTexts", parent) { LocalPosition = new(0, view.Y / 2, -1) };
+        var holder = new SceneObject("AnswerTexts", parent) { LocalPosition = new(0, middleY + view.Y / 2, -1) };
         var content = new SceneObject("content", holder);
         var color = area.fontColor.Or(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
         label = UTextCreate.CreateUiTextGO(content, "AnswersTextContainer", isCanvas: false);

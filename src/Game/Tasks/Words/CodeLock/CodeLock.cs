@@ -7,7 +7,7 @@ public sealed class CodeLock : QuendrixController
 
     /// <summary>The places around a drum. A shorter list of symbols repeats, so that the next ones are always in sight.</summary>
     const int PointsAround = 9;
-    const float LargestFont = 60, FrameWidth = 16;
+    const float LargestFont = 60, FrameWidth = 16, MaskWidth = 36;
 
     static readonly Vec2 arrowSize = new(26, 30);
 
@@ -35,6 +35,7 @@ public sealed class CodeLock : QuendrixController
         (codeLock.Size, codeLock.isStacked, codeLock.symbols) = (size, verticalMode, [.. itemPoints.Take(MostWheels)]);
         var ink = textColor.Or(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
         codeLock.wheels = [.. codeLock.symbols.Select((_, i) => codeLock.CreateWheel(i, ink))];
+        codeLock.CreateMasks();
         codeLock.CreateFrame(frameColor.Or(Color.White));
         return codeLock;
     }
@@ -97,6 +98,17 @@ public sealed class CodeLock : QuendrixController
         if (!isStacked && hasWords && (number == 0 || number == symbols.Length - 1))
             foreach (var label in Labels(wheel)) label.alignment = number == 0 ? TextAlignment.MiddleRight : TextAlignment.MiddleLeft;
         return wheel;
+    }
+
+    /// <summary>Labels are flat, and would stick out of the frame as they turn away.</summary>
+    void CreateMasks()
+    {
+        foreach (int side in (int[])[-1, 1])
+        {
+            float away = side * (Diameter + MaskWidth) / 2;
+            var mask = new SceneObject("mask", Object) { LocalPosition = isStacked ? new(away, 0) : new(0, away) }.Add<Mask>();
+            (mask.Size, mask.Thickness) = (isStacked ? Size.WithX(MaskWidth) : Size.WithY(MaskWidth), Diameter / 2);
+        }
     }
 
     /// <summary>The frame has two arrows, which point along the line that is read.</summary>

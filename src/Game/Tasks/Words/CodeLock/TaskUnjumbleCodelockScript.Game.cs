@@ -10,7 +10,7 @@ public sealed partial class TaskUnjumbleCodelockScript
     BestResult? bestResult;
     int diamondsReward, bestResValue, answersInVisit;
 
-    /// <summary>The badge sits on the upper right corner of the list. Without a best result it comes with the first answer.</summary>
+    /// <summary>The badge sits on the upper edge of the list. Without a best result it comes with the first answer.</summary>
     void CreateBadge(Task.Area area, Vec2 listSize)
     {
         bestResValue = LessonResult.currentLessonResult?.GetTaskBestResult(task.taskId) ?? 0;
@@ -21,7 +21,7 @@ public sealed partial class TaskUnjumbleCodelockScript
         var badge = bestResult.Object;
         badge.SetParent(oWorkArea);
         badge.LocalScale = Vec3.One * BadgeScale;
-        badge.LocalPosition = ((Vec3)((listSize - bestResult.Size) / 2)).WithZ(BadgeDepth);
+        badge.LocalPosition = new(0, listSize.Y / 2 - padding / 2, BadgeDepth);
         badge.LocalEulerAngles = new(0, 0, Chance.Range(-2, 2));
         if (bestResValue == 0) badge.LocalScale = Vec3.Zero;
     }
@@ -43,8 +43,6 @@ public sealed partial class TaskUnjumbleCodelockScript
         if (diamonds <= bestResValue) return;
         badge.Flags = BestResult.Flag.CounterDefault;
         badge.CounterText = $"{Localization.Translate("newrecord")}! {diamonds}";
-        // The badge has grown: it stays on the screen.
-        badge.Object.MoveLocallyTo(Axis.X, Math.Min(badge.Object.LocalPosition.X, (ScreenWidth - badge.Size.X) / 2 - padding), 0.2f);
         Play(soundControl?.newRecord);
     }
 }

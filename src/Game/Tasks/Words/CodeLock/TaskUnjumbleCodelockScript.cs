@@ -28,7 +28,8 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         var size = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2, 2) * padding;
         size = size.WithX(Math.Min(size.X, Math.Max(lockSize.X + 3 * padding, 0.55f * ScreenHeight)));
         var card = CreateCard("answersCard", oWorkArea!, size, new(0, 0, -5)).Object;
-        list = new(card, size - new Vec2(4, 2) * padding, workAreas[0], isSingle: puzzle.AnswerCount == 1);
+        float forBadge = task.gameMode ? 3 * padding : 0;
+        list = new(card, size - new Vec2(4 * padding, 2 * padding + forBadge), -forBadge / 2, workAreas[0], isSingle: puzzle.AnswerCount == 1);
 
         puzzle.Restore(Stored?.verse);
         list.Show(puzzle.ListText(task.keepAnswersOrder));

@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The row of pieces that wait below the board. It scrolls sideways, and a marker on its upper edge shows how far.</summary>
 sealed class JigsawTray
 {
-    const float ItemShare = 0.56f, StepShare = 1.4f, SlideSeconds = 0.15f, HopSeconds = 0.25f, ItemDepth = -2, MarkerWidth = 60;
+    const float ItemShare = 0.5f, StepShare = 1.4f, SlideSeconds = 0.15f, HopSeconds = 0.25f, ItemDepth = -2, MarkerWidth = 60;
 
     readonly List<JigsawItem> items = [];
     readonly ScrollingHandler scroller;

@@ -56,7 +56,7 @@ public sealed class TaskUnjumbleLettersTrafficScript : LetterRowsScript
         prSkel[] records = [.. task.taskObjects.OfType<TEventObjectSkel>().Select(skel => new prSkel
         {
             jsonPath = skel.jsonPath, dataPath = skel.dataPath, texturePaths = skel.texturePaths, animationNames = skel.animationNames,
-            referenceHeight = skel.referenceHeight, imageSize = FigureRoom,
+            referenceHeight = skel.referenceHeight, imageSize = FigureRoom - new Vec2(2 * padding, padding),
         })];
         var loaded = WhenLoaded<SceneObject?[]?>(figures => SetSkelGO(figures, records));
         Object.Add<SkelTask>().LoadSkelSkeletons(records, null, null, new(1024, 1024), (figures, _) => loaded(figures));

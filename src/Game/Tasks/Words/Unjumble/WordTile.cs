@@ -41,7 +41,7 @@ public sealed class WordTile : WordScript
         (text.richText, text.fontStyle) = (false, FontStyle.Bold);
         text.Init(new(Height, Height), FontSize, ink, Word.Text.Trim('<', '>'), pivot: new(0.5f, 0.5f));
         text.horizontalOverflow = HorizontalWrapMode.Overflow;
-        (text.gameObj.LocalPosition, text.gameObj.LocalScale) = (new(0, 2, -1), Vec3.One);
+        (text.gameObj.LocalPosition, text.gameObj.LocalScale) = (new(0, 2, -4), Vec3.One);
         text.TextContainerSize = Size = new(Math.Max(Height, text.preferredWidth + 2 * TextMargin), Height);
         face.Borders = Borders.All(0.4f);
         face.Scale = Vec2.One * (Height / face.Picture!.Size.Y);
