@@ -95,7 +95,8 @@ public sealed class PackerTests : GameTest
                   "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
                 { "id": 5, "type": "juggle", "data": {} },
                 { "id": 6, "type": "bubble", "data": { "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
-                { "id": 7, "type": "choose_answers", "data": { "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } }
+                { "id": 7, "type": "choose_answers", "data": { "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } },
+                { "id": 8, "type": "unjumble", "data": { "unjumble": "codelock", "text": "[ONE]" } }
               ]
             }
             """);
@@ -114,6 +115,7 @@ public sealed class PackerTests : GameTest
             "(18): error LESSON: \"bubble\" should be a group",
             "(18): error LESSON: Nothing reads \"hight\"",
             "(19): error LESSON: There are fewer correct answers than",
+            "(20): error LESSON: A lock has 2 to 6 wheels",
         ];
         Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
         Assert.Equal(expected.Length, lines.Length);

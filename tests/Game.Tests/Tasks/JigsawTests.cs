@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class JigsawTests : PlayedTask
 {
-    const int Jigsaw = 38;
+    const int Jigsaw = 38, Stickers = 138;
 
     static List<JigsawItem> Items => TaskScreen.Object.GetAllBelow<JigsawItem>();
     static JigsawItem[] InTray => [.. Items.Where(item => item.Object.Path.Contains("ScrollerObj")).OrderBy(item => item.Object.Position.X)];
@@ -22,12 +22,11 @@ public class JigsawTests : PlayedTask
     }
 
     [Theory]
-    [InlineData("tiles")]
-    [InlineData("stickers")]
-    public void A_finger_scrolls_the_tray_takes_pieces_and_puts_them_back_and_joins_all(string view)
+    [InlineData(Jigsaw)]
+    [InlineData(Stickers)]
+    public void A_finger_scrolls_the_tray_takes_pieces_and_puts_them_back_and_joins_all(int taskId)
     {
-        ChangeTask(Jigsaw, task => task["data"]["view"] = view);
-        OpenTask(Jigsaw);
+        OpenTask(taskId);
         var item = InSight;
         Drag(At(item.Object), At(item.Object) - new Vec2(200, 0), rest: 5, then: 30);
         Assert.Equal((12, true), (InTray.Length, item.Object.Position.X < -100));
@@ -43,7 +42,7 @@ public class JigsawTests : PlayedTask
         for (int i = 0; i < 12; i++)
         {
             Carry(InSight, InSight.Piece.HomePos + new Vec2(Chance.Range(-8f, 8), -20));
-            if (i == 7) Shot("jigsaw-" + view);
+            if (i == 7) Shot($"jigsaw-{taskId}");
         }
         AssertSolvedAndPaid(diamonds: 5);
     }

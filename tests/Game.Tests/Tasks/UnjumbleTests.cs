@@ -63,7 +63,7 @@ public class UnjumbleTests : PlayedTask
         OpenTask(Words);
         Assert.Equal("есть Бог всегда везде и", Reading());
         Drag(At(Tile("всегда")), At(Tile("есть")), then: 20);
-        Drag(At(Tile("есть")), At(Tile("и")), then: 20);
+        Drag(At(Tile("есть")), At(Tile("и")) + new Vec2(150, 0), then: 20);
         Assert.Equal("Бог есть всегда везде и", Reading());
         AssertNotSolved();
 

@@ -8,6 +8,8 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
     const float CheckDelay = 0.2f, LongestWheel = 250, LargestDiameter = 460, FlyingDepth = -300;
     const string HandScript = "move1(0.5);down(0.1);move2(0.3);up(0.1);call(select);up(0.1);call(check);";
 
+    static readonly Color plateColor = Color.Parse("E25700");
+
     LockPuzzle puzzle = null!;
     CodeLock? codeLock;
     AnswerList list = null!;
@@ -94,12 +96,13 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         StopHintHelper();
         Play(soundControl?.bubbleApear);
         var size = codeLock!.Size;
-        var label = UTextCreate.CreateFitted(oWorkArea2!, "AnswersTextAnimation", answer, size.WithX(ScreenWidth - 2 * padding), new(0, 0, FlyingDepth),
+        var label = UTextCreate.CreateFitted(oWorkArea2!, "AnswersTextAnimation", answer, size.WithX(ScreenWidth - 8 * padding), new(0, 0, FlyingDepth),
             maxSize: 70, Color.White, FontStyle.Bold, minSize: 25);
-        label.SetOutline(ColorUtils.Ink);
         label.SetShadow(ColorUtils.Ink, new(0.3f * padding, -0.4f * padding));
         var flying = label.gameObj;
-        flying.LocalScale = Vec3.Zero;
+        var plate = new Vec2(label.renderedWidth + 4 * padding, label.renderedHeight + padding);
+        UiSprites.CreateRounded("plate", flying, "circleR40", plate, plateColor, 2 * padding).Object.LocalPosition = new(0, 0, 1);
+        flying.LocalScale = new(0, 0, 1);
         StartSequence(Steps());
 
         IEnumerator<Wait> Steps()
@@ -111,7 +114,7 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
             yield return flying.MoveTo(Axis.Y, oWorkArea!.Position.Y, 0.3f);
             list.Show(puzzle.ListText(task.keepAnswersOrder));
             showReward();
-            yield return flying.ScaleTo(0, 0.3f);
+            yield return flying.ScaleTo(Vec2.Zero, 0.3f);
             flying.Destroy();
             isAnswerAnimationPlaying = false;
         }
