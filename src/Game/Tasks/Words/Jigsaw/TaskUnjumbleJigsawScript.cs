@@ -40,7 +40,7 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
     /// <summary>Draws the text into the picture, so that it is cut with it.</summary>
     void CreatePicture(Picture picture, Color textColor)
     {
-        var room = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2, 2) * padding;
+        var room = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(3.5f, 2) * padding;
         var size = picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y);
         CreateCard("boardCard", oWorkArea!, size + new Vec2(padding, padding), new(0, 0, -1));
         jigsawImage = Sprite.Create("JigsawImage", oWorkArea, picture);

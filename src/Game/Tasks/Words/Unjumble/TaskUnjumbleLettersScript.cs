@@ -21,7 +21,7 @@ public sealed class TaskUnjumbleLettersScript : LetterRowsScript
         lines = ReadWords(task);
         if (task.view == TaskUnjumble.View.Images) task.AnswerStarsCount = lines.Length;
         var stored = Stored?.words?.Length == lines.Sum(line => line.Length) ? Stored.words : null;
-        CreateUnjambleLetterWords(TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2, 2) * padding, pictures, stored);
+        CreateUnjambleLetterWords(TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(4, 2) * padding, pictures, stored);
         FinishRows(isRestored: stored is not null);
         SetTask();
     });

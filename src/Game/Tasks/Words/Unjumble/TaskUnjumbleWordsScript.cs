@@ -34,7 +34,7 @@ public sealed class TaskUnjumbleWordsScript : UnjumbleScript
     protected override void SetAreas(Task.Area[] workAreas)
     {
         var area = workAreas[0];
-        var size = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2, 2) * padding;
+        var size = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2.5f, 2) * padding;
         size = size.WithX(Math.Min(size.X, WidestInHeights * size.Y));
         (room, isCentered) = (size - new Vec2(2, 2) * padding, (int)area.itemsAlignment % 3 == 1);
         CreateCard("verseCard", oWorkArea!, size, new(0, 0, -1));

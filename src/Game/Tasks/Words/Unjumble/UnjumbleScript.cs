@@ -7,7 +7,7 @@ public abstract class UnjumbleScript : TaskScript
 {
     const float CardCorner = 24;
 
-    static readonly Color cardColor = Color.Parse("FFF9EED0");
+    static readonly Color cardColor = Color.Parse("FFF9EEE8");
 
     protected TaskUnjumble task = null!;
 
