@@ -9,8 +9,11 @@ static class CarouselHelper
     const float RingDepth = -200, TrackDepth = 120, Speed = 150, UsualHeightPercent = 40;
     const int LongestLabel = 24;
 
+    /// <summary>In less width five cards would overlap, so the whole ring is made smaller.</summary>
+    const float NarrowestRing = 590;
+
     /// <summary>Half of a card in front, with some air.</summary>
-    static readonly Vec2 cardMargin = new(92, 100), largestRadii = new(330, 230);
+    static readonly Vec2 cardMargin = new(92, 100), largestRadii = new(330, 240);
 
     public static (CarouselController Ring, CloudItem[] Clouds) CreateFlat(SceneObject work, TaskChooseAnswers task, List<Answer> answers, Picture?[] pictures)
     {
@@ -18,10 +21,12 @@ static class CarouselHelper
         string[] labels = [.. answers.Select(LabelOf)];
         var clouds = TaskUtils.CreateCloudsObjs(ring.Object, labels, [.. answers.Select(answer => answer.text)], pictures);
         foreach (var cloud in clouds) AddFace(cloud);
-        var room = TaskUtils.GetAreaSize(work) / 2 - cardMargin;
+        float scale = Math.Min(1, TaskUtils.GetAreaSize(work).X / NarrowestRing);
+        var room = TaskUtils.GetAreaSize(work) / (2 * scale) - cardMargin;
         var radii = new Vec2(Math.Clamp(room.X, 30, largestRadii.X), Math.Clamp(room.Y, 30, largestRadii.Y));
         ring.SetRadiusAndPositions(clouds, ring.Object.Position, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: false);
         AddGround(ring, "Textures/carouselTrack", 2.2f * radii, 0);
+        ring.Object.LocalScale = new(scale, scale, 1);
         return (ring, clouds);
     }
 
@@ -31,14 +36,14 @@ static class CarouselHelper
     {
         var area = TaskUtils.GetAreaSize(work);
         float height = area.Y * (task.c3dHeight > 0 ? Math.Min(task.c3dHeight, 100) : UsualHeightPercent) / 100;
-        var radii = new Vec2(Math.Min(0.33f * area.X, largestRadii.X), Math.Min(0.19f * area.Y, largestRadii.Y));
+        var radii = new Vec2(Math.Min(0.3f * area.X, largestRadii.X), Math.Min(0.19f * area.Y, largestRadii.Y));
         var ring = CreateRing(work, area.Y * (Math.Clamp(task.c3dposYPc, 0, 100) / 100f - 0.5f));
         var clouds = TaskUtils.CreateCarouselClouds(ring.Object, [.. answers.Select(answer => answer.text)], pictures, itemHeight: height, highlights: highlights);
         foreach (var cloud in clouds) cloud.Object.Get<BoxCollider>()!.Enabled = false;
         // The centre lies above the pictures, so that a finger anywhere on them turns the ring at about its own speed.
         var centre = (Vec2)ring.Object.Position + new Vec2(0, 1.5f * height);
         ring.SetRadiusAndPositions(clouds, centre, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: true);
-        AddGround(ring, "Textures/carouselStage", 2.9f * radii, 0.05f * height);
+        AddGround(ring, "Textures/carouselStage", new Vec2(3.15f, 2.9f) * radii, 0.05f * height);
         return (ring, clouds);
     }
 
