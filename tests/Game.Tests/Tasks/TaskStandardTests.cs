@@ -57,6 +57,16 @@ public class TaskStandardTests : PlayedTask
         new(43, "memorize_key_verse arrows"),
         new(44, "memorize_key_verse gems"),
         new(50, "input_text"),
+        new(46, "fill_blanks pictures"),
+        new(341, "fill_blanks words"),
+        new(47, "fill_blanks text_reader read aloud", KeepsAnswers: false),
+        new(342, "fill_blanks text_reader"),
+        new(48, "mark_words"),
+        new(343, "mark_words with a wheel"),
+        new(344, "mark_words strike_out"),
+        new(49, "mark_words colorize"),
+        new(39, "first_letter"),
+        new(24, "match letters"),
 
         // Stories, slides and films
         new(54, "animated_story"),

@@ -8,6 +8,7 @@ sealed partial class LessonCheck
     void Check(Task task, int line)
     {
         if (SortingMistake(task) is { } mistake) mistakes.Add(file, line, mistake);
+        if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
         switch (task)
         {
             case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):

@@ -22,7 +22,7 @@ public sealed class FbImage : TaskPart
 
         if (!o["word"].IsGiven() && key == "")
             Dbg.LogDevWarning($"Task: {t.type}   image word fild = null !!!", "word = null", t.type, true);
-        if (!o["image"].IsGiven()) Dbg.LogWarning(" field image = null");
+        if (!o["image"].IsGiven() && word == "") Dbg.LogWarning(" field image = null");
     }
 
     static string Unbroken(string word) =>

@@ -15,7 +15,7 @@ public sealed class TaskFirstLetter : TaskWithResult
         base.UpdateFromJson(o);
         var pictures = Alphabet.WithPictures();
         flChars = o["data"]["chars"].Needed("chars").Each(letter => new FlChar(letter, pictures));
-        AnswerStarsCount = flChars.Count(letter => letter.kind is FlChar.Kind.Letter or FlChar.Kind.Hyphen);
+        AnswerStarsCount = flChars.Count(letter => letter.kind == FlChar.Kind.Letter);
         isAnswersItemAlwaysCorrect = true;
         words = o["additional_data"][Settings.Language]["words"].Each(word => word.AsPrepared());
     }

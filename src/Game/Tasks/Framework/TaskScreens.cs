@@ -45,6 +45,12 @@ public static class TaskScreens
         For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseScript>("TaskMemorizeKeyVerse"),
         For<TaskInputText, TaskInputTextScript>("TaskInputText", task => !task.viewStr.Contains("chat")),
         For<TaskTextsMap, TaskTextScript>("TaskTextMap"),
+        For<TaskFillBlanks, TaskTextReaderScript>("TaskTextReader", task => task.textReader),
+        For<TaskFillBlanks, TaskFillBlanksScript>("TaskFillBlanks"),
+        For<TaskMarkWords, TaskMarkWordsColorizeScript>("TaskMarkWordsColorize", task => task.view == TaskMarkWords.View.Colorize),
+        For<TaskMarkWords, TaskMarkWordsScript>("TaskMarkWords"),
+        For<TaskFirstLetter, TaskFirstLetterScript>("TaskFirstLetter"),
+        For<TaskMatch, TaskMatchLettersScript>("TaskMatchLetters"),
 
         // Stories, slides and films
         For<TaskAnimatedStory, TaskAnimatedStoryScript>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.AnimStory),

@@ -30,7 +30,6 @@ public sealed partial class TaskFirstLetterScript : TaskScript
             Quit("No words found, quitting.");
             return;
         }
-        task.AnswerStarsCount = rules.Cubes.Length;
         var alphabet = Alphabet.GetByLanguage(Settings.Language);
         if (alphabet.UpdatedFromJson) LoadLetterTextures(alphabet);
         else LoadAlphabetJson(alphabet);

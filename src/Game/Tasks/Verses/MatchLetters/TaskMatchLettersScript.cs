@@ -49,7 +49,9 @@ public sealed partial class TaskMatchLettersScript : TaskScript
                 ColorUtils.Ink, FontStyle.Bold);
             var place = TaskUtils.CreatePanel(board, new(x, y, -1), new(side, side), radiusScale: 0.7f);
             (place.Object.Name, place.Color) = ("Placeholder", placeholderColor);
-            return place.Object.Add(new StickerPlaceholderScript { stickerId = item.id });
+            var placeholder = place.Object.Add<StickerPlaceholderScript>();
+            placeholder.stickerId = item.id;
+            return placeholder;
         })];
     }
 
@@ -79,10 +81,9 @@ public sealed partial class TaskMatchLettersScript : TaskScript
 
         var card = Tiles.Card("Sticker", board, side, picture).Object;
         if (!picture) UTextCreate.CreateFitted(card, "Text", item.part2Text, new(0.9f * side, side), new(0, 0, -0.1f), side / 2);
-        var sticker = card.Add(new StickerScript
-        {
-            stickerId = item.id, blankObj = blank, origX = home.X, origY = home.Y, origZ = StickerDepth, origW = side, origH = side,
-        });
+        var sticker = card.Add<StickerScript>();
+        (sticker.stickerId, sticker.blankObj, sticker.origW, sticker.origH) = (item.id, blank, side, side);
+        (sticker.origX, sticker.origY, sticker.origZ) = (home.X, home.Y, StickerDepth);
         sticker.ResetPosition();
         return sticker;
     }
