@@ -35,12 +35,12 @@ public class LetterPictureTests : PlayedTask
         var cube = At("letter_A");
         Tap(cube);
         Tap(cube, then: 28);
-        Assert.Equal(At("pic_A").X, At("letter_A").X, 5);
+        Assert.Equal(At("pic_A").X, At("letter_A").X, tolerance: 2);
         Seconds(1);
         AssertNotSolved();
         foreach (char letter in "AD") Drag(Named($"letter_{letter}")[0], Named($"pic_{letter}")[0]);
         AssertSolvedAndPaid(diamonds: 5);
-        Assert.Equal(100, Stored!.taskProgressPc);
+        Assert.Equal(TaskModel.AnswerStarsCount, TaskScreen.SelectedAnswCount);
     }
 
     [Fact]

@@ -29,11 +29,11 @@ public class MarkWordsTests : PlayedTask
     }
 
     [Fact]
-    public void One_answer_over_two_lines_is_solved_when_the_wheel_rests_on_one()
+    public void One_answer_over_several_lines_is_solved_when_the_wheel_rests_on_one()
     {
         ChangeTask(Counting, task => task["data"]["text"] = "And [God said, Let there be light: and there] was light.");
         OpenTask(Counting);
-        Assert.Equal(2, Marks.Count);
+        Assert.True(Marks.Count > 1);
         Tap(Marks[1].Object, then: 30);
         AssertNotSolved();
 

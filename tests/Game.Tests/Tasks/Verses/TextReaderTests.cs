@@ -64,9 +64,8 @@ public class TextReaderTests : PlayedTask
 
         Reopen();
         Assert.Equal(marks, Lit);
-        Assert.Equal(place, Viewer.ScrollPosition, 1);
-        Drag(new(270, 500), new(270, 300), rest: 5);
-        Drag(new(270, 300), new(270, 700), rest: 5);
+        Assert.Equal(place, Viewer.ScrollPosition, tolerance: 1);
+        Drag(new(270, 700), new(270, 300), rest: 5);
         Assert.True(Viewer.ScrollPosition < place - 100);
     }
 

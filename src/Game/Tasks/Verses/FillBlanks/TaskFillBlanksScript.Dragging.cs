@@ -24,11 +24,10 @@ public sealed partial class TaskFillBlanksScript
 
         item.Object.Position = posDrag.WithZ(item.Object.Position.Z);
         var target = text.Under(item.Bounds);
-        bool isReleased = InputS.GetMouseButtonUp(0);
         item.IsOverBlank = target is not null;
-        foreach (var box in text.Boxes) box.isStay = box == target && !isReleased;
-        if (!isReleased) return;
-        if (target is not null) Drop(item, target);
+        foreach (var box in text.Boxes) box.isStay = box == target;
+        if (InputS.GetMouseButton(0)) return;
+        if (target is not null && InputS.GetMouseButtonUp(0)) Drop(item, target);
         else
         {
             PutBack();

@@ -26,6 +26,7 @@ public sealed partial class TaskFirstLetterScript
         if (dragged is not { } piece) return;
         pieces[piece].Object.Position = posDrag.WithZ(HeldDepth);
         if (InputS.GetMouseButtonUp(0)) Release(piece);
+        else if (!InputS.GetMouseButton(0)) PutBack();
     }
 
     void Press()

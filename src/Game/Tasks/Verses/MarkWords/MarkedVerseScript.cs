@@ -10,7 +10,7 @@ public abstract class MarkedVerseScript : TaskScript
     protected const float Margin = 36, LinkHeight = 50;
     protected const string StrokeScript = "move1(1.0);down(0.2);move2(0.2);move1(0.2);up(0);clfake(0.1)";
 
-    const float LargestFont = 40, SmallestFont = 15, TextDepth = -1;
+    const float LargestFont = 48, SmallestFont = 15, TextDepth = -1;
 
     protected TaskMarkWords task = null!;
     protected List<VersePart> parts = [];
@@ -105,7 +105,7 @@ public abstract class MarkedVerseScript : TaskScript
         bool takesInput = InitBaseTaskUpdate();
         isCanAnimHelper = !isDrawing;
         if (takesInput) Play(isScrolling);
-        if (!takesInput || InputS.GetMouseButtonUp(0)) LiftPen();
+        if (!takesInput || !InputS.GetMouseButton(0)) LiftPen();
     }
 
     protected void Scratch()

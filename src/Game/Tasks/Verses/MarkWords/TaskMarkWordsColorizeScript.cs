@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The passages of a verse stand in large outlined letters, which the child paints one by one.</summary>
 public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
 {
-    const float LargestLetter = 120, SmallestLetter = 30, LetterDepth = -2, HueStep = 0.01f;
+    const float LargestPlainFont = 40, LargestLetter = 120, SmallestLetter = 30, LetterDepth = -2, HueStep = 0.01f;
 
     readonly List<(IQenText Label, int Passage)> letters = [];
 
@@ -32,7 +32,7 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
 
         float y = Margin;
         foreach (var (i, part) in parts.Index().Where(part => !string.IsNullOrWhiteSpace(part.Item.Text)))
-            y += AddPart(part, i, y, measure.fontSize);
+            y += AddPart(part, i, y, Math.Min(measure.fontSize, LargestPlainFont));
         FinishSheet(y);
         LoadResult();
         SetTask();
@@ -48,7 +48,7 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
         if (!part.IsPassage) return label.preferredHeight;
 
         label.fontStyle = FontStyle.Bold;
-        label.characterSpacing = 3;
+        label.characterSpacing = 5;
         label.TextContainerSize = new(TextWidth, 3 * label.preferredHeight);
         label.FontSize(LargestLetter, SmallestLetter);
         foreach (var symbol in TextUtils.SplitWordByLangSymbols(label.text))

@@ -3,7 +3,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The ink on one line of a passage: a stroke of the highlighter, or a line through its words.</summary>
 public sealed class WordMark : Behaviour
 {
-    const float InkDepth = -0.5f, StrikeDepth = -1.5f, Overhang = 5, HeightInLetters = 1.3f, DrawnHeight = 64;
+    const float InkDepth = -0.5f, StrikeDepth = -1.5f, Overhang = 4, HeightInLetters = 1.3f, DrawnHeight = 64;
 
     /// <summary>The index of its passage in the rules.</summary>
     public int passage;

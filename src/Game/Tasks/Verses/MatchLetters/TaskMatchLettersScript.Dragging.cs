@@ -22,6 +22,7 @@ public sealed partial class TaskMatchLettersScript
         if (dragScript is not { } sticker) return;
         sticker.Object.LocalPosition = posDrag.WithZ(HeldDepth);
         if (InputS.GetMouseButtonUp(0)) Release(sticker);
+        else if (!InputS.GetMouseButton(0)) SendHome();
     }
 
     void Lift(StickerScript sticker)

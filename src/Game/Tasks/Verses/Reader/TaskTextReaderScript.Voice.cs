@@ -98,7 +98,7 @@ public sealed partial class TaskTextReaderScript
         var paragraph = textViewer.ParagraphsList[index];
         textViewer.SelectWords(paragraph, first, last, tmp: true, timestampsHighlightColor);
         float line = paragraph.words[last].boundsList[0].Center.Y;
-        if (line != followedLine) textViewer.ScrollPosition = -line - ScreenHeight / 2;
+        if (line != followedLine) textViewer.ScrollPosition = -line - textViewer.ViewSize.Y / 2;
         followedLine = line;
     }
 }

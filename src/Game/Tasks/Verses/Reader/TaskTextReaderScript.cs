@@ -8,12 +8,13 @@ public sealed partial class TaskTextReaderScript : TaskScript
 {
     TaskFillBlanks task = null!;
     TextViewer textViewer = null!;
-    float contentBottomExtend;
 
     /// <summary>The reader's marks while they are hidden; null while the viewer shows them.</summary>
     List<string?>? hiddenMarks;
 
     static float ContentWidth => ScreenWidth - 16 * padding * MathF.Pow(safeAspect, 2.2f);
+
+    static float ContentBottomExtend => 4 * padding;
 
     bool HasVoiceover => currentTask is { voiceoverAudioPath: not "" };
 
@@ -25,7 +26,7 @@ public sealed partial class TaskTextReaderScript : TaskScript
         task = model;
         task.hintsProp.Clear();
         (task.isAnswersItemAlwaysCorrect, task.autoHandHintOffForLevel) = (true, 0);
-        (isShowDonePanelOnDone, updateForceIfDone) = (false, true);
+        updateForceIfDone = true;
         LoadTaskAreas(areas => LoadPictures(task.fbImages.Select(image => image.imagePath), pictures =>
             LoadFigures(figures => CreateTextViewer(Array.Find(areas, area => area.name == "work") ?? new(), [.. Show(pictures), .. figures]))));
     }
@@ -33,7 +34,7 @@ public sealed partial class TaskTextReaderScript : TaskScript
     IEnumerable<SceneObject> Show(Picture?[] pictures) =>
         from pair in task.fbImages.Zip(pictures)
         where pair.Second is not null
-        let size = pair.Second.Size * Math.Min(1, Math.Min(ContentWidth / pair.Second.Size.X, ScreenHeight / 2 / pair.Second.Size.Y))
+        let size = pair.Second.Size * Math.Min(1, Math.Min(ContentWidth / pair.Second.Size.X, ScreenHeight / 3 / pair.Second.Size.Y))
         select QenSprite.CreateSpriteFromTexture(pair.First.key, Object, size, pair.Second, isCollider2d: true).Object;
 
     /// <summary>The text is shown without figures that can't be had.</summary>
@@ -54,12 +55,13 @@ public sealed partial class TaskTextReaderScript : TaskScript
 
     void CreateTextViewer(Task.Area area, SceneObject[] items)
     {
-        contentBottomExtend = NaviBarHeight + 4 * padding + (HasVoiceover ? VoiceButtonSide : 0);
+        // The text ends above the buttons, where the bar has no ground of its own.
+        float footer = NaviBarHeight + (HasVoiceover ? VoiceButtonSide + 2 * padding : padding / 2);
         var flags = TextViewer.Flag.ConvertToSuperscript | TextViewer.Flag.SelectVerses | (Settings.Language == "zh" ? 0 : TextViewer.Flag.WithSpaces);
         string figures = "skel" + string.Concat(task.prSkels.Select(skel => $"\n{skel.key};{skel.animationOnIdle};{skel.animationOnTap}"));
-        textViewer = TextViewer.Create(Object, Vec3.Zero, new(ScreenWidth, ScreenHeight), task.text, ContentWidth, items, new(0, contentBottomExtend),
-            flags, task.fontSizeMultiplyer, area.bgColor, Solid(area.fontColor), createColliders: true, figures);
-        textViewer.SliderConstraints = new(NaviBarHeight - ScreenHeight + padding, -padding);
+        textViewer = TextViewer.Create(Object, new(0, footer / 2), new(ScreenWidth, ScreenHeight - footer), task.text, ContentWidth, items,
+            new(0, ContentBottomExtend), flags, task.fontSizeMultiplyer, area.bgColor, Solid(area.fontColor), createColliders: true, figures);
+        textViewer.SliderConstraints = new(footer - ScreenHeight + padding, -padding);
         textViewer.MarkColor = Solid(area.itemsBgColor);
         timestampsHighlightColor = Solid(area.selectedItemsBgColor).Or(timestampsHighlightColor);
 
@@ -74,11 +76,17 @@ public sealed partial class TaskTextReaderScript : TaskScript
         static Color Solid(Color color) => color == Color.Clear ? color : color.WithAlpha(1);
     }
 
+    public override void RunTask(bool isNavigationEnable)
+    {
+        isShowDonePanelOnDone = bShowStarScoreOnExit = false;
+        base.RunTask(isNavigationEnable: true);
+    }
+
     protected override void OnFrame()
     {
         if (!InitBaseTaskUpdate(isInitOnDone: true)) return;
         if (HasVoiceover) FollowVoice();
-        if (textViewer.ScrollPosition >= textViewer.ContenSize.Y - ScreenHeight - contentBottomExtend) SetDone();
+        if (textViewer.ScrollPosition >= textViewer.ContenSize.Y - textViewer.ViewSize.Y - ContentBottomExtend) SetDone();
         textViewer.UpdateTextViewer();
     }
 
