@@ -71,6 +71,12 @@ public abstract class Host : IDisposable
     /// <returns>False when there is none, or no window to come back to.</returns>
     public virtual bool OpenAddress(string address) => false;
 
+    /// <summary>Shows a notification of the desktop.</summary>
+    /// <returns>Its number, or 0 when the desktop shows none.</returns>
+    public virtual uint ShowNotification(string title, string text) => 0;
+
+    public virtual void RemoveNotification(uint number) { }
+
     /// <summary>Keeps the display from going dark.</summary>
     public virtual bool StaysAwake { get; set; }
 

@@ -72,6 +72,10 @@ sealed unsafe class WindowHost : Host
 
     public override bool OpenAddress(string address) => SDL_OpenURL(address);
 
+    public override uint ShowNotification(string title, string text) => SdlNotifications.Show(title, text, 0, 0, 0);
+
+    public override void RemoveNotification(uint number) => SdlNotifications.Remove(number);
+
     public override bool StaysAwake
     {
         get => staysAwake;

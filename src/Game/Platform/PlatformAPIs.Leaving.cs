@@ -5,6 +5,11 @@ public static partial class PlatformAPIs
     /// <summary>Asks first: the back key is soon pressed once too often.</summary>
     public static void ExitFromApp(bool isExitFromFullScreen)
     {
+        if (isExitFromFullScreen && Host.Current is { IsFullscreen: true } host)
+        {
+            host.IsFullscreen = false;
+            return;
+        }
         DialogM.Show("warning", Localization.Translate("ExitFromApp"), Localization.Translate("DoYouWantQuit"),
             [Localization.Translate("OK"), Localization.Translate("Cancel")]);
         DialogM.SubscribeToButtonClick(answer =>

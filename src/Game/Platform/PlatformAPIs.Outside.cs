@@ -17,9 +17,36 @@ public static partial class PlatformAPIs
     /// <summary>What the family wants its friends to read.</summary>
     public static void Share(string text)
     {
-        Outside.Share(text, QuendrixController.mainScript.ShowShareDialogue_ActionCallback);
+        ShareFile(text, Localization.Translate("AppName"), "", "", ShareFileType.Text);
         if (QuendrixController.achievementHandler) QuendrixController.achievementHandler!.UnlockAchievement(QuendrixController.AchievementsIds.ShareApp);
     }
+
+    /// <summary>Passes a file on, or writes an e-mail when there is no file.</summary>
+    /// <param name="filePath">An absolute path, or empty.</param>
+    public static void ShareFile(string text, string subject, string filePath, string toEmail, ShareFileType shareFileType) =>
+        ShareFile(new(shareFileType, text, subject, filePath, toEmail));
+
+    public static void ShareFile(ShareRequest request, Action<ShareOutcome>? onEnd = null) => Outside.Share(request, outcome =>
+    {
+        ReportShare(request.Type, outcome);
+        onEnd?.Invoke(outcome);
+    });
+
+    static void ReportShare(ShareFileType type, ShareOutcome outcome)
+    {
+        bool isPicture = type == ShareFileType.Picture;
+        if (type == ShareFileType.Text)
+            QuendrixController.mainScript?.ShowShareDialogue_ActionCallback(outcome.IsShared, outcome.Action, outcome.Destination);
+        else Main.SendEvent(isPicture ? "shareResults" : "shareFromShop", new()
+        {
+            ["request"] = isPicture ? "shareColoring" : "sharePurchases",
+            ["action"] = outcome.Action,
+            ["destination"] = outcome.Destination,
+        });
+    }
+
+    /// <summary>Where a newer version of this build is to be had; empty when the installation names no such page.</summary>
+    public static string AppUpdatePage => Installation.Settings[Settings.isDevApp ? "testBuildsPage" : "storePage"].AsText();
 
     /// <summary>The page where people rate the game, if the installation names one.</summary>
     /// <param name="inAppReview">Without leaving the game, where the store can do that.</param>

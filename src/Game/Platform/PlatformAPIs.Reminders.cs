@@ -5,7 +5,7 @@ public static partial class PlatformAPIs
 {
     const string WishesKey = "lang_notif";
 
-    public static IReminders Reminders = new NoReminders();
+    public static IReminders Reminders = new DesktopReminders();
 
     static string announcedLanguage = "";
 

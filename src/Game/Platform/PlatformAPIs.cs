@@ -5,6 +5,11 @@ namespace Quendrix;
 /// <summary>What the game asks of the system below it.</summary>
 public static partial class PlatformAPIs
 {
+    sealed class Bridge : Behaviour;
+
+    /// <summary>Runs the sequences of the services, which outlive every screen.</summary>
+    public static Behaviour Instance => field ? field : field = new SceneObject("PlatformAPIs").Add<Bridge>();
+
     /// <summary>The keys of the feature file are built with this name, whatever the game really runs on.</summary>
     public static string PlatformName() => "android";
 

@@ -4,7 +4,8 @@ namespace Quendrix.Tests;
 sealed class RecordedOutside : IOutside
 {
     public List<string> Opened { get; } = [];
-    public List<string> Shared { get; } = [];
+    public List<ShareRequest> Requests { get; } = [];
+    public List<string> Shared => [.. Requests.Select(request => request.Text)];
 
     public bool Open(string address)
     {
@@ -12,9 +13,11 @@ sealed class RecordedOutside : IOutside
         return true;
     }
 
-    public void Share(string text, Action<bool, string, string> done)
+    public void Share(ShareRequest request, Action<ShareOutcome> done)
     {
-        Shared.Add(text);
-        done(true, "shared", "friends");
+        Requests.Add(request);
+        done(new(true, "shared", "friends"));
     }
+
+    public void Save(ShareRequest request, Action<ShareOutcome> done) => Share(request, done);
 }

@@ -1,34 +1,35 @@
-using System.Web;
-
 namespace Quendrix.Tests;
 
 public sealed class AnalyticsTests : DownloadTest
 {
     [Fact]
-    public void Events_are_posted_in_order_to_the_address_of_the_installation_and_nowhere_else()
+    public void Events_are_posted_in_tens_until_the_service_confirms_them_and_the_rest_at_the_end_of_a_session()
     {
-        Main.Analytics = AnalyticsPost.Create();
-        Assert.Null(Main.Analytics);
-        Main.SendEvent("unheard", []);
-
+        Assert.Null(AnalyticsS.Create());
         Open($$"""{ "analytics": { "address": "{{Server.Url("/events")}}", "key": "k1" } }""");
-        Server.Reply("/events", _ => "thanks");
-        Server.Fail("/events", Testing.Trouble.GatewayTimeout, times: 1);
-        Main.Analytics = AnalyticsPost.Create();
+        int answers = 0;
+        Server.Reply("/events/2/httpapi", _ => answers++ == 0 ? """{"code":400}""" : """{"code":200}""");
+        Main.Analytics = AnalyticsS.Create();
         Main.UpdateUserProps(all: true);
-        Main.SendEvent("first", new() { ["level"] = 9, ["share"] = 0.5f });
-        UntilReally(() => Server.Requests.Count > 0);
-        RealSeconds(0.3);
-        Main.SendEvent("second", []);
-        Main.SendEvent("third", []);
-        UntilReally(() => Server.Requests.Count > 2);
+        for (int i = 0; i < 9; i++) Main.SendEvent($"{i}", new() { ["level"] = 9, ["share"] = 0.5f });
+        Seconds(3);
+        Assert.False(BackgroundWork.IsPending || Server.Requests.Count > 0);
 
-        var posts = Server.Requests.Skip(1).Select(request => HttpUtility.ParseQueryString(request.Text)).ToList();
-        var events = posts.SelectMany(post => Json.Parse(post["events"]!).Items).ToList();
-        Assert.Equal(["first", "second", "third"], events.Select(e => e["name"].AsText()));
+        for (int i = 9; i < 15; i++) Main.SendEvent($"{i}", []);
+        Until(() => Server.Requests.Count == 2);
+        // The second post is still under way.
+        Main.Analytics!.EndSession();
+        Until(() => Server.Requests.Count == 3 && !BackgroundWork.IsPending);
+        Seconds(3);
+
+        var posts = Server.Requests.Select(request => Json.Parse(request.Text)).ToList();
+        Assert.Equal([10, 10, 5], posts.Select(post => post["events"].Count));
+        var events = posts.Skip(1).SelectMany(post => post["events"].Items).ToList();
+        Assert.Equal(Enumerable.Range(0, 15).Select(i => $"{i}"), events.Select(e => e["event_type"].AsText()));
         // What the caller says counts more than what is added to every event.
-        Assert.Equal((9, 0.5f, "gb"), (events[0]["properties"]["level"].AsInt(), events[0]["properties"]["share"].AsFloat(), events[0]["properties"]["setLanguage"].AsText()));
-        Assert.Equal(("k1", "gb"), (posts[0]["key"], Json.Parse(posts[0]["user"]!)["setLanguage"].AsText()));
+        var first = events[0]["event_properties"];
+        Assert.Equal((9, 0.5f, "gb"), (first["level"].AsInt(), first["share"].AsFloat(), first["setLanguage"].AsText()));
+        Assert.Equal(("k1", "gb"), (posts[0]["api_key"].AsText(), events[0]["user_properties"]["setLanguage"].AsText()));
     }
 
     [Fact]

@@ -33,7 +33,11 @@ public abstract partial class GameTest : IDisposable
         Statics.Restore();
         GameLoop.Begin();
         Main.Analytics = new Notes(Events);
+        PlatformAPIs.Outside = new DesktopOutside(Directory.CreateDirectory(SharedFolder).FullName);
     }
+
+    /// <summary>Takes the place of the user's pictures and music folders.</summary>
+    protected string SharedFolder => Path.Combine(folder, "shared");
 
     protected string SettingsFile => Path.Combine(folder, "quendrix.json");
 

@@ -5,4 +5,7 @@ public interface IAnalyticsClient
 {
     void LogEvent(string name, Dictionary<string, object> properties);
     void SetUserProperties(Dictionary<string, object> properties);
+
+    /// <summary>The family has turned away from the game: what waits should be sent now.</summary>
+    void EndSession() { }
 }

@@ -28,7 +28,7 @@ public partial class QuendrixController : TouchBehaviourS
     public static void ActivateLoadingProcess() => isLoadingProcess = true;
     public static void StopLoadingProcess() => isLoadingProcess = false;
 
-    public static bool isMiniGameMode, isVolumeTooLowWasShown, isVolumeTooLowTest, cloudReady;
+    public static bool isMiniGameMode, isVolumeTooLowTest, cloudReady;
     /// <summary>The data folder is the one that this installation wrote.</summary>
     public static bool isSandboxExist;
     /// <summary>The home screen's icons show outdated labels.</summary>

@@ -13,7 +13,6 @@ public sealed partial class DisplayLessonScreen
         PayForOpening();
         TitlePlate.Create(Object, lesson, lesson.title, lesson.subtitle);
         if (Settings.isDeveloperMode) ShowLessonNumber();
-        // TODO PlatformAPIs.isOutputVolumeTooLow: show "VolumeTooLow" in a message box, once a run (isVolumeTooLowWasShown).
         OfferPreviousVersion();
 
         autoShowBiblePanel = lesson.ForceShowBibleTextId >= 0;

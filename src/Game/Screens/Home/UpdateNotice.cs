@@ -30,7 +30,7 @@ public static class UpdateNotice
 
     static void Tell(string key)
     {
-        string store = Installation.Settings["storePage"].AsText(), ok = Localization.Translate("OK");
+        string store = PlatformAPIs.AppUpdatePage, ok = Localization.Translate("OK");
         DialogM.Show("info", Localization.Translate("NewVersion"), Localization.Translate(key),
             store == "" ? [ok] : [ok, Localization.Translate("GetUpdate")]);
         DialogM.SubscribeToButtonClick(answer =>

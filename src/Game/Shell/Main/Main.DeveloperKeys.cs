@@ -32,7 +32,7 @@ public partial class Main
 
     /// <summary>Letters are meant for whoever listens to the keyboard.</summary>
     static bool IsTyping =>
-        CustomDialog.isInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat")
+        CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat")
         || _LessonScene && _LessonScene!.lesson is { CurrentTaskScript: { } } lesson
             && (lesson.isSystem || lesson.GetTaskByIndex(lesson.currentTaskIdx)?.type is "crossword" or "input_text");
 

@@ -50,7 +50,7 @@ public partial class Main
     /// <summary>From here on events are heard of.</summary>
     void ReportStart()
     {
-        Analytics ??= AnalyticsPost.Create();
+        Analytics ??= AnalyticsS.Create();
         UpdateUserProps(true);
         SendEvent("AppStart", WhatRuns());
         if (isFreshAppUpdate) SendEvent("AppUpdated", new(WhatRuns()) { ["oldVersion"] = oldVersion });

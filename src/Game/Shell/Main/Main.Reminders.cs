@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Reminds a family of the game while it is closed: <see cref="ReminderPlan"/> says when, <see cref="ReminderTexts"/> what.</summary>
+/// <summary>Reminds a family of the game: <see cref="ReminderPlan"/> says when, <see cref="ReminderTexts"/> what.</summary>
 public partial class Main
 {
     const int DiamondsForSong = 200;

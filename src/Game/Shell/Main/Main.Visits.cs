@@ -37,7 +37,7 @@ public partial class Main
             else PlatformAPIs.CheckLangNotifications();
         }
         Settings.TimePutToBackground = TimeUtils.EpochSeconds;
-        isVolumeTooLowWasShown = false;
+        Analytics?.EndSession();
         if (LessonIconController.iconOptimResolutionDnld.Count > 0)
             Storage.SerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, LessonIconController.iconOptimResolutionDnld);
     }

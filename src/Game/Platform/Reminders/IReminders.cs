@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Short messages that the device shows at their time, while the game is closed.</summary>
+/// <summary>Short messages that the device shows at their time.</summary>
 public interface IReminders
 {
     /// <param name="repeat">Zero: once.</param>

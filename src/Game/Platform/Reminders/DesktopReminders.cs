@@ -1,0 +1,53 @@
+namespace Quendrix;
+
+/// <summary>Shows reminders as notifications of the desktop while the game runs, also minimised. A closed game reminds nobody.</summary>
+public sealed class DesktopReminders : IReminders
+{
+    sealed record Reminder(DateTime Due, string Text, TimeSpan Repeat);
+
+    readonly List<Reminder> coming = [];
+    readonly List<uint> shown = [];
+    Sequence? watch;
+
+    /// <summary>Shows a text and gives the notification's number, or 0 when the desktop shows none. Tests replace it.</summary>
+    public Func<string, uint> Notify { get; init; } = text => Host.Current?.ShowNotification(Localization.Translate("AppName"), text) ?? 0;
+
+    public int ShownCount => shown.Count;
+
+    public void Send(TimeSpan delay, string text, TimeSpan repeat, Color color)
+    {
+        coming.Add(new(Clock.UtcNow() + delay, text, repeat));
+        if (watch is not { IsRunning: true }) watch = PlatformAPIs.Instance.StartSequence(Watch());
+    }
+
+    public void Cancel() => coming.Clear();
+
+    public void ClearShown()
+    {
+        foreach (uint number in shown) Host.Current?.RemoveNotification(number);
+        shown.Clear();
+    }
+
+    IEnumerator<Wait> Watch()
+    {
+        while (coming.Count > 0)
+        {
+            yield return Wait.RealSeconds(1);
+            ShowWhatIsDue(Clock.UtcNow());
+        }
+    }
+
+    /// <summary>After the computer has slept several can be due; only the latest is shown.</summary>
+    void ShowWhatIsDue(DateTime now)
+    {
+        var due = coming.FindAll(reminder => reminder.Due <= now);
+        if (due.MaxBy(reminder => reminder.Due) is not { } latest) return;
+        coming.RemoveAll(due.Contains);
+        foreach (var reminder in due.Where(reminder => reminder.Repeat > TimeSpan.Zero))
+        {
+            long rounds = (now - reminder.Due).Ticks / reminder.Repeat.Ticks + 1;
+            coming.Add(reminder with { Due = reminder.Due + rounds * reminder.Repeat });
+        }
+        if (Notify(latest.Text) is > 0 and var number) shown.Add(number);
+    }
+}

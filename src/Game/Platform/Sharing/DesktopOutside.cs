@@ -1,0 +1,75 @@
+using static System.Environment;
+
+namespace Quendrix;
+
+/// <summary>
+/// A desktop has no sheet to share with. Files are copied into the user's folders; texts go to the mail program, and to the
+/// clipboard when there is none.
+/// </summary>
+/// <param name="onlyFolder">Takes all copies in place of the user's folders.</param>
+public sealed class DesktopOutside(string? onlyFolder = null) : IOutside
+{
+    public bool Open(string address) => Host.Current?.OpenAddress(address) == true || Copy(address, "CopiedToClipboard");
+
+    public void Share(ShareRequest request, Action<ShareOutcome> done)
+    {
+        if (request.File == "") done(Mail(request));
+        // A "mailto:" address can't carry a file: the user attaches the copy.
+        else Save(request, saved => done(saved.IsShared && request.ToEmail != "" ? Mail(request) : saved));
+    }
+
+    public void Save(ShareRequest request, Action<ShareOutcome> done) => PlatformAPIs.Instance.StartSequence(CopyToFolder(request, done));
+
+    /// <summary>Every part is escaped, so that no text can add a recipient or an attachment.</summary>
+    public static string MailAddress(ShareRequest request) =>
+        $"mailto:{Uri.EscapeDataString(request.ToEmail).Replace("%40", "@")}?subject={Uri.EscapeDataString(request.Subject)}"
+        + $"&body={Uri.EscapeDataString(request.Text.ReplaceLineEndings("\r\n"))}";
+
+    static ShareOutcome Mail(ShareRequest request)
+    {
+        if (Host.Current?.OpenAddress(MailAddress(request)) == true) return new(true, "shared", "mail");
+        bool isCopied = Copy(request.Text, request.ToEmail == "" ? "CopiedToClipboard" : "CopiedForMail", request.ToEmail);
+        return isCopied ? new(true, "copied", "clipboard") : ShareOutcome.Failed("clipboard");
+    }
+
+    static bool Copy(string text, string messageKey, string detail = "")
+    {
+        if (Host.Current is not { } host) return false;
+        host.Clipboard = text;
+        Tell(messageKey, detail);
+        return true;
+    }
+
+    IEnumerator<Wait> CopyToFolder(ShareRequest request, Action<ShareOutcome> done)
+    {
+        string folder = onlyFolder ?? FolderFor(request.Type), copy = "", problem = "not copied";
+        string title = request.Title == "" ? Path.GetFileNameWithoutExtension(request.File) : request.Title;
+        yield return Aside.Do(() =>
+        {
+            copy = SavedFileName.FreePath(folder, title, Path.GetExtension(request.File));
+            problem = Storage.FileCopy(request.File, copy);
+            // A full disk leaves half a file behind.
+            if (problem != "" && File.Exists(copy)) File.Delete(copy);
+        });
+        if (problem == "") Tell("FileSavedToAppFolder", copy);
+        else
+        {
+            Dbg.LogWarning("Save to disk failed: " + problem);
+            Tell("FileNotSaved", folder);
+        }
+        done(problem == "" ? new(true, "saved", "folder") : ShareOutcome.Failed("folder"));
+    }
+
+    static string FolderFor(ShareFileType type)
+    {
+        string folder = GetFolderPath(type switch
+        {
+            ShareFileType.Picture => SpecialFolder.MyPictures,
+            ShareFileType.Media => SpecialFolder.MyMusic,
+            _ => SpecialFolder.MyDocuments,
+        });
+        return folder == "" ? GetFolderPath(SpecialFolder.UserProfile) : folder;
+    }
+
+    static void Tell(string key, string detail) => MessageBox.Show($"{Localization.Translate(key)}\n{detail}".TrimEnd());
+}
