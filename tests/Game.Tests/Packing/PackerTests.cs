@@ -86,7 +86,7 @@ public sealed class PackerTests : GameTest
                   { "id": 1, "text": "Noah" },
                   { "id": 1, "txet": "Jonah" }
                 ] } },
-                { "id": 2, "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:22] So did Noah." } },
+                { "id": 2, "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:22] So did Noah." } }, { "id": 20, "type": "memorize_key_verse", "data": { "verse": "Thus did Noah.", "missing_letters": "X" } },
                 { "id": 3, "type": "crossword", "data": { "geometry": { "width": 3, "height": 3 }, "words": {
                   "horizontal": [{ "id": 1, "word_v2": "ARK", "position": { "col": 1, "row": 1 } }],
                   "vertical": [{ "id": 2, "word_v2": "DOVE", "position": { "col": 1, "row": 1 } }]
@@ -108,6 +108,7 @@ public sealed class PackerTests : GameTest
             "(8): error LESSON: Nothing reads \"txet\"",
             "(8): error LESSON: The id 1 is there twice",
             "(10): error LESSON: \"[Genesis 6:22] So did Noah.\" is not among the lesson's verses",
+            "(10): error LESSON: \"missing_letters\" and \"remaining_letters\" leave no letter",
             "(11): error LESSON: \"DOVE\" leaves the crossword",
             "(11): error LESSON: \"DOVE\" meets another word at column 1, row 1",
             "(15): error LESSON: \"ARK\" is not in the letters at row 1, column 2",

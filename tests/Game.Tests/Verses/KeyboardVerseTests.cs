@@ -36,7 +36,7 @@ public class KeyboardVerseTests : PlayedTask
         Assert.True(Sees($"New record! {score.Diamonds}"));
         Shot("keyboard-record");
         AssertSolvedAndPaid(score.Diamonds + TaskModel.additionalPoints);
-        Assert.Equal("_________" + "_E" + "LOVE" + "____" + "_E____E" + "_E" + "_____" + "LOVE_" + "___", ((TaskMemorizeKeyVerseResult)Stored!).text);
+        Assert.Equal("__________ELOVE_____E____E_E_____LOVE____", ((TaskMemorizeKeyVerseResult)Stored!).text);
         Reopen();
         Assert.True(Sees($"Best score: {score.Diamonds}"));
     }
@@ -62,6 +62,15 @@ public class KeyboardVerseTests : PlayedTask
         OpenTask(Keyboard);
         Assert.Equal("ELOVFRTD", Verse.GetAskedLetters());
         PlayToTheEnd();
+    }
+
+    [Theory, InlineData(Keyboard), InlineData(42), InlineData(43), InlineData(44)]
+    public void In_each_view_a_verse_that_asks_for_nothing_takes_the_error_exit(int taskId)
+    {
+        ChangeTask(taskId, task => task["data"]["verse"] = "[John 11:35] ...");
+        OpenTask(taskId);
+        Assert.True(TaskScreen.isSomethingWrong);
+        Assert.Empty(Exceptions);
     }
 
     [Theory]

@@ -10,7 +10,10 @@ public sealed class TaskInputTextScript : TaskScript
     const int BegunLength = 3, DoneLength = 10;
 
     const int ViewSeconds = 5, FontSize = 40;
-    const float HeaderShare = 0.2f, HintShare = 0.1f, WidestPage = 1000, HeaderDepth = -50, InkDepth = -2, EntryDepth = -5, InkSide = 130;
+    const float HeaderShare = 0.2f, HintShare = 0.1f, WidestPage = 1000, HeaderDepth = -50, InkDepth = -2, EntryDepth = -5;
+
+    /// <summary>The ink pot keeps clear of the Bible icon at the screen's right edge.</summary>
+    const float InkSide = 115, IconRoom = 28;
 
     TaskInputText task = null!;
     QenInputText qenInputText = null!;
@@ -32,12 +35,13 @@ public sealed class TaskInputTextScript : TaskScript
         float width = Math.Min(0.95f * ScreenWidth, WidestPage), top = ScreenHeight / 2 - answerAreaHeight;
         float pageTop = _workAreaTopYpos = top - HeaderShare * ScreenHeight - padding;
         float bottom = NaviBarTopYPos + 2 * padding, hintHeight = hintText == "" ? 0 : HintShare * ScreenHeight;
-        var titleSize = new Vec2(width - InkSide - padding, HeaderShare * ScreenHeight);
+        var titleSize = new Vec2(width - InkSide - IconRoom, HeaderShare * ScreenHeight);
         CreateNote("Title", sTitle, titleSize, new((titleSize.X - width) / 2, top - titleSize.Y / 2), maxSize: 40);
-        if (hintHeight > 0) CreateNote("HintText", hintText, new(width, hintHeight - padding), new(0, bottom + (hintHeight - padding) / 2), maxSize: 26);
+        var hintSize = new Vec2(width, hintHeight - padding);
+        if (hintHeight > 0) CreateNote("HintText", hintText, hintSize, new(0, bottom + hintSize.Y / 2), maxSize: 26);
 
         CreateEntry(new(width, pageTop - bottom - hintHeight), pageTop);
-        CreateInkpot(new((width - InkSide) / 2, pageTop + padding));
+        CreateInkpot(new((width - InkSide) / 2 - IconRoom, pageTop + padding));
     }
 
     void CreateNote(string name, string text, Vec2 size, Vec2 place, float maxSize)
@@ -46,15 +50,14 @@ public sealed class TaskInputTextScript : TaskScript
         card.Color = task.headerBgColor;
         card.Object.LocalPosition = new(place.X, place.Y, HeaderDepth);
         UTextCreate.CreateFitted(card.Object, "Text", text, size - 2 * new Vec2(padding, padding), new(0, 0, -1), maxSize,
-            task.headerTextColor == Color.Clear ? defaultBlackColor : task.headerTextColor);
+            task.headerTextColor.Or(defaultBlackColor));
     }
 
     void CreateEntry(Vec2 size, float top)
     {
-        qenInputText = QenInputText.CreateNewObj("QenInputText", Object, size, new(0, top, EntryDepth), TextAlignment.UpperLeft, pen: true, FontSize,
-            QenInputText.Flag.Multiline);
-        qenInputText.SetColorScheme(task.inputTextColor == Color.Clear ? ColorUtils.quendrixColors[QuendrixColors.TextDefault] : task.inputTextColor,
-            task.inputBgColor);
+        qenInputText = QenInputText.CreateNewObj("QenInputText", Object, size, new(0, top, EntryDepth), TextAlignment.UpperLeft, pen: true,
+            FontSize, QenInputText.Flag.Multiline);
+        qenInputText.SetColorScheme(task.inputTextColor.Or(ColorUtils.quendrixColors[QuendrixColors.TextDefault]), task.inputBgColor);
         // A child who writes on doesn't want the done panel over the page.
         qenInputText.SubscribeOnKeybStatusEvent((_, isClose) =>
         {

@@ -71,7 +71,8 @@ public abstract class TaskMemorizeBaseScript : TaskScript
             return;
         }
 
-        verseLettersObjs = TextByLetters.InitLettersObjs(coloredLettersObjs, isLettersAnimated: true, tileSpacingPc, LargestTile, isBlinkCursor: false);
+        verseLettersObjs = TextByLetters.InitLettersObjs(coloredLettersObjs, isLettersAnimated: true, tileSpacingPc, LargestTile,
+            isBlinkCursor: false);
         TextByLetters.resultChars = [.. LoadResult((result as TaskMemorizeKeyVerseResult)?.text ?? "")];
         OnCreateVerseLetters();
         TextByLetters.PreProcessingLetterObjects();
@@ -86,7 +87,8 @@ public abstract class TaskMemorizeBaseScript : TaskScript
         var work = area.oArea!;
         work.LocalPosition = work.LocalPosition.WithZ(VerseDepth);
         work.Get<Sprite>()?.Enabled = false;
-        var blank = area.itemsBgColor == Color.Clear ? ColorUtils.quendrixColors[QuendrixColors.WhiteTransp] : area.itemsBgColor.WithAlpha(BlankAlpha);
+        var blank = area.itemsBgColor == Color.Clear ? ColorUtils.quendrixColors[QuendrixColors.WhiteTransp]
+            : area.itemsBgColor.WithAlpha(BlankAlpha);
         verseColors = new(area.itemsBgColor, blank, area.selectedItemsBgColor, area.itemsFontColor, area.selectedItemsFontColor,
             area.areaImage ? Color.Clear : area.bgColor);
 

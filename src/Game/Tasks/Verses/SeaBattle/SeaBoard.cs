@@ -46,7 +46,7 @@ public sealed class SeaBoard
     public int NextHelp(int entry) =>
         Enumerable.Range(entry, Asked.Length).Select(next => next % Asked.Length).FirstOrDefault(next => IsHidden(Asked[next]), -1);
 
-    /// <summary>The opponent's target. It leaves the last hidden letter to the child as long as there is another; -1 when none is left.</summary>
+    /// <summary>The opponent's target: any hidden cell but the last, unless that is the only one; -1 when none is left.</summary>
     public int DrawHidden() => Hidden.Skip(Chance.Below(HiddenCount - 1)).FirstOrDefault(-1);
 
     public string Write() => string.Concat(letters.Select((letter, cell) => IsRevealed(cell) ? letter : NotRevealed));

@@ -29,7 +29,8 @@ public sealed class SeaBoardView
             out var size, CellDepth);
         cells = [.. all.Where(cell => ItemOf(cell).tag1 != "")];
         headers = [.. all.Except(cells)];
-        Board = new(string.Concat(cells.Select(cell => ItemOf(cell).text)), cells.Select(cell => (SeaBoard.Kind)ItemOf(cell).selItem), columnCount);
+        Board = new(string.Concat(cells.Select(cell => ItemOf(cell).text)),
+            cells.Select(cell => (SeaBoard.Kind)ItemOf(cell).selItem), columnCount);
 
         var frame = TaskUtils.CreateSpriteFromCollection("frame", area, size + 2 * new Vec2(Rim, Rim), Collection, "frame", border: 0.4f);
         frame.Object.LocalPosition = new(0, 0, FrameDepth);
@@ -77,7 +78,8 @@ public sealed class SeaBoardView
     /// <summary>The numbers fade, so that the verse stands out.</summary>
     public void FadeOutGridBackgraund()
     {
-        foreach (var visual in headers.SelectMany(header => header.Find(FacePath)!.GetAllBelow<Visual>())) visual.FadeTo(0.3f * visual.Alpha, 0.5f);
+        foreach (var visual in headers.SelectMany(header => header.Find(FacePath)!.GetAllBelow<Visual>()))
+            visual.FadeTo(0.3f * visual.Alpha, 0.5f);
     }
 
     /// <summary>A wave through the letters, quicker on a large board.</summary>

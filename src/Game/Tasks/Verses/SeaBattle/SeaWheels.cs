@@ -76,7 +76,8 @@ public sealed class SeaWheels
     }
 
     /// <summary>True for the collider of the wheel of rows or of columns.</summary>
-    public bool IsCoordinateWheel(SceneObject? touched) => touched?.GetAbove<WheelAiming>() is { } wheel && (wheel == oWheelCoorV || wheel == oWheelCoorG);
+    public bool IsCoordinateWheel(SceneObject? touched) =>
+        touched?.GetAbove<WheelAiming>() is { } wheel && (wheel == oWheelCoorV || wheel == oWheelCoorG);
 
     /// <summary>Turns the help wheel to a stored label, if it has that.</summary>
     public void RestoreHelp(string label) => oWheelHelp.SetToItemIdx(Array.IndexOf(oWheelHelp.Labels, label));

@@ -14,7 +14,8 @@ public sealed partial class TaskSeaBattleScript
 
     void Fire()
     {
-        if (IsLoaded && !IsPaused && Board.HiddenCount > 0 && fireAnimCo is not { IsRunning: true }) fireAnimCo = StartSequence(fireAnim(iLetterSel));
+        if (IsLoaded && !IsPaused && Board.HiddenCount > 0 && fireAnimCo is not { IsRunning: true })
+            fireAnimCo = StartSequence(fireAnim(iLetterSel));
     }
 
     /// <summary>The shell takes the letter at which its wheel comes to rest.</summary>

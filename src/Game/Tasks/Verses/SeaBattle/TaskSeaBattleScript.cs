@@ -102,7 +102,8 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     {
         if (!dragAim && !isHitLetter) return;
         dragAim = isHitLetter = false;
-        AimAt(Rays.AllSeen(mainCamera, posMouse, RayDistance).Select(hit => view.CellOf(hit.Object)).FirstOrDefault(cell => cell >= 0, iLetterSel));
+        var below = Rays.AllSeen(mainCamera, posMouse, RayDistance).Select(hit => view.CellOf(hit.Object));
+        AimAt(below.FirstOrDefault(cell => cell >= 0, iLetterSel));
     }
 
     void SetAimOnNextLetter()
@@ -168,7 +169,8 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     public override bool AnimHelper()
     {
         if (!base.AnimHelper()) return false;
-        HandHelper.Instance.AnimHelper(Vec3.Zero, ((Vec3)view.PlaceOf(wheels.SetNextPoint())).WithZ(AimDepth), wheels.FireButton.Object.Position, HandScript);
+        Vec3 target = view.PlaceOf(wheels.SetNextPoint());
+        HandHelper.Instance.AnimHelper(Vec3.Zero, target.WithZ(AimDepth), wheels.FireButton.Object.Position, HandScript);
         return true;
     }
 }

@@ -20,11 +20,12 @@ public sealed class TaskMemorizeKeyVerseArrowScript : TaskMemorizeTraceScript
         room = room.WithX(Math.Min(room.X, WidestGrid));
         var pitch = TaskUtils.GetAreaSize(Templates.Load(CellTemplate)!) + cellGap;
         float extraRows = 2 * GuideArrows.Overhang * pitch.X / pitch.Y - 1;
-        grid = new(words.Words, SnakeGrid.BestRows(words.Words.Sum(word => word.Letters.Count), new(room.X / pitch.X, room.Y / pitch.Y), extraRows));
+        int letters = words.Words.Sum(word => word.Letters.Count);
+        grid = new(words.Words, SnakeGrid.BestRows(letters, new(room.X / pitch.X, room.Y / pitch.Y), extraRows));
         columns = grid.Columns;
         var cells = CreateCells(area, room.WithY(room.Y * grid.Rows / (grid.Rows + extraRows)), grid.Letters, columns, cellGap);
         foreach (var (i, cell) in cells.Index()) SetCellColor(cell, grid.WordOf(i), isLit: !IsOpen(i));
-        GuideArrows.Draw(grid, cells, pitch * scaleColoredButton, playAreaElementColor == Color.Clear ? Color.White : playAreaElementColor);
+        GuideArrows.Draw(grid, cells, pitch * scaleColoredButton, playAreaElementColor.Or(Color.White));
 
         counter = BestResult.Init("0", "", BestResult.Flag.CounterDefault);
         LetterZoom.AttachCounter(counter.Object);
@@ -88,7 +89,8 @@ public sealed class TaskMemorizeKeyVerseArrowScript : TaskMemorizeTraceScript
         flying.Get<BoxCollider>()!.Enabled = false;
         flying.Position = counter.Object.Position.WithZ(scoreFlyPosZ);
         flying.ScaleTo(0.3f, FlightSeconds);
-        flying.MoveTo(new Vec2(ScreenWidth / 2 - 4 * padding, ScreenHeight / 2 - 2 * padding), FlightSeconds).Ease(Ease.OutCubic).Then(flying.Destroy);
+        flying.MoveTo(new Vec2(ScreenWidth / 2 - 4 * padding, ScreenHeight / 2 - 2 * padding), FlightSeconds)
+            .Ease(Ease.OutCubic).Then(flying.Destroy);
     }
 
     protected override IEnumerator<Wait> WriteWord(int word, int[] cells)

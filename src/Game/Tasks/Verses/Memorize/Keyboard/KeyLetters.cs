@@ -9,7 +9,8 @@ public static class KeyLetters
     public static string Choose(string asked, string verse, bool addRandomLetter)
     {
         if (asked == "" || !addRandomLetter) return asked;
-        var pool = TextUtils.GetNotDuplicateLetters(verse).Except(asked).Where(char.IsLetter).Where(c => !TextUtils.IsApostropheMark(c)).ToList();
+        var pool = TextUtils.GetNotDuplicateLetters(verse).Except(asked)
+            .Where(char.IsLetter).Where(c => !TextUtils.IsApostropheMark(c)).ToList();
         string letters = asked;
         for (int i = asked.Length; i < WithExtraLetters && pool.Count > 0; i++)
         {

@@ -66,7 +66,8 @@ public sealed class PhraseGrid
         if (rest == 0) return straight;
         if (!mayBend || straight is []) return null;
         foreach (int side in (int[])[1, -1])
-            if (Run(rest, i => CellAt(line + side * (i + 1), straight.Length - 1)) is var bent && bent.Length == rest) return [.. straight, .. bent];
+            if (Run(rest, i => CellAt(line + side * (i + 1), straight.Length - 1)) is var bent && bent.Length == rest)
+                return [.. straight, .. bent];
         return null;
     }
 

@@ -6,7 +6,7 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript
     const int UsualCells = 30, WordsAhead = 3, GemColors = 8;
     const float WidestShape = 1.2f;
 
-    static readonly Vec2 cellGap = new(4, 4), flashSize = new(116, 116);
+    static readonly Vec2 cellGap = new(4, 4), groundSize = new(68, 68), flashSize = new(116, 116);
 
     PhraseGrid grid = null!;
 
@@ -26,12 +26,16 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript
 
         string[] verse = [.. words.Words.SelectMany(word => word.Letters)];
         strABC = [.. verse.Distinct()];
-        string[] letters = [.. Enumerable.Range(0, grid.Columns * grid.Rows).Select(i => i < verse.Length ? verse[i] : strABC[i % strABC.Length])];
+        string[] letters =
+            [.. Enumerable.Range(0, grid.Columns * grid.Rows).Select(i => i < verse.Length ? verse[i] : strABC[i % strABC.Length])];
         TaskUtils.MixInPlace(letters);
         coloredLettersObjs = CreateCells(area, room, letters, columns, cellGap);
         foreach (var gem in coloredLettersObjs)
         {
             SetGemColor(gem, Chance.Below(WordColors));
+            // The dark letter needs a light ground on the darker gems.
+            var ground = TaskUtils.CreateSpriteFromCollection("ground", gem, groundSize, "FrameCollection", "128x128_circle");
+            (ground.Object.LocalPosition, ground.Color) = (new(0, 0, -0.5f), Color.White.WithAlpha(0.6f));
             var flash = TaskUtils.CreateSpriteFromCollection("flash", gem, flashSize, "TraceCollection", "flash");
             (flash.Object.LocalPosition, flash.Enabled) = (new(0, 0, -1), false);
         }

@@ -18,8 +18,7 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript : TaskMemorizeTrace
 
     protected override TaskMemorizeKeyVerseResult CreateResult() => new(task.taskId) { text = words.Write(joinsSpaces: true) };
 
-    protected override Color FoundColor(int word) =>
-        verseColors.verseHighlightedColor == Color.Clear ? base.FoundColor(word) : verseColors.verseHighlightedColor;
+    protected override Color FoundColor(int word) => verseColors.verseHighlightedColor.Or(base.FoundColor(word));
 
     protected override Color BlankColor(int word) => verseColors.textPhIncorrectHex;
 

@@ -33,7 +33,8 @@ public abstract partial class TaskMemorizeTraceScript
     protected SceneObject[] CreateCells(SceneObject area, Vec2 room, string[] letters, int columns, Vec2 gap)
     {
         var template = Templates.Load(CellTemplate)!;
-        var cells = TaskUtils.CreateLettersToArea(template, CellName, area, room, string.Concat(letters.Select(letter => letter[0])), columns, Vec2.Zero);
+        string initials = string.Concat(letters.Select(letter => letter[0]));
+        var cells = TaskUtils.CreateLettersToArea(template, CellName, area, room, initials, columns, Vec2.Zero);
         int rows = letters.Length / columns;
         var pitch = TaskUtils.GetAreaSize(template) + gap;
         scaleColoredButton = Math.Min(1, Math.Min(room.X / (columns * pitch.X), room.Y / (rows * pitch.Y)));

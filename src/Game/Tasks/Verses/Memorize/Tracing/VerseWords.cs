@@ -74,7 +74,8 @@ public sealed class VerseWords
     public void Read(string stored)
     {
         var visible = Enumerable.Range(0, tiles.Count).Where(i => !tiles[i].IsSign && !tiles[i].IsSpace);
-        var right = visible.Zip(stored.Replace(" ", "")).Where(pair => tiles[pair.First].Character == pair.Second).Select(pair => pair.First).ToHashSet();
+        var right = visible.Zip(stored.Replace(" ", "")).Where(pair => tiles[pair.First].Character == pair.Second)
+            .Select(pair => pair.First).ToHashSet();
         Found = words.TakeWhile(word => word.Tiles.All(right.Contains)).Count();
     }
 }
