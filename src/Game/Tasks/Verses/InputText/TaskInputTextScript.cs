@@ -36,21 +36,24 @@ public sealed class TaskInputTextScript : TaskScript
         float pageTop = _workAreaTopYpos = top - HeaderShare * ScreenHeight - padding;
         float bottom = NaviBarTopYPos + 2 * padding, hintHeight = hintText == "" ? 0 : HintShare * ScreenHeight;
         var titleSize = new Vec2(width - InkSide - IconRoom, HeaderShare * ScreenHeight);
-        CreateNote("Title", sTitle, titleSize, new((titleSize.X - width) / 2, top - titleSize.Y / 2), maxSize: 40);
+        CreateNote("Title", sTitle == "" ? " " : sTitle, titleSize, new((titleSize.X - width) / 2, top - titleSize.Y / 2));
         var hintSize = new Vec2(width, hintHeight - padding);
-        if (hintHeight > 0) CreateNote("HintText", hintText, hintSize, new(0, bottom + hintSize.Y / 2), maxSize: 26);
+        if (hintHeight > 0) CreateNote("HintText", hintText, hintSize, new(0, bottom + hintSize.Y / 2));
 
         CreateEntry(new(width, pageTop - bottom - hintHeight), pageTop);
         CreateInkpot(new((width - InkSide) / 2 - IconRoom, pageTop + padding));
     }
 
-    void CreateNote(string name, string text, Vec2 size, Vec2 place, float maxSize)
+    void CreateNote(string name, string text, Vec2 size, Vec2 place)
     {
-        var card = TaskUtils.CreateSpriteFromCollection(name, Object, size, "FrameCollection", "texture_stroke", border: 0.5f);
+        var card = TaskUtils.CreateSpriteFromCollection(name + "Card", Object, size, "FrameCollection", "texture_stroke", border: 0.5f);
         card.Color = task.headerBgColor;
         card.Object.LocalPosition = new(place.X, place.Y, HeaderDepth);
-        UTextCreate.CreateFitted(card.Object, "Text", text, size - 2 * new Vec2(padding, padding), new(0, 0, -1), maxSize,
-            task.headerTextColor.Or(defaultBlackColor));
+        var inner = size - new Vec2(2 * padding, padding);
+        var area = TaskUtils.CreateAreaUI(name + "Area", card.Object, inner, Vec3.Zero);
+        area.LocalPosition = new(0, 0, -1);
+        BubbleUI_Script.Create(text, inner, name, area, spriteResurcePath: "Textures/primitiv_9s_white", bgColor: Color.White.WithAlpha(0),
+            textColor: task.headerTextColor.Or(defaultBlackColor), textAlignment: TaskUtils.Anchor.UpperCenter);
     }
 
     void CreateEntry(Vec2 size, float top)
