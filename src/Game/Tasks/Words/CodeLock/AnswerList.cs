@@ -28,12 +28,11 @@ sealed class AnswerList
         scroller.SetScrollController(content, view, DirectionMode.Vertical, view, isSetMasks: true);
     }
 
-    /// <summary>Shows the text, scrolled to its end.</summary>
-    public void Show(string text)
+    public void Show(string text, bool toEnd)
     {
         label.text = text;
         scroller.UpdateContentSize(view.WithY(label.preferredHeight));
-        scroller.Position = new(0, Math.Max(label.preferredHeight - view.Y, 0));
+        if (toEnd) scroller.Position = new(0, Math.Max(label.preferredHeight - view.Y, 0));
     }
 
     public void Update()

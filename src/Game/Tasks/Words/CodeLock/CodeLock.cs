@@ -29,7 +29,8 @@ public sealed class CodeLock : QuendrixController
     /// <param name="itemPoints">The symbols of each wheel; it begins with the first one.</param>
     /// <param name="textColor">The usual colour of texts when clear.</param>
     /// <param name="verticalMode">The wheels are stacked and turn sideways.</param>
-    public static CodeLock Create(SceneObject parent, Vec3 place, ItemPoint[][] itemPoints, Vec2 size, Color textColor, Color frameColor, bool verticalMode)
+    public static CodeLock Create(SceneObject parent, Vec3 place, ItemPoint[][] itemPoints, Vec2 size,
+        Color textColor, Color frameColor, bool verticalMode)
     {
         var codeLock = new SceneObject("CodeLockObject", parent) { LocalPosition = place }.Add<CodeLock>();
         (codeLock.Size, codeLock.isStacked, codeLock.symbols) = (size, verticalMode, [.. itemPoints.Take(MostWheels)]);
@@ -125,7 +126,8 @@ public sealed class CodeLock : QuendrixController
         {
             var arrow = Sprite.Create("aim", frame.Object, collection, "frame_arrow");
             arrow.Size = arrowSize;
-            arrow.Object.LocalPosition = isStacked ? new(0, side * (Size.Y + FrameWidth / 2) / 2, -1) : new(side * (Size.X + FrameWidth / 2) / 2, 0, -1);
+            arrow.Object.LocalPosition =
+                isStacked ? new(0, side * (Size.Y + FrameWidth / 2) / 2, -1) : new(side * (Size.X + FrameWidth / 2) / 2, 0, -1);
             arrow.Object.LocalEulerAngles = new(0, 0, (isStacked ? 90 : 0) + (side > 0 ? 180 : 0));
         }
     }

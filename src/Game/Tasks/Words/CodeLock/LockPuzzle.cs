@@ -51,7 +51,8 @@ public sealed class LockPuzzle
     public void Restore(string? stored)
     {
         foreach (string entry in (stored ?? "").Split(';'))
-            if (int.TryParse(entry, NumberStyles.None, CultureInfo.InvariantCulture, out int answer) && answer < answers.Length && !found.Contains(answer))
+            if (int.TryParse(entry, NumberStyles.None, CultureInfo.InvariantCulture, out int answer)
+                && answer < answers.Length && !found.Contains(answer))
                 found.Add(answer);
     }
 
@@ -76,14 +77,16 @@ public sealed class LockPuzzle
     /// <summary>The shuffled symbols of each wheel; the id of a symbol is its line. The first two wheels never begin on one line.</summary>
     public ItemPoint[][] CreateWheels(bool cleanDuplicates)
     {
-        ItemPoint[][] wheels = [.. Enumerable.Range(0, WheelCount).Select(wheel => lines.Select((line, i) => new ItemPoint(line[wheel], i)).ToArray())];
+        ItemPoint[][] wheels =
+            [.. Enumerable.Range(0, WheelCount).Select(wheel => lines.Select((line, i) => new ItemPoint(line[wheel], i)).ToArray())];
         foreach (var wheel in wheels) TaskUtils.ShuffleArray(wheel);
         if (lines.Length > 1 && wheels[0][0].id == wheels[1][0].id) TaskUtils.ShiftElement(wheels[0], 0, 1);
         if (!cleanDuplicates) return wheels;
 
         wheels = [.. wheels.Select(wheel => wheel.DistinctBy(point => point.text).ToArray())];
         int count = Math.Max(FewestSymbols, wheels.Max(wheel => wheel.Length));
-        return [.. wheels.Select(wheel => Enumerable.Range(0, count).Select(i => wheel[i < wheel.Length ? i : Chance.Below(wheel.Length)]).ToArray())];
+        return [.. wheels.Select(wheel =>
+            Enumerable.Range(0, count).Select(i => wheel[i < wheel.Length ? i : Chance.Below(wheel.Length)]).ToArray())];
     }
 
     /// <summary>The symbol that a wheel is fixed on, because it has no other than blanks and no answer needs one of those; else null.</summary>

@@ -34,7 +34,7 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         list = new(card, size - new Vec2(4 * padding, 2 * padding + forBadge), -forBadge / 2, workAreas[0], isSingle: puzzle.AnswerCount == 1);
 
         puzzle.Restore(Stored?.verse);
-        list.Show(puzzle.ListText(task.keepAnswersOrder));
+        list.Show(puzzle.ListText(task.keepAnswersOrder), toEnd: puzzle.FoundCount > 0);
         if (puzzle.FoundCount > 0) Report(puzzle.FoundCount, puzzle.IsSolved, isResultLoading: true);
         if (task.gameMode) CreateBadge(workAreas[0], size);
         SetTask();
@@ -95,12 +95,12 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         isAnswerAnimationPlaying = true;
         StopHintHelper();
         Play(soundControl?.bubbleApear);
-        var size = codeLock!.Size;
-        var label = UTextCreate.CreateFitted(oWorkArea2!, "AnswersTextAnimation", answer, size.WithX(ScreenWidth - 8 * padding), new(0, 0, FlyingDepth),
+        var box = codeLock!.Size.WithX(ScreenWidth - 8 * padding);
+        var label = UTextCreate.CreateFitted(oWorkArea2!, "AnswersTextAnimation", answer, box, new(0, 0, FlyingDepth),
             maxSize: 70, Color.White, FontStyle.Bold, minSize: 25);
         label.SetShadow(ColorUtils.Ink, new(0.3f * padding, -0.4f * padding));
         var flying = label.gameObj;
-        var plate = new Vec2(label.renderedWidth + 4 * padding, label.renderedHeight + padding);
+        var plate = new Vec2(Math.Min(label.renderedWidth, box.X) + 3 * padding, label.renderedHeight + padding);
         UiSprites.CreateRounded("plate", flying, "circleR40", plate, plateColor, 2 * padding).Object.LocalPosition = new(0, 0, 1);
         flying.LocalScale = new(0, 0, 1);
         StartSequence(Steps());
@@ -108,11 +108,11 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         IEnumerator<Wait> Steps()
         {
             yield return flying.ScaleTo(1, 0.3f);
-            yield return flying.MoveLocallyTo(Axis.Y, 0.6f * size.Y, 0.3f);
+            yield return flying.MoveLocallyTo(Axis.Y, 0.6f * box.Y, 0.3f);
             yield return flying.ScaleTo(1.05f, 0.8f);
             Play(soundControl?.dragSound);
             yield return flying.MoveTo(Axis.Y, oWorkArea!.Position.Y, 0.3f);
-            list.Show(puzzle.ListText(task.keepAnswersOrder));
+            list.Show(puzzle.ListText(task.keepAnswersOrder), toEnd: true);
             showReward();
             yield return flying.ScaleTo(Vec2.Zero, 0.3f);
             flying.Destroy();

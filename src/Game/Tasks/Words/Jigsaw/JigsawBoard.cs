@@ -84,7 +84,9 @@ public sealed partial class JigsawBoard
 
     /// <summary>The pieces on the board for the result: "id;(x,y);angle", with places in hundredths of a unit.</summary>
     public string[] Stored => IsComplete ? [] : [.. placed.Select(piece =>
-        FormattableString.Invariant($"{piece.Id};({(int)Math.Round(piece.Position.X * 100)},{(int)Math.Round(piece.Position.Y * 100)});{90 * piece.Turns}"))];
+        FormattableString.Invariant($"{piece.Id};({Hundredths(piece.Position.X)},{Hundredths(piece.Position.Y)});{90 * piece.Turns}"))];
+
+    static int Hundredths(float units) => (int)Math.Round(units * 100);
 
     /// <summary>Lays the stored pieces down and forms their groups again. Entries that can't be read are skipped.</summary>
     public void Restore(IEnumerable<string> stored)

@@ -26,7 +26,8 @@ sealed class JigsawTray
 
         var line = UiSprites.CreateRounded("line", area, "circleR40", new(lineWidth, 3), ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
         line.Object.LocalPosition = new(0, view.Y / 2 - padding / 2, -1);
-        slider = UiSprites.CreateRounded("Slider", line.Object, "circleR40", new(MarkerWidth, 9), ColorUtils.quendrixColors[QuendrixColors.WarmBrown]);
+        slider = UiSprites.CreateRounded("Slider", line.Object, "circleR40", new(MarkerWidth, 9),
+            ColorUtils.quendrixColors[QuendrixColors.WarmBrown]);
 
         foreach (var item in waiting) Add(item, items.Count);
         Arrange(seconds: 0);

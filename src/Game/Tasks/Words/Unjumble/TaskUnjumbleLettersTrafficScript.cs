@@ -32,8 +32,8 @@ public sealed class TaskUnjumbleLettersTrafficScript : LetterRowsScript
 
     void CreateUnjambleGroups()
     {
-        JumbledWord[][] words =
-            [.. task.wordGroups.Select(group => group.words.Zip(group.wordsUnjuble, (word, mixed) => new JumbledWord(word, mixed == "", mixed)).ToArray())];
+        JumbledWord[][] words = [.. task.wordGroups.Select(group =>
+            group.words.Zip(group.wordsUnjuble, (word, mixed) => new JumbledWord(word, mixed == "", mixed)).ToArray())];
         var stored = Stored?.wordGroups?.Length == words.Length ? Stored.wordGroups : null;
         float scale = words.Min(group => Arrange(group, LargestScale, out _));
         groups = [.. words.Select((group, i) =>
@@ -88,7 +88,8 @@ public sealed class TaskUnjumbleLettersTrafficScript : LetterRowsScript
     void PlayAnimSkel(int group, int animation)
     {
         if (task.animFrames.ElementAtOrDefault(group) is not { anim_names: not [] } frame) return;
-        if (skeletonObjs.ElementAtOrDefault(frame.skeleton_inx)?.Get<SkelAnimControl>() is { } figure) figure.PlayAnim(0, figure.GetAnimByIdx(animation));
+        if (skeletonObjs.ElementAtOrDefault(frame.skeleton_inx)?.Get<SkelAnimControl>() is { } figure)
+            figure.PlayAnim(0, figure.GetAnimByIdx(animation));
     }
 
     protected override void OnDropped(WordRowScript2 row, bool isRight)

@@ -20,12 +20,14 @@ public static class UnjumbleCheck
     static string? AreasProblem(TaskUnjumble task)
     {
         int needed = task.view is View.Codelock or View.Jigsaw ? 2 : 1;
-        return AreaPlan.InUnits(task).Count(area => area.areaType == Task.AreaType.Work) < needed ? $"The \"areas\" need {needed} named \"work\"" : null;
+        return AreaPlan.InUnits(task).Count(area => area.areaType == Task.AreaType.Work) < needed
+            ? $"The \"areas\" need {needed} named \"work\"" : null;
     }
 
     static string? TrafficProblem(TaskUnjumble task)
     {
-        if (task.wordGroups is [] || task.wordGroups.Any(group => group.words is [])) return "Each of the \"word_groups\" needs a line of the \"text\"";
+        if (task.wordGroups is [] || task.wordGroups.Any(group => group.words is []))
+            return "Each of the \"word_groups\" needs a line of the \"text\"";
         if (task.wordGroups.All(group => group.wordsUnjuble.All(mixed => mixed == ""))) return "No word of the \"text\" is in brackets";
         return task.taskObjects.OfType<TEventObjectSkel>().Any() ? null : "The \"objects\" hold no figure";
     }

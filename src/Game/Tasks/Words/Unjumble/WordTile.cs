@@ -5,7 +5,7 @@ public sealed class WordTile : WordScript
 {
     public const float Height = 64;
 
-    const float FontSize = 36, TextMargin = 17, LiftShare = 0.3f, LiftSeconds = 0.15f;
+    const float FontSize = 36, TextMargin = 17, LongestWord = 2000, LiftShare = 0.3f, LiftSeconds = 0.15f;
 
     /// <summary>The wooden block, and the white one of work areas of another type.</summary>
     static readonly (string Sprite, Color Text) wood = ("WoodenCube128", Color.Parse("6E3000")), white = ("texture_stroke", Color.Parse("281E37"));
@@ -39,10 +39,10 @@ public sealed class WordTile : WordScript
         var face = Sprite.Create(name, Object, TaskUtils.FindCollection("FrameCollection")!, spriteName);
         var text = UTextCreate.CreateUiTextGO(face.Object, "tMesh");
         (text.richText, text.fontStyle) = (false, FontStyle.Bold);
-        text.Init(new(Height, Height), FontSize, ink, Word.Text.Trim('<', '>'), pivot: new(0.5f, 0.5f));
+        text.Init(new(LongestWord, Height), FontSize, ink, Word.Text.Trim('<', '>'), pivot: new(0.5f, 0.5f));
         text.horizontalOverflow = HorizontalWrapMode.Overflow;
-        (text.gameObj.LocalPosition, text.gameObj.LocalScale) = (new(0, 2, -4), Vec3.One);
-        text.TextContainerSize = Size = new(Math.Max(Height, text.preferredWidth + 2 * TextMargin), Height);
+        text.gameObj.LocalPosition = new(0, 2, -4);
+        Size = new(Math.Max(Height, text.preferredWidth + 2 * TextMargin), Height);
         face.Borders = Borders.All(0.4f);
         face.Scale = Vec2.One * (Height / face.Picture!.Size.Y);
         face.Stretch(Size);
