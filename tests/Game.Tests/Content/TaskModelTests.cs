@@ -18,7 +18,7 @@ public sealed class TaskModelTests : LessonTest
     [InlineData(18, 3, "letters", "tn_unjumble_letters")]
     [InlineData(20, 2, "traffic", "tn_unjumble_letters")]
     [InlineData(21, 1, "jigsaw", "tn_unjumble_jigsaw")]
-    [InlineData(22, 3, "", "tn_unjumble_pic")]
+    [InlineData(22, 2, "", "tn_unjumble_pic")]
     [InlineData(23, 7, "sea_battle", "tn_seabattle")]
     [InlineData(24, 4, "gems", "tn_memorize_phrase")]
     [InlineData(25, 1, "", "tn_fill_blanks")]

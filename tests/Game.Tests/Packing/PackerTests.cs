@@ -132,7 +132,12 @@ public sealed class PackerTests : GameTest
     [InlineData("choose_answers", """ "view": "opposites", "answers": [{ "id": 1 }] """, "needs two \"images\"")]
     [InlineData("choose_answers", """ "view": "toggle", "answers": [{ "id": 1 }, { "id": 1 }] """, "of its own, above 0")]
     [InlineData("choose_answers", """ "view": "drop", "answers": [{ "id": 1 }] """, "No answer is correct")]
-    public void A_choice_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
+    [InlineData("fill_blanks", """ "text": "An [] ox", "images": [{ "id": 1, "word": "ox" }] """, "has no [blank]")]
+    [InlineData("fill_blanks", """ "text": "An [ark]", "images": [{ "id": 1, "word": "ox" }] """, "fits the blank [ark]")]
+    [InlineData("mark_words", """ "text": "An ox" """, "has no [passage]")]
+    [InlineData("mark_words", """ "text": "An [ox]", "mode": "ask", "areas": [{ "name": "work", "height": 70 }] """, "counting wheel")]
+    [InlineData("first_letter", """ "chars": [{ "id": 1, "kind": "space" }] """, "no letter")]
+    public void A_choice_or_text_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
     {
         var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""");
         Assert.Contains(lines, line => line.StartsWith("en-gb.json(1)") && line.Contains(mistake));

@@ -62,6 +62,28 @@ public class MarkWordsTests : PlayedTask
         Assert.DoesNotContain(false, ((TaskMarkWordsResult)Stored!).selects);
     }
 
+    [Theory]
+    [InlineData(Choice)]
+    [InlineData(Colouring)]
+    public void A_verse_that_is_longer_than_its_sheet_scrolls(int taskId)
+    {
+        ChangeTask(taskId, task =>
+        {
+            string filler = string.Concat(Enumerable.Repeat("и сказал Бог, да будет свет, ", 7));
+            task["data"]["text"] = $"[И] {filler}[da] {filler}[es] <Бытие 1:3>";
+            task["data"]["areas"].Items[^1]["items_scrollable"] = true;
+            task["data"]["areas"].Items[^1]["items_font_size"] = 5;
+        });
+        OpenTask(taskId);
+        Seconds(1);
+        var content = TaskScreen.Object.GetBelow<ScrollingHelper>()!;
+        Drag(new(270, 400), new(270, 550), rest: 10, then: 30);
+        Assert.InRange(content.Position.Y, 100, 200);
+        Shot($"long-verse-{taskId}");
+        PlayToTheEnd();
+        AssertSolvedAndPaid(diamonds: 10);
+    }
+
     /// <param name="marks">For each passage: X marked by the child, o automatically, - not at all.</param>
     [Theory]
     [InlineData("[a] [b]. [c]", "0 2", "X-X", false)]

@@ -74,13 +74,25 @@ sealed class BlankSheet
         return text + UTextCreate.ColorCloseTag;
     }
 
+    /// <summary>One for each hidden letter, evenly spread over each run of them.</summary>
     void AddDots()
     {
         foreach (var (box, span) in Boxes.Zip(TextSpans.Find(taskTextMesh)).Where(pair => !pair.First.blank.isDone))
-            foreach (var (character, isHint) in span.Zip(box.blank.IsHint))
-                if (!isHint && !TextUtils.IsSpaceMark(taskTextMesh.text[character]))
-                    box.AddDot(TextSpans.BoxOf(taskTextMesh, character), blankTextColor);
+            foreach (int[] run in HiddenRuns(span, box.blank.IsHint))
+            {
+                var bounds = taskTextMesh.GetPhraseBounds(run[0], run[^1]).Rect;
+                float width = bounds.Width / run.Length;
+                foreach (var (i, _) in run.Index().Where(letter => !TextUtils.IsSpaceMark(taskTextMesh.text[letter.Item])))
+                    box.AddDot(bounds with { X = bounds.X + i * width, Width = width }, blankTextColor);
+            }
     }
+
+    /// <summary>The letters of one run have the same number of hints before them.</summary>
+    static IEnumerable<int[]> HiddenRuns(List<int> span, bool[] isHint) =>
+        from letter in span.Take(isHint.Length).Index()
+        where !isHint[letter.Index]
+        group letter.Item by isHint.Take(letter.Index).Count(hint => hint) into run
+        select run.ToArray();
 
     /// <summary>The nearest open blank that a held answer touches.</summary>
     public HideTextScript? Under(Rect answer) => Boxes

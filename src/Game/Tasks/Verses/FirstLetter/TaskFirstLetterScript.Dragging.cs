@@ -32,7 +32,8 @@ public sealed partial class TaskFirstLetterScript
     void Press()
     {
         var hit = Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
-        if (hit is null || pieces.FirstOrDefault(pair => pair.Value.Object == hit).Key is not { } piece || piece is { isCube: true, isPlaced: true }) return;
+        if (hit is null || pieces.FirstOrDefault(pair => pair.Value.Object == hit).Key is not { } piece) return;
+        if (piece is { isCube: true, isPlaced: true }) return;
         dragged = piece;
         HopLater(SecondsAfterTouch);
         hit.KillTweens();
@@ -132,7 +133,8 @@ public sealed partial class TaskFirstLetterScript
 
     public override bool AnimHelper()
     {
-        if (!base.AnimHelper() || rules.Cells.FirstOrDefault(cell => !cell.isPlaced && rules.FreeCubeFor(cell) is not null) is not { } next) return false;
+        if (!base.AnimHelper()) return false;
+        if (rules.Cells.FirstOrDefault(cell => !cell.isPlaced && rules.FreeCubeFor(cell) is not null) is not { } next) return false;
         HopLater(SecondsAfterTouch);
         HandHelper.Instance.AnimHelper(pieces[rules.FreeCubeFor(next)!].Home, pieces[next].Home, Vec3.Zero, HandScript);
         return true;

@@ -14,7 +14,8 @@ public sealed partial class TaskMatchLettersScript
             SendHome();
             return;
         }
-        if (dragScript is null && InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<StickerScript>() is { } touched)
+        if (dragScript is null && InputS.GetMouseButtonDown(0)
+            && Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<StickerScript>() is { } touched)
         {
             Lift(dragScript = touched);
             soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);

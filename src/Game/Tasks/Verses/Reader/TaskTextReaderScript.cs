@@ -57,7 +57,8 @@ public sealed partial class TaskTextReaderScript : TaskScript
     {
         // The text ends above the buttons, where the bar has no ground of its own.
         float footer = NaviBarHeight + (HasVoiceover ? VoiceButtonSide + 2 * padding : padding / 2);
-        var flags = TextViewer.Flag.ConvertToSuperscript | TextViewer.Flag.SelectVerses | (Settings.Language == "zh" ? 0 : TextViewer.Flag.WithSpaces);
+        var flags = TextViewer.Flag.ConvertToSuperscript | TextViewer.Flag.SelectVerses
+            | (Settings.Language == "zh" ? 0 : TextViewer.Flag.WithSpaces);
         string figures = "skel" + string.Concat(task.prSkels.Select(skel => $"\n{skel.key};{skel.animationOnIdle};{skel.animationOnTap}"));
         textViewer = TextViewer.Create(Object, new(0, footer / 2), new(ScreenWidth, ScreenHeight - footer), task.text, ContentWidth, items,
             new(0, ContentBottomExtend), flags, task.fontSizeMultiplyer, area.bgColor, Solid(area.fontColor), createColliders: true, figures);
