@@ -206,5 +206,5 @@ public abstract class PictureSlidesScript : TaskScript
         });
     }
 
-    // TODO SharingDialog: hide it in OnDestroyTask.
+    protected override void OnDestroyTask() => SharingDialog.Hide();
 }

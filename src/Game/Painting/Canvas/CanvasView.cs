@@ -38,6 +38,14 @@ public sealed class CanvasView : Visual
         return new(local.X / Texture.Width + 0.5f, local.Y / Texture.Height + 0.5f);
     }
 
+    /// <summary>The picture as it is seen: the texture's alpha may hold region numbers.</summary>
+    public Texture OpaqueCopy()
+    {
+        byte[] argb = Texture.Argb.ToArray();
+        for (int i = 0; i < argb.Length; i += 4) argb[i] = byte.MaxValue;
+        return new(Texture.Width, Texture.Height, argb);
+    }
+
     /// <summary>Shows what was written into a part of the texture.</summary>
     /// <param name="from">A pixel from which the change spreads like poured paint; without one it shows at once.</param>
     public void Refresh(PixelRect changed, Vec2? from = null)

@@ -153,7 +153,17 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         if (panel) panel.SetPauseDraw(value);
     }
 
-    // TODO SharingDialog: ShowShareDialogForPicture shares pages[selectedSlide].View.Texture, with Image.text as its title.
+    public override void ShowShareDialogForPicture(Rect scrShotBounds, bool isAfterGoFwd)
+    {
+        if (pages.Count == 0) return;
+        DiamondScorePanel.Instance.ForceHidePanel();
+        var dialog = SharingDialog.Show(pages[selectedSlide].View.OpaqueCopy(), shareFromShopMode: false);
+        (dialog.isAfterShareGoForward, dialog.titleTextForSend) = (isAfterGoFwd, Image.text);
+    }
 
-    protected override void OnDestroyTask() => input?.StopSound();
+    protected override void OnDestroyTask()
+    {
+        base.OnDestroyTask();
+        input?.StopSound();
+    }
 }

@@ -79,6 +79,8 @@ public static class BackController
         if (Captcha.IsInstance) Captcha.Close();
         else if (MessageBox.CloseBox()) return true;
         else if (DialogM.isShown()) DialogM.Destroy();
+        else if (PrivacyScene.IsInstance) PrivacyScene.Close();
+        else if (SharingDialog.IsOpen) SharingDialog.Cancel();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);
         else if (QuendrixController.achievementHandler is { panelIsShown: true } achievements) achievements.HideAndDestroyAchievementsTable();
         else return HomeScene.CloseWhatIsOpen();

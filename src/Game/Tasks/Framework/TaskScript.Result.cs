@@ -102,6 +102,6 @@ public partial class TaskScript
     public virtual void ShowShareDialogForPicture(Rect scrShotBounds, bool isAfterGoFwd)
     {
         DiamondScorePanel.Instance.ForceHidePanel();
-        // TODO SharingDialog: ShareScreenShot(scrShotBounds, false), with the task's title (or "Screenshot") as titleTextForSend.
+        SharingDialog.ShareScreenShot(scrShotBounds).titleTextForSend = currentTask?.title ?? "Screenshot";
     }
 }

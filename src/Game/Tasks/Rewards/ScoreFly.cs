@@ -12,7 +12,7 @@ public static class ScoreFly
     /// <param name="pos">In the world.</param>
     /// <param name="height">-1 is the usual one.</param>
     /// <param name="color">Light yellow when none is given.</param>
-    public static void Show(SceneObject? parentTrf, string text, Vec3 pos, float height = -1, Color color = default, bool isCanvas = true)
+    public static SceneObject Show(SceneObject? parentTrf, string text, Vec3 pos, float height = -1, Color color = default, bool isCanvas = true)
     {
         if (height == -1) height = 5 * padding;
         var fly = new SceneObject("oScoreFly", parentTrf ? parentTrf : objectsTrf);
@@ -31,5 +31,6 @@ public static class ScoreFly
         fly.MoveTo(Axis.Y, pos.Y + 0.6f * ScreenHeight, RiseSeconds).Ease(Ease.InSine);
         number.gameObj.Get<Label>()!.FadeTo(0, FadeSeconds).Delay(HoldSeconds);
         diamond.FadeTo(0, FadeSeconds).Delay(HoldSeconds).Then(() => fly.Destroy());
+        return fly;
     }
 }

@@ -10,6 +10,9 @@ static class DialogParts
     /// <summary>The adult gate that was opened last.</summary>
     public static Behaviour? Gate;
 
+    /// <summary>The sharing dialog that was opened last.</summary>
+    public static Behaviour? Sharing;
+
     /// <summary>The screen's width, limited to what keeps a dialog's lines readable.</summary>
     public static float ScreenBreadth => Math.Min(ScreenWidth, 0.8f * ScreenHeight);
 
@@ -17,7 +20,7 @@ static class DialogParts
     public static void PauseLesson()
     {
         bool wasPaused = isPaused;
-        isPaused = DialogM.isShown() || CustomDialog.isInstance || Gate;
+        isPaused = DialogM.isShown() || CustomDialog.isInstance || Gate || Sharing;
         if (_LessonScene is { } lesson && lesson && (isPaused || wasPaused)) lesson.SetPauseTaskAndNavi(isPaused);
     }
 

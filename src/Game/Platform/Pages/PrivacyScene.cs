@@ -1,0 +1,72 @@
+namespace Quendrix;
+
+/// <summary>Tells a parent what this installation sends and when, and asks whether a picture may go to the makers.</summary>
+public sealed class PrivacyScene : GenericScene
+{
+    /// <summary>The text viewer reaches about this far in front of its object.</summary>
+    const float ViewerDepth = 70;
+
+    static readonly Vec2 buttonSize = new(200, 64);
+
+    /// <summary>Each section has a title and a text under its key, and is shown when one of its settings is set, or has none.</summary>
+    static readonly (string Key, string[] Settings)[] sections =
+    [
+        ("PrivacyPicture", []),
+        ("PrivacyDevice", []),
+        ("PrivacyLessons", ["hosts.production"]),
+        ("PrivacyAccount", ["hosts.production"]),
+        ("PrivacyErrors", ["hosts.production"]),
+        ("PrivacyUsage", ["analytics.address"]),
+        ("PrivacyClass", ["hosts.results"]),
+        ("PrivacyChat", ["hosts.cloud"]),
+        ("PrivacyMail", []),
+    ];
+
+    static PrivacyScene? instance;
+
+    TextViewer viewer = null!;
+    Action<bool>? onDone;
+
+    public static bool IsInstance => instance;
+
+    /// <summary>The page in the markup of <see cref="TextViewer"/>.</summary>
+    public static string Text => string.Join('\n', sections
+        .Where(section => section.Settings is [] || section.Settings.Any(key => Installation.Settings[key].Exists))
+        .Select(section => $"<##{Localization.Translate(section.Key + "_title")}\n{Localization.Translate(section.Key)}")
+        .Prepend(">#####" + Localization.Translate("PrivacyTitle")));
+
+    /// <param name="onDone">Gets true for Accept and false for Reject.</param>
+    public static void Show(Action<bool> onDone)
+    {
+        if (!instance) instance = new SceneObject("PrivacyScene", objectsTrf).Add<PrivacyScene>().Build();
+        instance.onDone = onDone;
+    }
+
+    /// <summary>The back key counts as Reject.</summary>
+    public static void Close() => instance?.Answer(false);
+
+    PrivacyScene Build()
+    {
+        Object.LocalPosition = new(0, 0, SharingDialog.PosZ - 2 * padding);
+        TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeight + padding), new(0, 0, 0, 0.7f), "WebViewObj", true, true);
+        float width = DialogParts.ScreenBreadth - 2 * padding, row = buttonSize.Y + 2 * padding;
+        viewer = TextViewer.Create(Object, new(0, (row - padding) / 2, 0), new(width, ScreenHeight - row - padding), Text,
+            contenExtends: new(padding, 2 * padding), flags: TextViewer.Flag.None, fontSizeMultiplyer: 0.9f, createColliders: false);
+        AddButton("Reject", -1, ButtonColors.Red);
+        AddButton("Accept", 1, ButtonColors.Blue);
+        return this;
+
+        void AddButton(string key, int side, ButtonColors color) =>
+            ButtonS_UI.CreateButtonS(Object, new(side * (width - buttonSize.X) / 2, (row - ScreenHeight) / 2, -ViewerDepth), ButtonTypes.NoIcon,
+                buttonSize, color, Localization.Translate(key), fontMaxSize: 30).Named(key, () => Answer(side > 0));
+    }
+
+    protected override void OnFrame() => viewer.UpdateTextViewer();
+
+    void Answer(bool isAccepted)
+    {
+        if (!this) return;
+        Object.Destroy();
+        onDone?.Invoke(isAccepted);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Quendrix.Tests;
+
+public sealed class DesktopReminderTests : GameTest
+{
+    [Fact]
+    public void A_reminder_is_shown_at_its_time_and_repeats_until_it_is_cancelled()
+    {
+        var shown = new List<string>();
+        PlatformAPIs.Reminders = new DesktopReminders
+        {
+            Notify = text =>
+            {
+                shown.Add(text);
+                return 1;
+            },
+        };
+        var start = DateTime.UtcNow;
+        Clock.UtcNow = () => start.AddSeconds(Clock.RealTime);
+        var now = Clock.UtcNow().ToLocalTime();
+        PlatformAPIs.ScheduleNotification("past", now.AddSeconds(-1), TimeSpan.Zero);
+        PlatformAPIs.ScheduleNotification("once", now.AddSeconds(3), TimeSpan.Zero);
+        PlatformAPIs.ScheduleNotification("again", now.AddSeconds(6), TimeSpan.FromSeconds(5));
+        Seconds(2.5);
+        Assert.Empty(shown);
+        Seconds(10);
+        Assert.Equal(["once", "again", "again"], shown);
+        Assert.Equal(3, PlatformAPIs.localNotificationsCount());
+        PlatformAPIs.ClearAllNotifications();
+        Seconds(10);
+        Assert.Equal((3, 0), (shown.Count, PlatformAPIs.localNotificationsCount()));
+    }
+}
