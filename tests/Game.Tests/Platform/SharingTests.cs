@@ -29,7 +29,7 @@ public sealed class SharingTests : PlayedTask
     {
         OpenTask(Sheep);
         var view = TaskScreen.Object.GetBelow<CanvasView>()!;
-        Tap(view.Object, then: 30);
+        Tap(At(view.Object.ToWorld(view.Texture.Size * new Vec2(0, 0.4f))), then: 30);
         Until(() => !BackgroundWork.IsPending);
         TapForward();
         Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown, atMost: 30);
@@ -55,10 +55,12 @@ public sealed class SharingTests : PlayedTask
         Shot("share-saved");
         var copy = Texture.Decode(File.ReadAllBytes(Path.Combine(SharedFolder, Assert.Single(Copies))), keepPixels: true);
         Assert.Equal(canvas.Size, copy.Size);
-        Assert.Equal(canvas.Sample(0.5f, 0.5f).WithAlpha(1), copy.Sample(0.5f, 0.5f));
+        Assert.Equal(canvas.Sample(0.5f, 0.9f).WithAlpha(1), copy.Sample(0.5f, 0.9f));
+        Assert.NotEqual(Color.White, copy.Sample(0.5f, 0.9f));
         Until(() => !Scene.Find("SharingDialog"));
         Assert.False(TaskScreen.IsPaused);
         Assert.Equal(["sharePicture willShare unknown"], Reports);
+        Game.ResetLastLessonId();
         Kill();
         Assert.Equal(before + Reward, Totals.Diamonds);
     }

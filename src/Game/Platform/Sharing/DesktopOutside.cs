@@ -71,5 +71,5 @@ public sealed class DesktopOutside(string? onlyFolder = null) : IOutside
         return folder == "" ? GetFolderPath(SpecialFolder.UserProfile) : folder;
     }
 
-    static void Tell(string key, string detail) => MessageBox.Show($"{Localization.Translate(key)}\n{detail}".TrimEnd());
+    static void Tell(string key, string detail) => MessageBox.Show(Localization.Translate(key), subhint: detail);
 }

@@ -96,8 +96,9 @@ public sealed partial class SharingDialog
         RunningTask?.AddTaskAdditionalScore(diamonds);
         if (DiamondScorePanel.instance) DiamondScorePanel.instance.AddAdditionalScore(diamonds);
         RunningTask?.SaveResult();
-        var fly = ScoreFly.Show(Object, $"+{diamonds}", Vec3.Zero);
-        fly.Position = fly.Position.WithZ(messagePosZ - padding);
+        // Above the message that says where the file went.
+        var fly = ScoreFly.Show(Object, $"+{diamonds}", new(0, 0.18f * ScreenHeight, 0));
+        fly.Position = fly.Position.WithZ(PosZ - padding);
         soundControl?.PlayNewAudioOnce(soundControl.successClip);
     }
 

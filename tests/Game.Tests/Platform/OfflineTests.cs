@@ -1,0 +1,65 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.Tracing;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>As it ships, the game sends nothing anywhere.</summary>
+public sealed class OfflineTests : PlayedGame
+{
+    /// <summary>Notes every request, name look-up and connection that the runtime begins, whichever code asked for it.</summary>
+    sealed class NetworkWatch : EventListener
+    {
+        public ConcurrentQueue<string> Attempts { get; } = [];
+
+        protected override void OnEventSourceCreated(EventSource source)
+        {
+            if (source.Name is "System.Net.Http" or "System.Net.NameResolution" or "System.Net.Sockets") EnableEvents(source, EventLevel.Informational);
+        }
+
+        protected override void OnEventWritten(EventWrittenEventArgs e)
+        {
+            if (e.EventName is "RequestStart" or "ResolutionStart" or "ConnectStart") Attempts.Enqueue($"{e.EventName} {string.Join(' ', e.Payload!)}");
+        }
+    }
+
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{ "edition": "main" }""")]
+    public void A_played_lesson_with_offers_and_an_error_opens_no_connection(string settings)
+    {
+        Open(settings);
+        Main.Analytics = null;
+        using var watch = new NetworkWatch();
+        PlayFirstLesson();
+        foreach (var open in (Action[])[LoadWelcomeScene, LoadRateScene, LoadShareScene, LoadNotifyScene, LoadPaperScene, LoadStore])
+        {
+            LoadHome(forceNotLoadSysScene: true);
+            Seconds(1);
+            open();
+            Seconds(3);
+        }
+        Game.After(0, () => throw new InvalidOperationException("provoked"));
+        GameLoop.TellFocus(false);
+        Seconds(5);
+        GameLoop.TellFocus(true);
+        Seconds(30);
+        Until(() => !BackgroundWork.IsPending);
+        Assert.Contains(Warnings, line => line.Contains("provoked"));
+        Assert.Empty(watch.Attempts);
+
+        // The watch does notice a connection.
+        var request = WebRequest.Get("http://127.0.0.1:1/");
+        Until(() => request.IsDone);
+        Assert.Contains(watch.Attempts, attempt => attempt.StartsWith("ConnectStart"));
+    }
+
+    static void PlayFirstLesson()
+    {
+        Camera.CreateMain();
+        Main.Begin();
+        using var steps = new AutoTestRun(AutoTestOptions.Parse(["--lesson", "1"]), TextWriter.Null).Play().GetEnumerator();
+        Until(() => !steps.MoveNext(), 2000);
+        Settings.AutoTest = false;
+    }
+}
