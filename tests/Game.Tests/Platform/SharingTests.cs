@@ -50,7 +50,7 @@ public sealed class SharingTests : PlayedTask
 
         Tap("ShareWithFriends");
         PassGate();
-        Until(SharedFolder);
+        Until("It_is_still_white.png");
         Seconds(0.5);
         Shot("share-saved");
         var copy = Texture.Decode(File.ReadAllBytes(Path.Combine(SharedFolder, Assert.Single(Copies))), keepPixels: true);

@@ -71,5 +71,7 @@ public sealed class DesktopOutside(string? onlyFolder = null) : IOutside
         return folder == "" ? GetFolderPath(SpecialFolder.UserProfile) : folder;
     }
 
-    static void Tell(string key, string detail) => MessageBox.Show(Localization.Translate(key), subhint: detail);
+    /// <summary>A hair space after each separator lets a long path wrap instead of shrinking the text.</summary>
+    static void Tell(string key, string detail) =>
+        MessageBox.Show($"{Localization.Translate(key)}\n{detail.Replace("/", "/\u200A").Replace("\\", "\\\u200A")}".TrimEnd());
 }
