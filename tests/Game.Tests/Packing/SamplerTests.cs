@@ -8,8 +8,8 @@ namespace Quendrix.Tests;
 /// <summary>The sampler holds every kind of task once, so that each can be looked at and tested.</summary>
 public sealed class SamplerTests : GameTest
 {
-    /// <summary>Keys that choose what kind of thing a model is.</summary>
-    static readonly string[] kinds = ["keyboard", "type", "view", "unjumble"];
+    /// <summary>Keys whose value names one of a few kinds, which the models hold under other names.</summary>
+    static readonly string[] kinds = ["alignment", "keyboard", "type", "view", "unjumble"];
 
     readonly Lesson sampler = new() { number = 1000, language = "gb" };
     readonly Json source = BothLessons();

@@ -12,23 +12,27 @@ public class SnakeTests : PlayedTask
 
     static void Swipe(Vec2 way) => Drag(ScreenMiddle, ScreenMiddle + way * 90, frames: 3);
 
-    /// <summary>One step towards the nearest stone with the letter that the word needs, or with any letter after the last word.</summary>
-    static void SwipeTowardsLetter()
+    /// <summary>Lays each letter to the right of the head and swipes there, so that chance plays no part.</summary>
+    static void Catch(string letters)
     {
-        var (head, steps) = (Board.Snake.Head, Board.Snake.Steps);
-        var wanted = Board.Letters.Where(stone => Board.Word == "" || stone.Value == Board.Word[Board.Collected]).Select(stone => stone.Key).ToArray();
-        (int X, int Y)[] neighbours = [(head.X + 1, head.Y), (head.X - 1, head.Y), (head.X, head.Y + 1), (head.X, head.Y - 1)];
-        foreach (var next in neighbours.OrderBy(Cost).TakeWhile(_ => Board.Snake.Steps == steps)) Swipe(new(next.X - head.X, head.Y - next.Y));
+        foreach (char letter in letters)
+        {
+            Board.Letters[(Board.Snake.Head.X + 1, Board.Snake.Head.Y)] = letter;
+            Swipe(new(1, 0));
+        }
+    }
 
-        int Cost((int X, int Y) cell) => wanted.Select(to => Math.Abs(to.X - cell.X) + Math.Abs(to.Y - cell.Y)).DefaultIfEmpty().Min()
-            + (Board.Letters.ContainsKey(cell) && !wanted.Contains(cell) ? 3 : 0);
+    static void FillBoard()
+    {
+        var cells = Enumerable.Range(0, Board.Columns * Board.Rows).Select(i => (i % Board.Columns, i / Board.Columns));
+        foreach (var cell in cells.Except(Board.Snake.Body.Append(Board.Snake.Head))) Board.Letters[cell] = 'X';
     }
 
     [Fact]
     public void A_game_is_played_with_swipes_pays_what_was_collected_and_keeps_its_record()
     {
-        Chance.Seed(3);
         OpenTask(SnakeTask);
+        Board.Letters.Clear();
         Tap("Play");
         var start = Board.Snake.Head;
         Key("Up");
@@ -36,11 +40,11 @@ public class SnakeTests : PlayedTask
         Assert.Equal((start.X, start.Y - 1), Board.Snake.Head);
         AssertNotSolved();
 
-        for (int i = 0; i < 200 && (Board.WordsDone < 1 || Board.Collected < 2) && !Board.IsOver; i++) SwipeTowardsLetter();
-        Assert.Equal(1, Board.WordsDone);
-        Seconds(0.5);
+        Catch("ARKD");
+        Assert.Equal((1, 1, 7), (Board.WordsDone, Board.Collected, Board.Diamonds));
         Shot("snake-playing");
-        for (int i = 0; i < 2000 && !Board.IsOver; i++) SwipeTowardsLetter();
+        FillBoard();
+        Until(() => Board.IsOver);
         int diamonds = Board.Diamonds;
         Seconds(1);
         Shot("snake-over");
