@@ -72,6 +72,11 @@ public class TaskStandardTests : PlayedTask
         new(54, "animated_story"),
         new(63, "animated_story map"),
         new(64, "map"),
+        new(65, "slideshow"),
+        new(651, "slideshow with a figure"),
+        new(66, "video"),
+        new(671, "image"),
+        new(75, "bubble"),
 
         // Painting
         new(69, "colorize_image default"),

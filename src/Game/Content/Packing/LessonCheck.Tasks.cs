@@ -9,6 +9,7 @@ sealed partial class LessonCheck
     {
         if (SortingMistake(task) is { } mistake) mistakes.Add(file, line, mistake);
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
+        if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
         switch (task)
         {
             case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):

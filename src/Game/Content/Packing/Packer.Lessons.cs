@@ -14,7 +14,7 @@ public sealed partial class Packer
     /// <summary>A file that a lesson names, with its place in the data folder.</summary>
     sealed record Medium(string Path, string Source, byte[] Content);
 
-    [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|json))""")]
+    [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|mp4|json))""")]
     private static partial Regex MediaName();
 
     ColouringCheck? colouring;
@@ -65,6 +65,7 @@ public sealed partial class Packer
         var multimedia = PackMedia(number, language, media, file, out var used);
         long ts = Newest([file, icon, .. used, .. PackLevels(source["tasks"], file)]);
         SetStamps(multimedia, ts);
+        SetFilmPaths(source["tasks"], multimedia["images"]["raster"]["paths"][$"{width}"].AsText());
 
         var lesson = new Json { ["ts"] = ts };
         foreach (var (name, value) in source.Members)
@@ -138,6 +139,13 @@ public sealed partial class Packer
                 ["zip"] = new Json { ["name_localized"] = "sounds.zip", ["size_localized"] = AddArchive(audio + "sounds.zip", sounds[true]) },
             },
         };
+    }
+
+    /// <summary>A film that is named by its file travels with the lesson's pictures.</summary>
+    static void SetFilmPaths(Json tasks, string folder)
+    {
+        foreach (var holder in tasks.Items.SelectMany(task => task["data"]["answers"].Items.Append(task)))
+            if (holder["video_url"].AsText() is not "" and var name && !name.Contains('/')) holder["video_url"] = folder + name;
     }
 
     void SetStamps(Json multimedia, long ts)

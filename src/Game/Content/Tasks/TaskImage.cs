@@ -11,6 +11,5 @@ public sealed class TaskImage : TaskWithResult
         var data = o["data"];
         imagePath = PicturePath(data["image"]["raster"]);
         Skels = data["skels"].Each(skel => new SkelM(this, skel["skel"]));
-        if (data.IsGiven() && !data["skels"].IsGiven()) Dbg.LogWarning($"No Skels found for task #{taskId}, quitting.");
     }
 }

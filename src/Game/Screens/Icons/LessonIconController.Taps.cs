@@ -73,7 +73,6 @@ public partial class LessonIconController
         lesson.IsNew = false;
         lesson.SetCurrent();
         (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = lesson.isStickersScene ? (lesson.number, AlbumTaskId) : (0, 0);
-        // TODO StickersScene: set isShownStickersScene for an album
         LoadLesson(false);
         lesson.PredownloadNextLesson();
         if (AppConfig.isAdventureMode) lesson.DownloadStickersLesson();

@@ -68,7 +68,7 @@ public partial class Main
         if (isFreshAppUpdate) MigrateVersion();
         CheckStorage();
         if (!isFreshAppInstall && AppConfig.flavor == AppConfig.Flavor.QuenDrix) yield return Wait.For(MigrateData());
-        if (AppConfig.isAdventureMode) Lesson.LoadStickersLessonsIdxs();
+        Lesson.LoadStickersLessonsIdxs();
         Lesson.LoadPurchasedLessons();
         Models.Tasks.Task.LoadTasksViews();
         Object.Add<GamesServiceScript>().Init();

@@ -56,6 +56,10 @@ public static class TaskScreens
         For<TaskAnimatedStory, TaskAnimatedStoryScript>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.AnimStory),
         For<TaskAnimatedStory, TaskMapScript>("TaskMap", task => task.view == TaskAnimatedStory.View.TaskMap),
         For<TaskMap, TaskMapScript>("TaskMap"),
+        For<TaskSlideshow, TaskSlideshowScript>("TaskSlideshow"),
+        For<TaskVideo, TaskVideoScript>("TaskVideo"),
+        For<TaskImage, TaskImageScript>("TaskImage"),
+        For<TaskBubble, TaskBubbleScript>("TaskBubble"),
 
         // Painting
         For<TaskColorizeImage, TaskDrawByDotsScript>("TaskDrawByDots", task => task.view == TaskColorizeImage.View.ByDots),
@@ -66,6 +70,9 @@ public static class TaskScreens
 
         // The game's own screens
         For<TaskChooseAnswers, ShopScene>("TaskChooseAnswers", task => task.view == Choose.Shop),
+        For<TaskChooseAnswers, MusicScene>("TaskChooseAnswers", task => task.view is Choose.Music or Choose.AudioStory),
+        For<TaskChooseAnswers, VideoScene>("TaskChooseAnswers", task => task.view == Choose.Video),
+        For<TaskChooseAnswers, StickersScene>("TaskChooseAnswers", task => task.view == Choose.Stickers),
         For<TaskDummy, DummyWelcomeScene>("TaskDummy", task => task.view == TaskDummy.View.Welcome),
         For<TaskAnimatedStory, LabScene>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.LabScene),
         For<TaskDummy, TaskDummyScript>("TaskDummy", task => task.view == TaskDummy.View.Default),

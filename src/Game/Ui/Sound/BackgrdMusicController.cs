@@ -76,7 +76,8 @@ public partial class BackgrdMusicController : QuendrixController
         // Without a network the music of the built-in lessons is all there is, and it is enough.
         if (IsOnDevice(defaultPath)) FixMusicOnState();
         if (backgrdAudioPath != "") return;
-        SetBackgroundMusicForPlay(defaultPath);
+        // At the start this comes before Init, and must not replace the song that the child chose.
+        SetBackgroundMusicForPlay(IsOnDevice(Settings.BackgroundAudioPath) ? Settings.BackgroundAudioPath : defaultPath);
         if (isUpdate) PlayBackgrdMusic();
     }
 

@@ -1,0 +1,133 @@
+using Quendrix.TaskScripts;
+using static Quendrix.Models.Results.TaskResult;
+
+namespace Quendrix;
+
+/// <summary>The album of a group of lessons, with a sticker for each. Earned ones are in colour and can be put anywhere on the page.</summary>
+public sealed partial class StickersScene : TaskChooseAnswersImagesScript
+{
+    const float ButtonSide = 64, LargestSticker = 210, TrayDepth = -1, StickerDepth = -12, GreyAlpha = 0.65f;
+    const int MostInOneRow = 6;
+
+    AlbumPage page = null!;
+    Picture?[] pictures = [];
+    bool[] isEarned = [];
+
+    public override bool HasDemonstration => false;
+
+    /// <summary>Whether a lesson has earned its sticker. Where edition and lesson have bonus tasks, one has to be done as well.</summary>
+    public static bool HasSticker(int lessonNumber) =>
+        Lesson.GetLessonByNumber(lessonNumber) is { } lesson && LessonResult.ReadStored(lesson) is { } stored
+        && (Settings.HasFlag(Settings.DebugStickers)
+            || LessonResult.GetProgress(lessonNumber) >= 100 && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || !HasBonusTask(lesson)));
+
+    static bool HasBonusTask(Lesson lesson) => !Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)
+        || json["tasks"].Items.SelectMany(task => task["tags"].EachText()).Any(tag => tag.Contains("bonus"));
+
+    protected override void SetOnStart()
+    {
+        int[] lessons = [.. task.lesson.GetTagProp().lessonIds.SkipLast(1)];
+        // A last sticker without a lesson is a present.
+        isEarned = [.. answers.Select((_, i) => i < lessons.Length ? HasSticker(lessons[i]) : i == answers.Count - 1)];
+        (isVisibleNavigationBar, task.forceDisableBiblePanel, task.isAnswerItemsHidden) = (false, true, true);
+        SetScorePanels(isForceHide: true);
+        _NavigationBar?.SetVisible(false);
+
+        float x = (Math.Min(ScreenWidth, ScreenHeight) - ButtonSide) / 2 - 2 * padding, y = (ButtonSide - ScreenHeight) / 2 + 2 * padding;
+        var size = new Vec2(ButtonSide, ButtonSide);
+        ButtonS_UI.CreateButtonS(Object, new(-x, y, naviBarPosZ), ButtonTypes.Backward, size, ButtonColors.Red).Named("Back", GoBack);
+        ButtonS_UI.CreateButtonS(Object, new(x, y, naviBarPosZ), ButtonTypes.ShareiOS, size, ButtonColors.Red).Named("Share", () =>
+            ShowShareDialogForPicture(Rect.FromCenter(new(0, 0.023f * ScreenHeight), new(ScreenWidth, 0.9f * ScreenHeight)), false));
+    }
+
+    void GoBack()
+    {
+        bool isMember = task.belongsToGroupId >= 0 && task.belongsToGroupId != task.taskId;
+        if (!isMember || task.lesson.GetTaskById(_LessonScene!.TasksStackPop()) is not { } previous) _LessonNavigation?.GoHome();
+        else _LessonNavigation?.GoToTask(task.lesson.GetIndexByTask(previous), isSaveResult: true, isThmbnailEffect: false,
+            TransitionMode.ForceOverlay, isShowDonePanelOnDone: false);
+    }
+
+    protected override SceneObject? GetAreaTemplates() => null;
+
+    protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
+    {
+        (pictures, parentSize) = (textures, TaskUtils.GetAreaSize(parentArea));
+        answerObjects = [.. answers.Select((_, i) => TaskUtils.CreateAreaUI($"item_{i}", parentArea, Vec2.One, Vec3.Zero))];
+        foreach (var holder in answerObjects) holder.GetOrAdd<ItemAnim>();
+    }
+
+    protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad) { }
+
+    /// <summary>The stickers begin in a tray at the foot of the page.</summary>
+    protected override void OnAfterLoadSkels()
+    {
+        int count = answers.Count, rows = count > MostInOneRow ? 2 : 1, columns = (count + rows - 1) / rows;
+        float side = Math.Min(LargestSticker, Math.Min((parentSize.X - 6 * padding) / columns, (rows > 1 ? 0.2f : 0.3f) * parentSize.Y));
+        var tray = Rect.FromCenter(new(0, (side * rows - parentSize.Y) / 2 + padding), new(side * columns, side * rows));
+        UiSprites.CreateRounded("Tray", oWorkArea, "circleR40", tray.Inflated(padding).Size, Color.Parse("FFF9EE").WithAlpha(0.85f), corner: 36)
+            .Object.LocalPosition = ((Vec3)tray.Center).WithZ(TrayDepth);
+
+        page = new(Rect.FromCenter(Vec2.Zero, parentSize - side * Vec2.One), [.. answers.Select((_, i) => FitSticker(i, 0.96f * side))]);
+        for (int i = 0; i < count; i++) page.Places[i] = new(tray.Left + side * (i % columns + 0.5f), tray.Top - side * (i / columns + 0.5f));
+    }
+
+    /// <summary>Centres the figure on its holder, or the answer's picture where the figure is missing.</summary>
+    /// <returns>Its size.</returns>
+    Vec2 FitSticker(int idx, float side)
+    {
+        if (skeletonObjs[idx] is not { } figure || skeletonsProp[idx] is not { canvasSize: { X: > 0, Y: > 0 } canvas } skeleton)
+        {
+            skeletonObjs[idx]?.Active = !pictures[idx];
+            if (pictures[idx] is { } picture) TaskUtils.CreateSpriteQuad(picture, new(side, side), new("Picture", answerObjects[idx]));
+            return new(side, side);
+        }
+        float scale = side / Math.Max(canvas.X, canvas.Y);
+        figure.LocalScale = new(scale, scale, 1);
+        figure.LocalPosition = -scale * skeleton.canvasCentre;
+        return scale * canvas;
+    }
+
+    protected override void LoadResult() => page.Read(result?.answersStr);
+
+    protected override void OnAfterLoadResult()
+    {
+        foreach (var (i, holder) in answerObjects.Index())
+        {
+            holder.LocalPosition = RestOf(i);
+            if (isEarned[i]) continue;
+            foreach (var figure in holder.GetAllBelow<SkeletonFigure>()) (figure.Grey, figure.Alpha) = (1, GreyAlpha);
+            if (holder.Find("Picture")?.Get<MeshVisual>() is { } picture) (picture.Grey, picture.Alpha) = (1, GreyAlpha);
+        }
+    }
+
+    Vec3 RestOf(int idx) => ((Vec3)page.Places[idx]).WithZ(StickerDepth);
+
+    public override void RunTask(bool isNavigationEnable)
+    {
+        (isShowDonePanelOnDone, forceHintHide) = (false, true);
+        base.RunTask(false);
+        currStatus = currStatusFromResult = Status.FullyViewed;
+    }
+
+    protected override void RunAnimOnStart()
+    {
+        for (int i = 0; i < answers.Count; i++)
+            if (isEarned[i]) Animate(i);
+    }
+
+    /// <summary>The name of a sticker's touch box tells its animation.</summary>
+    void Animate(int idx)
+    {
+        var box = skeletonObjs[idx]?.Children.FirstOrDefault(part => part.Name.StartsWith(FigureBoxes.TouchPrefix, StringComparison.Ordinal));
+        if (box) skeletonObjs[idx]!.Get<SkelAnimControl>()!.PlayAnim(0, box.Name[FigureBoxes.TouchPrefix.Length..]);
+    }
+
+    protected override bool CheckAllCorrect(bool isLoad) => false;
+    public override bool AnimHelper() => false;
+
+    public override void SaveResult()
+    {
+        if (IsLoaded) SaveCurrentResult(new TaskChooseAnswersResult(task.taskId) { answersStr = page.Write() });
+    }
+}

@@ -1,0 +1,181 @@
+using Quendrix.Handlers;
+
+namespace Quendrix;
+
+/// <summary>The one surface on which videos play. It fills the screen, which it turns to landscape for as long as it lives.</summary>
+public sealed partial class VideoScreen : QuendrixController
+{
+    const float BackdropFadeSeconds = 0.4f, BackdropOversize = 1.3f, BackdropDepth = 0.5f, MarkDepth = -2.4f, MarkFadeSeconds = 0.2f;
+
+    static VideoScreen? instance;
+
+    public AnimStoryProgress animStoryProgress = null!;
+    public bool hideNaviBarOnDestroy = true;
+
+    /// <summary>Gets the percentage in every frame that is played, and 100 at the end.</summary>
+    public Action<float>? OnPogress;
+
+    /// <summary>Called once for each video: with true when its first picture is there, with false when it can't be played.</summary>
+    public Action<bool>? OnPlayerStarted;
+
+    VideoPlayer videoPlayer = null!;
+    MeshVisual picture = null!, backdrop = null!;
+    SceneObject playMark = null!;
+    Fit fitVideo;
+
+    public static VideoScreen? Instance => instance ? instance : null;
+    public bool IsPlaying => videoPlayer.IsPlaying && videoPlayer.IsPrepared;
+    public float Percent => videoPlayer.FrameCount > 0 ? 100f * videoPlayer.Frame / videoPlayer.FrameCount : 0;
+
+    public static VideoScreen CreateVideoScreen(SceneObject? parTrf, Vec3 lpos, Fit fitVideo, bool isDiamondsOnProgress)
+    {
+        TurnScreen(toLandscape: true);
+        var screen = instance = new SceneObject("VideoScreenObj", parTrf) { LocalPosition = lpos }.Add<VideoScreen>();
+        screen.fitVideo = fitVideo;
+        screen.Build();
+        screen.AddTimeline(isDiamondsOnProgress);
+        _OrientationHandler?.SubscribeOnChangeOrient(screen.Arrange);
+        screen.Arrange();
+        ShowBorder(false);
+        return screen;
+    }
+
+    public static Vec2 FittedSize(Fit fit, float aspect, Vec2 room) => fit switch
+    {
+        Fit.Stretch => room,
+        Fit.Width => new(room.X, room.X / aspect),
+        Fit.Height => new(room.Y * aspect, room.Y),
+        _ => FittedSize(room.X / room.Y < aspect ? Fit.Width : Fit.Height, aspect, room),
+    };
+
+    /// <summary>Plays the copy on the device, or else the server's. False when there is no path.</summary>
+    /// <param name="path">A storage path or a web address.</param>
+    public bool DownloadVideoAndPlay(string path)
+    {
+        if (path == "")
+        {
+            Dbg.LogWarning("Video path not set!!!");
+            return false;
+        }
+        string local = Storage.GetPathWoTs(Storage.GetPathFromUrl(path));
+        string url = path.StartsWith("http", StringComparison.Ordinal) ? path : Storage.GetUrlFromPath(path);
+        if (Storage.FileExists(local)) PlayVideoByUrl(Storage.GetAbsolutePath(local)!);
+        else if (Storage.LeadsNowhere(url)) OnFailed($"\"{path}\" is not on the device");
+        else PlayVideoByUrl(url);
+        return true;
+    }
+
+    public void PlayVideoByUrl(string url)
+    {
+        ShowLoadingIndicatorSimple();
+        videoPlayer.Address = url;
+        videoPlayer.Play();
+        timerEnable = true;
+    }
+
+    public void Play()
+    {
+        if (!videoPlayer.IsPrepared) return;
+        videoPlayer.Play();
+        playMark.ScaleTo(nearZeroVector, MarkFadeSeconds);
+    }
+
+    public void Pause()
+    {
+        if (!videoPlayer.IsPrepared) return;
+        videoPlayer.Pause();
+        playMark.ScaleTo(Vec3.One, MarkFadeSeconds);
+        ShowControls(isNaviShow: true);
+    }
+
+    /// <param name="seek">From 0 to 1.</param>
+    public void Seek(float seek)
+    {
+        videoPlayer.Frame = (int)(Math.Clamp(seek, 0, 1) * videoPlayer.FrameCount);
+        targetTime = AfterTapSeconds;
+    }
+
+    void Build()
+    {
+        backdrop = TaskUtils.CreateSpriteQuad(null, Vec2.One, new("Backdrop", Object) { LocalPosition = new(0, 0, BackdropDepth) });
+        backdrop.Color = new(0.1f, 0.1f, 0.1f, 0);
+        backdrop.FadeTo(1, BackdropFadeSeconds);
+        backdrop.Object.Add<BoxCollider2D>();
+        Object.Add<BoxCollider>();
+        picture = TaskUtils.CreateSpriteQuad(null, Vec2.One, new("Video", Object));
+        picture.Enabled = false;
+
+        playMark = UiSprites.CreateRounded("playMarkGbj", Object, "circleR40", new(150, 150), Color.Parse("3B2016").WithAlpha(0.55f)).Object;
+        TaskUtils.CreateSpriteFromCollection("Icon", playMark, new(140, 140), "ButtonIconCollection", "playIcon")
+            .Object.LocalPosition = new(0, 0, -1);
+        (playMark.LocalPosition, playMark.LocalScale) = (new(0, 0, MarkDepth), nearZeroVector);
+
+        videoPlayer = Object.Add<VideoPlayer>();
+        videoPlayer.Prepared += OnPrepared;
+        videoPlayer.Failed += OnFailed;
+        videoPlayer.Ended += OnEnded;
+    }
+
+    void Arrange()
+    {
+        var room = new Vec2(ScreenWidth, ScreenHeight);
+        backdrop.Size = BackdropOversize * room;
+        backdrop.Object.Get<BoxCollider2D>()!.Size = room;
+        Object.Get<BoxCollider>()!.Size = room;
+        if (videoPlayer.IsPrepared) picture.Size = FittedSize(fitVideo, (float)videoPlayer.Width / videoPlayer.Height, room);
+        animStoryProgress.Show(IsBarVisible ? AnimStoryProgress.ShowMode.up : animStoryProgress.State);
+    }
+
+    void OnPrepared()
+    {
+        (picture.Picture, picture.Enabled) = (videoPlayer.Texture, true);
+        Arrange();
+        HideLoadingIndicatorSimple();
+        OnPlayerStarted?.Invoke(true);
+    }
+
+    void OnEnded()
+    {
+        animStoryProgress.SetProgress(100);
+        Pause();
+        OnPogress?.Invoke(100);
+    }
+
+    void OnFailed(string why)
+    {
+        Dbg.LogWarning("VideoPlayerError: " + why);
+        HideLoadingIndicatorSimple();
+        picture.Enabled = animStoryProgress.Object.Active = false;
+        var card = TaskUtils.CreateCustomPanel(Object, new(0, 0, MarkDepth), new(500, 440), "panelBorder").Object;
+        QenSprite.CreateSpriteFromTexture("Picture", card, new(170, 170), "Thumbnails/tn_video").Object.LocalPosition = new(0, 100, -1);
+        string text = Localization.Translate(why.Contains("not installed") ? "VideoNeedsProgram" : "VideoCannotPlay");
+        UTextCreate.CreateFitted(card, "Notice", text, new(440, 180), new(0, -95, -1), 32);
+        OnPlayerStarted?.Invoke(false);
+    }
+
+    static void TurnScreen(bool toLandscape)
+    {
+        SetScreenAutoRotation(toLandscape, false);
+        if (_OrientationHandler) _OrientationHandler.InitScr();
+    }
+
+    /// <summary>The partner edition's frame keeps its upright shape.</summary>
+    static void ShowBorder(bool isShown)
+    {
+        if (mainScript && mainScript.borderSpr is { } border && border) border.Object.Active = isShown;
+    }
+
+    protected override void OnDestroy()
+    {
+        _OrientationHandler?.UnSubscribeOnChangeOrient(Arrange);
+        base.OnDestroy();
+        if (instance && instance != this) return;
+        instance = null;
+        if (!mainScript) return;
+        HideLoadingIndicatorSimple();
+        if (isAutoRotation) TurnScreen(toLandscape: false);
+        ShowBorder(true);
+        if (hideNaviBarOnDestroy && IsBarVisible) _NavigationBar!.SetVisible(false);
+        _NavigationBar?.UnsubscribeOnNaviButtons();
+    }
+}

@@ -1,0 +1,129 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>The way through the shop to songs, audio stories and films.</summary>
+public class MediaScreenTests : PlayedTask
+{
+    const int MusicLesson = 901, Songs = 1, Stories = 2, Shop = 3, Films = 4;
+
+    static MediaIcon Card(int index) => TaskScreen.Object.GetAllBelow<MediaIcon>()[index];
+    static string? Playing => backgroundAudio.IsPlaying() ? Storage.GetFileName(backgroundAudio.audioSource!.Url!) : null;
+
+    void Enter(string offer, int taskId, int diamonds)
+    {
+        StartGame();
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = diamonds;
+        LoadStore();
+        WaitForTask(Shop);
+        Shot("shop");
+        Tap(offer);
+        WaitForTask(taskId);
+    }
+
+    static void BackToShop()
+    {
+        Tap("Back");
+        WaitForTask(Shop);
+    }
+
+    [Fact]
+    public void A_song_is_tried_bought_once_and_found_again_after_a_restart()
+    {
+        Enter("Offer 1", Songs, diamonds: 50);
+        Shot("songs");
+        Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(i => Card(i).isPurchased));
+        Tap("icon_1");
+        Shot("songs-offer");
+        Assert.Equal("joy-to-the-world.mp3", Playing);
+        Seconds(21);
+        Assert.Null(Playing);
+
+        Tap(Localization.Translate("Open"));
+        Shot("songs-bought");
+        Assert.Equal((20, "joy-to-the-world.mp3"), (Scores.TotalAdditionalScores, Playing));
+        BackToShop();
+        Assert.Equal("joy-to-the-world.mp3", Playing);
+
+        Restart();
+        OpenTask(Songs, MusicLesson);
+        Shot("songs-again");
+        Assert.Equal((true, false, 20), (Card(1).isPurchased, Card(2).isPurchased, Scores.TotalAdditionalScores));
+        Assert.Equal((MediaIcon.StatusA.Play, "joy-to-the-world.mp3"), (Card(1).Status, Playing));
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void Without_enough_diamonds_nothing_is_bought_and_the_former_music_returns()
+    {
+        Enter("Offer 1", Songs, diamonds: 29);
+        Tap("icon_1");
+        Assert.True(Sees(Localization.Translate("NotEnoughPoints")));
+        BackToShop();
+        Assert.Equal((29, "jesus-loves-me.mp3"), (Scores.TotalAdditionalScores, Playing));
+    }
+
+    [Fact]
+    public void Bought_songs_follow_each_other_in_the_mode_all()
+    {
+        Enter("Offer 1", Songs, diamonds: 30);
+        Tap("icon_1");
+        Tap(Localization.Translate("Open"));
+        while (backgrdMusicController.PlayingListMode != BackgrdMusicController.PlayMode.All && Clock.Time < 60) Tap("PlayMode");
+        backgroundAudio.audioSource!.time = backgroundAudio.FixedDur - 1;
+        Seconds(2);
+        Assert.Equal(("jesus-loves-me.mp3", MediaIcon.StatusA.Play, MediaIcon.StatusA.Stop), (Playing, Card(0).Status, Card(1).Status));
+        Tap("Music");
+        Assert.Equal((null, false), (Playing, Settings.MusicOn));
+    }
+
+    [Fact]
+    public void A_story_goes_on_where_it_was_left_and_does_not_become_the_music()
+    {
+        Enter("Audio stories", Stories, diamonds: 20);
+        Tap("icon_0");
+        Tap(Localization.Translate("Open"));
+        Tap("RewindUp");
+        Tap("RewindUp");
+        Shot("stories");
+        float left = backgroundAudio.audioSource!.time;
+        Assert.True(left > 10);
+        BackToShop();
+        Assert.Equal("jesus-loves-me.mp3", Playing);
+        Tap("Audio stories");
+        WaitForTask(Stories);
+        Tap("icon_0", then: 5);
+        Assert.InRange(backgroundAudio.audioSource!.time, left - 0.1f, left + 0.5f);
+    }
+
+    [Fact]
+    public void A_bought_film_plays_is_counted_and_gives_back_the_list_and_the_music()
+    {
+        Enter("Films", Films, diamonds: 20);
+        Assert.Null(Playing);
+        Tap("icon_0");
+        Tap(Localization.Translate("Open"));
+        Until(() => VideoScreen.Instance is { IsPlaying: true });
+        Shot("films-playing");
+        VideoScreen.Instance!.Seek(0.8f);
+        Until(() => VideoScreen.Instance.Percent > 85);
+        Assert.Equal((1, 0), (PlayCounts.GetPlayCount("two-by-two.mp4"), Scores.TotalAdditionalScores));
+        Tap("btn0");
+        Shot("films");
+        Assert.True(VideoScreen.Instance is null && Screen.Aspect < 1);
+        BackToShop();
+        Assert.NotNull(Playing);
+        Assert.Empty(Exceptions);
+    }
+
+    [Theory]
+    [InlineData("See www.example.org now", "See {https://example.org} now")]
+    [InlineData("http://a.org http://b.org", "{http://a.org} http://b.org")]
+    [InlineData("{Luke 2} www.example.org", "{Luke 2} www.example.org")]
+    public void The_first_web_address_of_the_info_text_becomes_a_link(string text, string shown) =>
+        Assert.Equal(shown, MediaBaseScene.WithLinkMarked(text));
+
+    [Theory, InlineData("83.50", 83.5f), InlineData("83,50", 83.5f), InlineData("1.083,50", 1083.5f), InlineData("-1,083.50", -1083.5f)]
+    [InlineData("NaN", 0)]
+    public void Stored_numbers_are_read_in_any_language(string text, float number) => Assert.Equal(number, StoredNumbers.Read(text));
+}

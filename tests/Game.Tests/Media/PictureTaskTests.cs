@@ -1,0 +1,38 @@
+using Quendrix.Models.Results;
+
+namespace Quendrix.Tests;
+
+public class PictureTaskTests : PlayedTask
+{
+    const int Image = 671, Bubble = 75;
+
+    [Theory, InlineData("1", 3), InlineData("2", 5), InlineData("3", 4)]
+    public void Each_figure_of_a_built_in_scene_plays_its_animations_in_turn(string title, int count)
+    {
+        ChangeTask(Image, task => task["data"]["title"] = title);
+        OpenTask(Image);
+        Shot("image-" + title);
+        var figures = TaskScreen.Object.GetAllBelow<SkelAnimControl>();
+        Assert.Equal(count, figures.Count);
+        foreach (var figure in figures)
+            foreach (string animation in figure.GetAllAnims().Skip(1))
+            {
+                Tap(At(figure.Object.Find("touch")!.Get<Collider2D>()!.Bounds.Center), then: 3);
+                Assert.True(figure.IsPlaying(animation), animation);
+                Seconds(2.5);
+            }
+    }
+
+    [Theory, InlineData(Image, "bgImageArea"), InlineData(Bubble, "Come in! There is room for everybody.")]
+    public void It_counts_as_viewed_after_fifteen_seconds(int taskId, string shown)
+    {
+        OpenTask(taskId);
+        Seconds(1);
+        Shot($"picture-{taskId}");
+        Assert.True(Sees(shown));
+        Assert.Equal(TaskResult.Status.Opened, TaskScreen.CurrStatus);
+        Seconds(15);
+        LeaveLesson();
+        Assert.Equal(TaskResult.Status.FullyViewed, Stored?.status);
+    }
+}

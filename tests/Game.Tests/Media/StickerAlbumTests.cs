@@ -1,0 +1,53 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public class StickerAlbumTests : PlayedTask
+{
+    const int Album = 800;
+
+    static SceneObject Sticker(int index) => TaskScreen.oWorkArea!.Find($"item_{index}")!;
+    static bool IsGrey(int index) => Sticker(index).GetBelow<SkeletonFigure>()!.Grey > 0;
+
+    /// <summary>Stores every task of a lesson as done.</summary>
+    void Finish(int lesson, int anyTask)
+    {
+        OpenTask(anyTask, lesson);
+        foreach (var task in _LessonScene!.lesson!.tasks!.Where(task => task.isVisible && task != TaskModel))
+            LessonResult.AddTaskResult(task, new() { taskId = task.taskId, status = TaskResult.Status.Done });
+        PlayToTheEnd();
+        LessonResult.currentLessonResult!.isBonusTaskDone = AppConfig.isBonusTasks;
+        LessonResult.currentLessonResult.SaveToLocal();
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_finished_lesson_colours_its_sticker_which_stays_where_it_is_put(bool isMainEdition)
+    {
+        if (isMainEdition) UseMainEdition();
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        Shot($"album-{isMainEdition}");
+        Assert.Equal([true, false, true], Enumerable.Range(0, 3).Select(IsGrey));
+
+        var grey = At(Sticker(0));
+        Drag(grey, ScreenMiddle, then: 20);
+        Assert.Equal(grey, At(Sticker(0)));
+        Drag(At(Sticker(1)), ScreenMiddle, then: 20);
+        Assert.Equal(ScreenMiddle, At(Sticker(1)));
+
+        Press(ScreenMiddle);
+        MoveTo(grey);
+        Frames(10);
+        Shot("album-covering");
+        Release();
+        Frames(20);
+        Assert.Equal(ScreenMiddle, At(Sticker(1)));
+
+        Reopen();
+        Assert.True((ScreenMiddle - At(Sticker(1))).Length < 0.1f);
+        Assert.True(Lesson.GetLessonByNumber(Album)!.isStickersScene);
+        Tap("Back");
+        Until(() => !_LessonScene);
+        Assert.Empty(Exceptions);
+    }
+}

@@ -1,0 +1,52 @@
+using Quendrix.Models.Results;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public class VideoTaskTests : PlayedTask
+{
+    const int Film = 66;
+
+    static VideoScreen Video => VideoScreen.Instance!;
+
+    public override void Dispose()
+    {
+        VideoPlayer.ProgramFolder = "";
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_film_turns_the_screen_is_paused_and_wound_by_taps_and_is_done_at_its_end()
+    {
+        OpenTask(Film);
+        Assert.True(Screen.Aspect > 1 && Video.IsPlaying);
+        Tap(ScreenMiddle, then: 30);
+        Shot("video-paused");
+        Assert.True(!Video.IsPlaying && _NavigationBar!.IsVisible);
+
+        var track = Video.Object.GetAllBelow<BoxCollider>().Single(box => box.Object.Name == "IndBorder");
+        Tap(At(track.Object) + new Vec2(0.9f * track.Size.X, 0), then: 10);
+        Assert.InRange(Video.Percent, 89, 91);
+        AssertNotSolved();
+        Tap(ScreenMiddle);
+        Until(() => Stored?.status == TaskResult.Status.Done);
+        Assert.Equal(1, Earned.Stars);
+        TapForward();
+        WaitForTask(67);
+        Shot("video-after");
+        Assert.True(Screen.Aspect < 1 && ScreenWidth == Screen.Width && VideoScreen.Instance is null);
+    }
+
+    [Theory, InlineData(true, "VideoNeedsProgram"), InlineData(false, "VideoCannotPlay")]
+    public void A_film_that_cannot_be_played_says_so_and_lets_the_lesson_go_on(bool isProgramMissing, string notice)
+    {
+        if (isProgramMissing) VideoPlayer.ProgramFolder = "/nowhere";
+        else ChangeTask(Film, task => task["video_url"] = "/media/none.mp4");
+        OpenTask(Film);
+        Shot("video-" + notice);
+        Assert.True(Sees(Localization.Translate(notice)));
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+        TapForward();
+        WaitForTask(67);
+    }
+}
