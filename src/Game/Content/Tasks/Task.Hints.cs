@@ -3,7 +3,7 @@ namespace Quendrix.Models.Tasks;
 /// <summary>The hints that a task offers, and what they cost.</summary>
 public partial class Task
 {
-    static readonly string[] typesWithoutHand = ["input_text", "colorize_image", "video", "slideshow", "mini_game"];
+    static readonly string[] typesWithoutHand = ["image", "bubble", "input_text", "colorize_image", "video", "slideshow", "mini_game"];
 
     public string[] textHints = [];
     public List<HintsPanel.HintProp> hintsProp = [];

@@ -47,7 +47,7 @@ public sealed class SlideCarousel
         }
         if (grip is not { } offset) return;
         row.LocalPosition = row.LocalPosition.WithX(pointerX + offset);
-        if (InputS.GetMouseButton(0)) return;
+        if (InputS.IsSimulationMode ? !InputS.GetMouseButtonUp(0) : InputS.GetMouseButton(0)) return;
 
         grip = null;
         float way = row.LocalPosition.X - RestX;

@@ -7,7 +7,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>Pictures with a sentence each. The child swipes through them, or they follow the voice; the last one ends the task.</summary>
 public sealed partial class TaskSlideshowScript : TaskScript
 {
-    const float SlidesDepth = -24, SlideSeconds = 0.5f, TimelineRoom = 78;
+    const float SlidesDepth = -24, SlideSeconds = 0.5f, TimelineRoom = 78, SwipeReach = 150;
     const int ForwardSeconds = 5;
 
     TaskSlideshow task = null!;
@@ -138,7 +138,8 @@ public sealed partial class TaskSlideshowScript : TaskScript
     {
         bool isQuick = Settings.isAutoTest && Settings.AccelerateTest, playsItself = isAutoPlayEnabled && Duration > 0;
         if (IsMovieMode || playsItself && currStatus != Status.Done) HandHelper.AnimHelperStop();
-        else _LessonNavigation?.AnimHelperToFwd(isQuick ? 0.2f : 2);
+        else if (carousel.IsLast || !base.AnimHelper()) _LessonNavigation?.AnimHelperToFwd(isQuick ? 0.2f : 2);
+        else HandHelper.Instance.ShowDrag(new Vec3(SwipeReach, 0), new Vec3(-SwipeReach, 0));
         return true;
     }
 

@@ -6,8 +6,9 @@ namespace Quendrix;
 public sealed partial class VideoScreen : QuendrixController
 {
     const float BackdropFadeSeconds = 0.4f, BackdropOversize = 1.3f, BackdropDepth = 0.5f, MarkDepth = -2.4f, MarkFadeSeconds = 0.2f;
+    const float TestDepth = -650;
 
-    static VideoScreen? instance;
+    static VideoScreen? instance, videoScrTest;
 
     public AnimStoryProgress animStoryProgress = null!;
     public bool hideNaviBarOnDestroy = true;
@@ -38,6 +39,19 @@ public sealed partial class VideoScreen : QuendrixController
         screen.Arrange();
         ShowBorder(false);
         return screen;
+    }
+
+    /// <summary>For developers: plays "movie.mp4" beside the program, or else the address in the setting "testVideo".</summary>
+    public static void ToggleTestVideo()
+    {
+        if (videoScrTest)
+        {
+            videoScrTest.Object.Destroy();
+            return;
+        }
+        string file = Path.Join(AppContext.BaseDirectory, "movie.mp4");
+        videoScrTest = CreateVideoScreen(null, new(0, 0, TestDepth), Fit.Best, isDiamondsOnProgress: true);
+        videoScrTest.PlayVideoByUrl(File.Exists(file) ? file : Installation.Settings["testVideo"].AsText());
     }
 
     public static Vec2 FittedSize(Fit fit, float aspect, Vec2 room) => fit switch

@@ -45,6 +45,7 @@ public partial class Main
             else LoadPaperScene();
         }
         if (DeviceInput.KeyWentDown("C")) LogConsole.ShowConsole(showWarningErrorOnly: false);
+        if (DeviceInput.KeyWentDown("V")) VideoScreen.ToggleTestVideo();
         if (DeviceInput.KeyWentDown("B")) LoadLabScene();
         if (DeviceInput.KeyWentDown("W")) ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
         if (DeviceInput.KeyWentDown("E"))
