@@ -115,6 +115,7 @@ public sealed class PackerTests : GameTest
             "(17): error LESSON: Exception while parsing task JSON: “There is no type of task named \"juggle\"”",
             "(18): error LESSON: \"bubble\" should be a group",
             "(18): error LESSON: Nothing reads \"hight\"",
+            "(18): error LESSON: There is no \"image\"",
             "(19): error LESSON: There are fewer correct answers than",
             "(20): error LESSON: A lock has 2 to 6 wheels",
         ];

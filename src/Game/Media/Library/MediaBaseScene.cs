@@ -120,7 +120,8 @@ public abstract partial class MediaBaseScene : TaskScript
 
     static void Share(MediaIcon icon)
     {
-        // TODO SharingDialog: open it in shop mode for icon.Thumbnail; the file to share is icon.mediaPath, its title icon.TitleText.
+        var dialog = SharingDialog.Show(icon.Thumbnail, shareFromShopMode: true);
+        (dialog.ShareFilePath, dialog.titleTextForSend) = (icon.mediaPath, icon.TitleText);
     }
 
     /// <summary>Back and Home begin the row, and Info ends it where there is a text.</summary>
@@ -166,6 +167,7 @@ public abstract partial class MediaBaseScene : TaskScript
     {
         base.BeforeLeavingTask();
         MessageBox.HideAllPanel();
+        SharingDialog.Hide();
         OnBeforeLeavingTask();
         if (ScorePanel.topbarObj) HomeScene.ShowCounters(false);
     }
