@@ -62,6 +62,7 @@ public class LinkDownloadTests : PlayedGame
     public void A_lesson_that_does_not_arrive_leaves_all_as_it_was()
     {
         lessons.Server.Fail("/lessons/*", Trouble.NotFound);
+        DownloadTest.UntilReally(() => DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0, 60);
         var before = State;
         Tap("Go there");
         DownloadTest.UntilReally(() => Sees("check the connection"), 60);

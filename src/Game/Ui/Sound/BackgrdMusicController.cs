@@ -108,7 +108,8 @@ public partial class BackgrdMusicController : QuendrixController
             backgroundAudio.StopAudio();
             lastBackgrdMusicByPath = lastPlayedOnPause = "";
         }
-        if (backgroundAudio.audioSource is { isCanPlay: true } sound) GoOn(sound);
+        // What is left of a track whose download failed is not started again.
+        if (backgroundAudio.audioSource is { isCanPlay: true } sound && (playing != null || sound.isPlaying || sound.isPausing)) GoOn(sound);
         else if (backgrdAudioPath != "" && !IsAboutToPlay) PlayChosen(isFadeOut: true);
     }
 
