@@ -190,7 +190,7 @@ public sealed partial class Texture : Picture, IOwned
         }
     }
 
-    static unsafe byte[] Straight(SKImage image)
+    internal static unsafe byte[] Straight(SKImage image)
     {
         var rgba = new byte[4 * image.Width * image.Height];
         fixed (byte* p = rgba)

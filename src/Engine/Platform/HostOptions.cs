@@ -7,6 +7,9 @@ public sealed record HostOptions
 {
     public string Title { get; init; } = "Quendrix";
 
+    /// <summary>The window's icon: a picture among the assets.</summary>
+    public string? Icon { get; init; }
+
     /// <summary>Keeps files and preferences in this folder in place of the user's own.</summary>
     public string? Data { get; init; }
 

@@ -18,6 +18,9 @@ sealed unsafe class WindowHost : Host
     /// <summary>Until then the program has enough to do.</summary>
     const int FramesToFirstScreen = 90;
 
+    const int IconSide = 128;
+
+    readonly string? icon;
     readonly SDL_Window* window;
     readonly WindowSurface surface;
     readonly Renderer renderer = new();
@@ -32,7 +35,7 @@ sealed unsafe class WindowHost : Host
 
     public WindowHost(HostOptions options)
     {
-        aspect = options.Aspect;
+        (aspect, icon) = (options.Aspect, options.Icon);
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         // Fingers arrive as touches only, the mouse as a mouse only.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -92,7 +95,9 @@ sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         GameLoop.Step(pacer.Next(), Draw);
+#if !COMPILED_AHEAD
         if (Clock.Frame == FramesToFirstScreen) FirstCalls.Prepare();
+#endif
         if (Clock.Frame > FramesToFirstScreen) surface.Prepare();
         // Only now, since it may take a tenth of a second: the first picture comes before the first sound.
         if (Clock.Frame == FirstSeenFrame) Sound.OpenDevice();
@@ -107,7 +112,19 @@ sealed unsafe class WindowHost : Host
         if (isShown) return;
         // Nobody sees an empty window: the first picture takes a while. What was drawn before it is shown may be lost.
         isShown = mustDraw = true;
+        ShowIcon();
         SDL_ShowWindow(window);
+    }
+
+    void ShowIcon()
+    {
+        if (icon is null || Assets.Picture(icon) is not { } picture || picture.ImageFor(IconSide / picture.Size.X) is not { } image) return;
+        fixed (byte* rgba = Texture.Straight(image))
+        {
+            var pixels = SDL_CreateSurfaceFrom(image.Width, image.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)rgba, image.Width * 4);
+            SDL_SetWindowIcon(window, pixels);
+            SDL_DestroySurface(pixels);
+        }
     }
 
     /// <summary>False when the window shows it already.</summary>

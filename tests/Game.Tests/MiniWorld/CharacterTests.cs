@@ -14,12 +14,13 @@ public class CharacterTests : GameTest
         public void Set(float x = 0, float y = 0, bool jump = false) => (this.x, this.y, jumpButtonDown) = (x, y, jump);
     }
 
-    readonly SceneObject player = new("Player") { LocalPosition = new(0, 3), Layer = 10 };
+    readonly SceneObject player;
     readonly Pad pad;
 
     public CharacterTests()
     {
         AddBox(-50, -2, 50, 0);
+        player = new("Player") { LocalPosition = new(0, 3), Layer = 10 };
         pad = player.Add<Pad>();
         player.Add<BoxCollider>().Size = new(2 * HalfWidth, 2 * HalfHeight, 4);
         player.Add(new RaycastCharacterController
