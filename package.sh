@@ -15,6 +15,8 @@ rm -rf "$folder"
 dotnet build src/Game -c Release --nologo -v quiet
 dotnet publish src/Game -c Release --nologo -v quiet --runtime "$system" --output "$folder" --artifacts-path out/build \
   -p:Package=true -p:PackLessons=false
+# The native libraries for Windows bring 100 MB of debug symbols.
+rm -f "$folder"/*.pdb
 
 # The terms of every package whose files are in the folder, and the licence files that the package brings.
 packages=$(dotnet nuget locals global-packages --list | sed 's/^[^ ]* //' | tr -d '\r')
