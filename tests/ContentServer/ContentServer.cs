@@ -70,6 +70,12 @@ public sealed class ContentServer : IDisposable
         lock (troubles) troubles.Insert(0, (pattern, trouble, times));
     }
 
+    /// <summary>Ends all troubles.</summary>
+    public void Recover()
+    {
+        lock (troubles) troubles.Clear();
+    }
+
     /// <summary>Offers one lesson under many numbers, from 2001 on, for tests that need a long list of downloads.</summary>
     public void Repeat(int lesson, int times) => files.Repeat(lesson, times);
 

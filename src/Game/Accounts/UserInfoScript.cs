@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quendrix.Models;
 
 namespace Quendrix;
 
@@ -124,7 +125,8 @@ public class UserInfoScript : WizardPage
         string age = Settings.UserAgeString = wheel3d!.strSelected;
         if (age != sAgeLast) Settings.LevelOfDifficulty = Settings.GetLevelOfDifficultyFromAge(Age);
         Dbg.Log("Age = " + age);
-        // TODO Account: set Current.age and Synchronize; log the outcome
+        Account.Current.age = Age;
+        if (Backend.HasServer) Account.Current.Synchronize(() => Dbg.Log("The account is synchronized."), (_, _) => { });
         bool cantRead = cantReadPanel!.CantRead && Age <= cantReadTresholdAge;
         Settings.SetFlag("cant_read", cantRead);
         Settings.SetFlag("hideHeaderText", cantRead);

@@ -45,6 +45,7 @@ public sealed partial class DownloadLessonAssetsController
         if (problem != "") yield break;
         yield return Wait.For(update.Install());
         TakeResult(update.Result, "Can't put the lesson in its place");
+        if (problem == "") yield return Wait.For(LessonResult.FetchClassResult(lesson));
     }
 
     /// <summary>Only one lesson is read in a frame, or children would see them stumble when many come at once.</summary>

@@ -71,6 +71,15 @@ public static partial class Storage
     public static string GetUrlFromPathShortCache(string path) =>
         GetUrlFromPathWithFileTimestamp(path, (ulong)TimeUtils.EpochSeconds / 2000 * 2000);
 
+    /// <summary>A server for class lists and pupils' results is set.</summary>
+    public static bool HasResultsHost => !LeadsNowhere(GetResultsUrl("/"));
+
+    public static string GetResultsUrl(string path)
+    {
+        string host = Settings.IsOffline ? Nowhere : HostOf("results");
+        return GetUrlFromPath(path, ProtoOf(host), host);
+    }
+
     /// <summary>Where new installations are reported.</summary>
     public static string GetInstallReportUrl()
     {

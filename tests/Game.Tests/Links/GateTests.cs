@@ -17,7 +17,7 @@ public class GateTests : GameTest
         TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
     }
 
-    static string Sum => Scene.Find("Question")!.Get<UiText>()!.text;
+    internal static string Sum => Scene.Find("Question")!.Get<UiText>()!.text;
 
     internal static string Solve(string sum)
     {

@@ -98,14 +98,8 @@ public sealed partial class LessonResult
     public static void Clear() => results.Clear();
 
     /// <summary>The result of a lesson that need not be in the catalogue, nor of the current language. Null when it can't be read.</summary>
-    internal static LessonResult? ReadStored(Lesson lesson)
-    {
-        var result = new LessonResult(lesson.number, lesson.language) { lesson = lesson };
-        var o = result.Parse(ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number)) ?? "");
-        if (!o["number"].IsNumber) return null;
-        result.Read(o);
-        return result;
-    }
+    internal static LessonResult? ReadStored(Lesson lesson) =>
+        FromText(ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number)) ?? "", lesson);
 
     /// <summary>Notes the file and the lesson's scores for the folder's next commit.</summary>
     internal void PutIntoFolder()

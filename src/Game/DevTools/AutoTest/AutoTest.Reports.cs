@@ -1,4 +1,4 @@
-using System.Globalization;
+using Quendrix.Models;
 using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts;
 using Report = System.Collections.Generic.OrderedDictionary<string, object>;
@@ -12,7 +12,7 @@ public partial class AutoTest
 
     public static void SendCurrentAutoTestReport(bool isFinal)
     {
-        if (testNumber > 0) Post(CreateReportData(isFinal ? TestReportType.final : TestReportType.part), new(), null);
+        if (testNumber > 0) Account.Current.SendAutoTestReport(CreateReportData(isFinal ? TestReportType.final : TestReportType.part), "", null);
     }
 
     /// <summary>Sends a report with a picture of the screen.</summary>
@@ -34,35 +34,9 @@ public partial class AutoTest
             yield break;
         }
         var picture = Capture.Screen();
-        Post(reportData, new WebForm().AddFile("screenshot", picture.ToPng(), fileName, "image/png"), callback);
+        reportData["screenshot"] = picture.ToPng();
+        Account.Current.SendAutoTestReport(reportData, fileName, callback);
         picture.Free();
-    }
-
-    static void Post(Report report, WebForm form, Action<bool>? callback)
-    {
-        if (Settings.SessionKey is not { Length: > 0 } session)
-        {
-            Dbg.LogWarning("Cannot send AutoTestReport because session key is NULL.");
-            callback?.Invoke(false);
-            return;
-        }
-        foreach (var (name, value) in report) form.Add(name, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
-        string path = $"/api/sessions/{Uri.EscapeDataString(session)}/autotest/{report["test_start_time"]}_{report["test_no"]}";
-        Backend.SendPostRequest(path, form, reply =>
-        {
-            bool isAccepted = IsAccepted(reply);
-            if (isAccepted) Dbg.Log("Autotest report sent successfully! testNum = " + report["test_no"]);
-            callback?.Invoke(isAccepted);
-        });
-    }
-
-    static bool IsAccepted(string? reply)
-    {
-        if (reply is null) Dbg.LogWarning("It seems that sending failed, got NULL response.");
-        else if (!Json.TryParse(reply, out var json)) Dbg.LogWarning("Exception while parsing JSON: “the reply is no JSON”.");
-        else if (json["success"].AsBool()) return true;
-        else Dbg.LogWarning($"Got error while sending AutoTestReport: “{json["error_message"].AsText()}”.");
-        return false;
     }
 
     static Report CreateReportData(TestReportType reportType)

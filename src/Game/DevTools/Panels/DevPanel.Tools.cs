@@ -1,3 +1,5 @@
+using Quendrix.Utils;
+
 namespace Quendrix;
 
 /// <summary>What stands on the developers' panel.</summary>
@@ -21,7 +23,12 @@ public sealed partial class DevPanel
 
         Add("Download All Lessons", () => StartSequence(Lesson.PredownloadAllAvailableLessonsIe()));
         AddLinkField(Next(), row);
-        // TODO ReportDialog: a button "Report a bug", where a server is set: hides the panel and opens the dialog of the type "BugReport".
+        if (Backend.HasServer)
+            Add("Report a bug", () =>
+            {
+                HidePanel(SlideSeconds);
+                ReportDialog.OpenBugReport();
+            });
         Add("Find broken bible ref", () => StartSequence(BrokenReferences.FindBrokenBiblRefIe()));
         encouragementButton = Add(TestCaption, () =>
         {

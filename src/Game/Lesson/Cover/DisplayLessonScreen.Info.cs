@@ -18,7 +18,7 @@ public sealed partial class DisplayLessonScreen
         autoShowBiblePanel = lesson.ForceShowBibleTextId >= 0;
         if (!IsDisableBiblePanel) AddBibleHintPanel(withLessonTitle: true, scrollToPart: autoShowBiblePanel, autoShow: autoShowBiblePanel);
         if (Settings.isAutoTest && LessonResult.IsDoneOrEmpty(lesson.number)) _LessonNavigation!.AnimHelperToHome(0.3f);
-        // TODO AddRatingButton: with a progress above 75 %, unless disableRateLesson.
+        AddRatingButton();
 
         int visible = Task.GetTaskHasStarIdxs(false).Length;
         if (!lesson.showCantReadHiddenTasks && visible < Task.GetTaskHasStarIdxs(true).Length) ShowHiddenTasksNote(isAnyVisible: visible > 0);

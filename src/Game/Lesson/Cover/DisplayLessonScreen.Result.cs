@@ -22,7 +22,7 @@ public sealed partial class DisplayLessonScreen
             ShowBonusTaskScreen();
             MaybeOfferSticker();
         }
-        // TODO AddRatingButton: unless disableRateLesson; the partner edition asks once at any progress, the main edition above 75 %.
+        AddRatingButton();
         DiamondScorePanel.Instance.UpdateScore();
         StarScorePanel.Instance.UpdateScore();
     }

@@ -80,8 +80,7 @@ public sealed partial class DisplayLessonScreen : TaskScript
     public float ShowLessonScoreStars()
     {
         if (!_LessonScene) return 0;
-        float height = TransitionScreen.MarkersArea.Y, y = NaviBarTopYPos + padding / 2 + height / 2;
-        // TODO AddRatingButton: with a progress above 75 % the row stands 0.9 of its height higher, above the rating button.
+        float height = TransitionScreen.MarkersArea.Y, y = NaviBarTopYPos + RatingRowHeight + padding / 2 + height / 2;
         var markers = TransitionScreen.Instance.PlaceMarkers(Object, new(0, y, IsClean ? ParkedZ : MarkersZ), isPaused: false);
         markers.isFadeColor = false;
         markers.ResetEffectsForStars();

@@ -1,4 +1,5 @@
 using Quendrix.TaskScripts;
+using Quendrix.Utils;
 
 namespace Quendrix;
 
@@ -61,8 +62,10 @@ public sealed class DonePanel : DraggablePanel
         SetAnimProp(SlideSeconds, Ease.OutQuart);
         Object.LocalPosition = hidden;
         SubscribeOnChangeStatePanelEvent(OnStateChange);
-        // TODO BugSelectDialog: a small flag button in the upper right corner that opens BugSelectDialog.CreateObj(lesson).
-        // TODO User.NamePanel: show it here when User.DisplayUserName.
+        if (Backend.HasServer)
+            ButtonS_UI.CreateButtonS(Object, new(size.X / 2 - 3 * padding, size.Y / 2 - 3 * padding, -3), ButtonTypes.FlagSolid, new(44, 44),
+                ButtonColors.Brown).Named("ReportProblem", () => BugSelectDialog.CreateObj(_LessonScene?.lesson));
+        User.AddNamePanel(Object, new(0, size.Y / 2 + padding / 2, -3));
     }
 
     /// <summary>Adds the character, who says a sentence of its own in place of the usual text.</summary>

@@ -64,6 +64,7 @@ public sealed class NaviPanel : DraggablePanel
         Object.Add<BoxCollider2D>().Size = size;
         TaskUtils.CreateSwipeHandlerObj(Object, new(0, size.Y / 2 - 1.5f * padding, -0.1f));
         if (lesson is not null) CreateStrip(lesson);
+        User.AddNamePanel(Object, new(0, User.NamePanelHeight / 2 + padding / 2 - size.Y / 2, -20));
 
         var hidden = new Vec3(0, -ScreenHeight / 2 - size.Y / 2 - padding, donePanelPosZ);
         SetDragProperties(new(0, NaviBarTopYPos + size.Y / 2, donePanelPosZ), hidden, DirectionMode.Vertical, size.Y / 2, padding / 2,
@@ -95,7 +96,6 @@ public sealed class NaviPanel : DraggablePanel
     {
         base.ShowPanel(duration);
         if (lesson is not null) Strip?.SetToTaskIdx(lesson.currentTaskIdx);
-        // TODO User.NamePanel: when User.DisplayUserName, move it here, just below the panel's lower edge.
     }
 
     public void EnabledInput(bool value)

@@ -78,7 +78,7 @@ public sealed partial class LessonScene : QuendrixController
         if (lesson is null) return;
         lesson.showCantReadHiddenTasks = false;
         if (hasOwnMusic) backgrdMusicController.PlayBackgrdMusic();
-        // TODO User.IsDnldValid: with a queue that isn't empty, start the upload of a class pupil's results.
+        if (User.IsDnldValid) LessonResult.TryUploadLessonResultFromQuery(null);
     }
 
     /// <summary>The running task's screen, or the info or result screen.</summary>

@@ -1,5 +1,6 @@
 using Quendrix.Handlers;
 using static Quendrix.Handlers.AnimStoryProgress;
+using Quendrix.Utils;
 
 namespace Quendrix.TaskScripts;
 
@@ -96,7 +97,7 @@ public partial class TaskAnimatedStoryScript
         DialogM.CreateCheckBoxDialog(Object,
             [new(Subtitles, Localization.Translate(Subtitles), !hideHeaderText),
                 new(Timeline, Localization.Translate(Timeline), !HidesTimeline)],
-            OnToggleAnimStoryCheckBox, onFlagBtn: _ => ReportProblem(), onCloseBtn: _ => DialogM.Destroy());
+            OnToggleAnimStoryCheckBox, onFlagBtn: Backend.HasServer ? _ => BugSelectDialog.OpenOverDialog(task.lesson) : null, onCloseBtn: _ => DialogM.Destroy());
         StartSequence(ResumeAfterDialog());
 
         // However it is closed.
@@ -105,11 +106,6 @@ public partial class TaskAnimatedStoryScript
             yield return Wait.Until(() => !DialogM.isShown());
             SetPause(false);
         }
-    }
-
-    void ReportProblem()
-    {
-        // TODO BugSelectDialog: DialogM.SetDialogZPos(100), CreateObj(task.lesson) at dialogPosZ; ResetDialogZPos when it closes, DialogM.Destroy when sent.
     }
 
     void OnToggleAnimStoryCheckBox(bool isCheck, string flag)

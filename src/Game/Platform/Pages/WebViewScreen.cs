@@ -15,6 +15,7 @@ public sealed class WebViewScreen : QuendrixController
     public static readonly Dictionary<string, Func<SceneObject, IWebPage>> Pages = new()
     {
         ["AdressCheck"] = holder => holder.Add<AddressForm>(),
+        [ClassPasswordForm.PageId] = holder => holder.Add<ClassPasswordForm>(),
     };
 
     static WebViewScreen? instance;

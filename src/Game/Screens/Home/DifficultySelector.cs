@@ -8,7 +8,7 @@ public class DifficultySelector : QuendrixController
 
     static DifficultySelector? instance;
 
-    int[]? availableLevels;
+    int[]? availableLevels = User.IsClassUser ? User.GetLevels() : null;
     SceneObject? numbers, bubble;
 
     public static bool IsInstance => instance;
@@ -26,7 +26,6 @@ public class DifficultySelector : QuendrixController
         return true;
     }
 
-    // TODO User: at first only User.GetLevels() are available
     /// <param name="levels">Only these can be chosen; null for all.</param>
     public void SetAvailableLevels(IEnumerable<int>? levels)
     {

@@ -1,3 +1,5 @@
+using Quendrix.Scenes;
+
 namespace Quendrix;
 
 public partial class HomeScene
@@ -21,7 +23,7 @@ public partial class HomeScene
         btmbarObj?.Destroy();
         float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
         btmbarObj = new SceneObject("BottomBar", Object) { LocalPosition = new(0, (BarHeight - ScreenHeight + edge) / 2, BarPosZ - 1) };
-        // TODO User: with DisplayUserName the bar holds User.NamePanel, and no button lies over it
+        User.AddNamePanel(btmbarObj, new(0, (BarHeight + User.NamePanelHeight) / 2, 0));
         var buttons = BarButtons().ToArray();
         float room = ScreenWidth - PuppyRoom - 2 * edge - padding, step = Math.Min(room / buttons.Length, 104), side = Math.Min(step - 5, 76);
         float middle = Math.Max(0, PuppyRoom + edge + step * buttons.Length / 2 - ScreenWidth / 2);
@@ -49,8 +51,8 @@ public partial class HomeScene
 
     static void OpenUser()
     {
-        // TODO UsersScreen: for a class user hide home, CreateInstance(User.ActivCode), and show and refresh home by SubscribOnExit
-        if (AppConfig.isAvatarsScene) LoadAvatars();
+        if (User.IsClassUser) UsersScreen.Open(User.ActivCode);
+        else if (AppConfig.isAvatarsScene) LoadAvatars();
         else LoadAccount();
     }
 

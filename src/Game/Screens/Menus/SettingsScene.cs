@@ -1,3 +1,7 @@
+using Quendrix.Models;
+using Quendrix.Scenes;
+using Quendrix.Utils;
+
 namespace Quendrix;
 
 /// <summary>
@@ -25,11 +29,11 @@ public class SettingsScene : MenuScreen
         if (AppConfig.EnablePaperCourseButton && !Features.HasFlag("hidePaper") && Lesson.IsSystemSceneExist(SystemLesson.PaperScene))
             AddButton("PaperLessons", ButtonTypes.Paper, OpenPaperLessons);
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
-        // TODO UsersScreen: with a server and not for a class user, the button "ClassCode": gate, InputDialog, User.TryDnldUsersList
+        if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Group, () => Captcha.AskBefore(ClassCodeDialog.Open));
         AddForTeachers();
         if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
-        // TODO ReportDialog: with a server, the button "ReportBug" (icon Bug) opens it with the report type "BugReport"
+        if (Backend.HasServer) AddButton("ReportBug", ButtonTypes.Bug, ReportDialog.OpenBugReport);
         if (DonateScene.Address != "" && !Features.HasFlag("hideSupportUsBtn")) AddButton("SupportUs", ButtonTypes.Donate, LoadDonateScene);
         if (Settings.isDeveloperMode)
             AddButton("DeveloperSettings", ButtonTypes.Settings, () => LoadSettings(true), "Developer settings", ButtonColors.Brown);
@@ -95,8 +99,8 @@ public class SettingsScene : MenuScreen
     static void SetTeacherMode(bool isOn)
     {
         InitMode();
-        // TODO Account: Current.role becomes teacher or child
-        Settings.PlayerRole = isOn ? "teacher" : "child";
+        Account.Current.role = isOn ? Account.Role.teacher : Account.Role.child;
+        Settings.PlayerRole = Account.Current.role.ToString();
         NeedIconsLabelUpdate = true;
     }
 

@@ -1,3 +1,5 @@
+using Quendrix.Utils;
+
 namespace Quendrix;
 
 /// <summary>Answers the back key: remembers the last three screens, newest first, and returns to the one before.</summary>
@@ -78,7 +80,9 @@ public static class BackController
     {
         if (Captcha.IsInstance) Captcha.Close();
         else if (MessageBox.CloseBox()) return true;
-        else if (DialogM.isShown()) DialogM.Destroy();
+        else if (BugSelectDialog.Instance is { } report) report.Cancel();
+        // A report dialog may lie over the dialog that opened it.
+        else if (DialogM.isShown() && !(CustomDialog.isInstance && CustomDialog.Instance is ReportDialog)) DialogM.Destroy();
         else if (PrivacyScene.IsInstance) PrivacyScene.Close();
         else if (SharingDialog.IsOpen) SharingDialog.Cancel();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);

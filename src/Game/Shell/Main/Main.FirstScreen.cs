@@ -1,3 +1,5 @@
+using Quendrix.Scenes;
+
 namespace Quendrix;
 
 /// <summary>Where the child begins: on the first start it says who it is, later it is at home at once.</summary>
@@ -45,7 +47,8 @@ public partial class Main
         SetSceneNameAndSendEvent("HomeScene", isOverlay: false, isHidden: false);
         BackController.Push(SceneType.Home);
         LoadHome_noClearScene();
-        ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay: false, isShown =>
+        if (User.IsClassUser) UsersScreen.Open(User.ActivCode);
+        else ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay: false, isShown =>
         {
             if (!isShown) RestartLesson();
         });

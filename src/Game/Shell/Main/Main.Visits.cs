@@ -1,3 +1,5 @@
+using Quendrix.Models;
+
 namespace Quendrix;
 
 /// <summary>What happens when a family turns to the game again, or leaves it.</summary>
@@ -22,6 +24,7 @@ public partial class Main
         if (seconds <= ShortAbsence && !isFirst) return;
         timeOfLastForegroundEvent = Clock.RealTime;
         Settings.TimeCameToForeground = TimeUtils.EpochSeconds;
+        Account.Current.RefreshEmailToken(forceRefresh: false);
         if (!AppConfig.EnableLocalNotification) return;
         ScheduleNotification();
         NoteProgress();

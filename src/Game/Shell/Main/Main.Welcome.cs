@@ -1,3 +1,5 @@
+using Quendrix.Scenes;
+
 namespace Quendrix;
 
 /// <summary>Welcomes a child that comes back after a while, with a present.</summary>
@@ -27,7 +29,7 @@ public partial class Main
     {
         if (isDelay) yield return Wait.Seconds(0.1);
         bool isPossible = !isWaitingForDeeplink && lastActiveScene != "WelcomeScene" && !isMiniGameMode && Settings.UserAge > 0 && !isShowingWizard
-            && !Features.HasFlag("hideWelcome");
+            && !UsersScreen.IsInstance && !Features.HasFlag("hideWelcome");
         // Asked in any case: the first time it begins to count.
         bool isShown = isPossible && (TestIfShouldShowWelcome(afterTap) || forceShow) && Lesson.IsSystemSceneReady(SystemLesson.WelcomeScene);
         if (isShown)

@@ -22,6 +22,9 @@ public static class Backend
 
     public static string ApiHost => Storage.ApiHost;
 
+    /// <summary>False when no API server is set: nothing that needs one is offered then.</summary>
+    public static bool HasServer => !Storage.LeadsNowhere(UrlFromPath("/"));
+
     public static void SendPostRequest(string path, Dictionary<string, string> data, StringCallback callback)
     {
         var form = new WebForm();

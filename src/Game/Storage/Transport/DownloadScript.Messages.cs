@@ -30,6 +30,6 @@ public sealed partial class DownloadScript
     /// <summary>An address as it may stand in a log: without the keys and codes that open a child's results to whoever reads them.</summary>
     public static string Masked(string url) => Secrets().Replace(url, "/$1/…");
 
-    [GeneratedRegex("/(sessions|codes|users|api/results)/[^/?]+")]
+    [GeneratedRegex("/(sessions|codes|users|results)/[^/?]+")]
     private static partial Regex Secrets();
 }

@@ -28,6 +28,7 @@ public partial class CustomDialog : QuendrixController
     public static CustomDialog Instance => isInstance ? instance! : new SceneObject("CustomDialog").Add<CustomDialog>();
 
     public static bool isInstance => instance;
+    public bool IsLeaving => isLeaving;
     public static bool IsDestroyOnClean => isInstance && instance!.isDestroyOnClean;
 
     protected override void OnCreate()

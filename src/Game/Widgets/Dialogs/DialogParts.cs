@@ -13,6 +13,9 @@ static class DialogParts
     /// <summary>The sharing dialog that was opened last.</summary>
     public static Behaviour? Sharing;
 
+    /// <summary>A dialog that builds its own panel, such as the choice of a problem to report.</summary>
+    public static Behaviour? Sheet;
+
     /// <summary>The screen's width, limited to what keeps a dialog's lines readable.</summary>
     public static float ScreenBreadth => Math.Min(ScreenWidth, 0.8f * ScreenHeight);
 
@@ -20,7 +23,7 @@ static class DialogParts
     public static void PauseLesson()
     {
         bool wasPaused = isPaused;
-        isPaused = DialogM.isShown() || CustomDialog.isInstance || Gate || Sharing;
+        isPaused = DialogM.isShown() || CustomDialog.isInstance || Gate || Sharing || Sheet;
         if (_LessonScene is { } lesson && lesson && (isPaused || wasPaused)) lesson.SetPauseTaskAndNavi(isPaused);
     }
 

@@ -1,3 +1,5 @@
+using Quendrix.Utils;
+
 namespace Quendrix.TaskScripts;
 
 /// <summary>The three settings of all jigsaws: the faint picture on the board, snapping to it, and pieces that are turned.</summary>
@@ -32,7 +34,7 @@ public sealed partial class TaskUnjumbleJigsawScript
         SetPause(true);
         DialogM.CbDialogItem[] boxes = [Box(HelperImage, showHelperImage), Box(Snap, snapToImage), Box(TileRotation, enableRotation)];
         DialogM.CreateCheckBoxDialog(Object, MayTurn ? boxes : boxes[..^1], OnToggleJigsawCheckBox,
-            onFlagBtn: _ => ReportProblem(), onCloseBtn: _ => DialogM.Destroy());
+            onFlagBtn: Backend.HasServer ? _ => BugSelectDialog.OpenOverDialog(task.lesson) : null, onCloseBtn: _ => DialogM.Destroy());
         StartSequence(ResumeAfterDialog());
 
         static DialogM.CbDialogItem Box(string id, bool isChecked) => new(id, Localization.Translate(id), isChecked);
@@ -42,11 +44,6 @@ public sealed partial class TaskUnjumbleJigsawScript
             yield return Wait.Until(() => !DialogM.isShown());
             SetPause(false);
         }
-    }
-
-    void ReportProblem()
-    {
-        // TODO BugSelectDialog: DialogM.SetDialogZPos(100), CreateObj(task.lesson) at dialogPosZ; ResetDialogZPos when it closes, DialogM.Destroy when sent.
     }
 
     void OnToggleJigsawCheckBox(bool isCheck, string flag)

@@ -24,8 +24,14 @@ public static partial class User
         else Storage.DeleteFile(UploadQueuePath);
     }
 
-    public static void ReadLessonsListForUploadResult()
+    /// <summary>Keeps an entry that a newer save has replaced while the upload was under way.</summary>
+    public static void RemoveFromUploadQueue(int lessonNumber, string sentEntry)
     {
-        if (Storage.FileExists(UploadQueuePath)) lessonsToUpload = Storage.LoadDictAsJson(UploadQueuePath);
+        if (lessonsToUpload.GetValueOrDefault(lessonNumber) != sentEntry) return;
+        lessonsToUpload.Remove(lessonNumber);
+        WriteLessonsListToUploadResult();
     }
+
+    public static void ReadLessonsListForUploadResult() =>
+        lessonsToUpload = Storage.FileExists(UploadQueuePath) ? Storage.LoadDictAsJson(UploadQueuePath) : [];
 }

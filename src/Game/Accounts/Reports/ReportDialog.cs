@@ -1,0 +1,70 @@
+using Quendrix.Handlers;
+
+namespace Quendrix.Utils;
+
+/// <summary>Asks for a free text and sends it as feedback, with the running lesson and task.</summary>
+public sealed class ReportDialog : InputDialog
+{
+    const int ShortestText = 9, LongestWord = 19;
+
+    static readonly char[] blanks = [' ', '\u200A', '\u200B', '\u2009', '\n'];
+
+    string reportType = "";
+    Action? afterOk, afterCancel;
+
+    /// <summary>A rating that the text explains. With it, any text that isn't empty is sent.</summary>
+    public string ratingJson = "";
+
+    /// <summary>The open report dialog, or a new one. A custom dialog of another kind is closed.</summary>
+    public static new ReportDialog Instance
+    {
+        get
+        {
+            if (isInstance && CustomDialog.Instance is ReportDialog { IsLeaving: false } open) return open;
+            DestroyInstance();
+            return new SceneObject("InputDialog").Add<ReportDialog>();
+        }
+    }
+
+    /// <summary>Opens it in the middle of the screen, with "Send" and "Cancel". Null while another custom dialog is open.</summary>
+    /// <param name="height">As a part of the screen's height.</param>
+    public static ReportDialog? Open(string title, string reportType, float height = 0.7f) => isInstance ? null
+        : Instance.CreateObj(null, new(0.9f * DialogParts.ScreenBreadth, height * ScreenHeight), new(0, 0, inputDialogPosZ), title,
+            Localization.Translate("Send"), Localization.Translate("Cancel"), reportType);
+
+    public static void OpenBugReport() => Open(Localization.Translate("ReportBug"), Feedback.BugReport);
+
+    /// <param name="reportType">The first line of what is sent.</param>
+    public ReportDialog CreateObj(SceneObject? parentTrf, Vec2 size, Vec3 lpos, string titleString, string buttonOkText, string buttonCancelText,
+        string reportType)
+    {
+        CreateObj(parentTrf, size, lpos, titleString, buttonOkText, buttonCancelText, pen: false);
+        (this.reportType, callbackOk, callbackCancel) = (reportType, OnOk, OnCancel);
+        return this;
+    }
+
+    public override void SubscribeToOkButtonClick(Action action) => afterOk = action;
+    public override void SubscribeToCancelButtonClick(Action action) => afterCancel = action;
+
+    /// <summary>False for what a small child produces by drumming on the keys.</summary>
+    internal static bool LooksLikeWords(string text) =>
+        text.Length >= ShortestText && text.Split(blanks) is { Length: > 1 } words && words.Max(word => word.Length) <= LongestWord;
+
+    void OnOk()
+    {
+        var scene = _LessonScene ? _LessonScene : null;
+        int taskId = scene?.GetCurrentTaskScript()?.currentTask?.taskId ?? -1;
+        if (LooksLikeWords(Text) || ratingJson != "" && Text.Trim() != "")
+            Feedback.Instance.SendFeedback($"{reportType}\n{Text}", scene?.lesson?.number ?? -1, taskId, ratingJson, doScreenShot: taskId > 0);
+        afterOk?.Invoke();
+        // The screenshot must show the task, not this dialog.
+        if (taskId > 0) DestroyInstance();
+        else HideAndDestroy();
+    }
+
+    void OnCancel()
+    {
+        HideAndDestroy();
+        afterCancel?.Invoke();
+    }
+}

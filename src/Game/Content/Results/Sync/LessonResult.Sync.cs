@@ -1,0 +1,128 @@
+namespace Quendrix;
+
+/// <summary>
+/// Keeps a class pupil's results the same here and on the results server. An upload replaces the server's "all.json" whole, so
+/// every run downloads and merges first. One run is active at a time; what fails stays queued for the next.
+/// </summary>
+public sealed partial class LessonResult
+{
+    const int UploadAttempts = 3;
+
+    static Sequence? syncRun;
+    static Action? afterSync;
+    static bool isUploadWanted;
+
+    /// <summary>The user and language whose scores were merged last in this run of the game.</summary>
+    static string mergedFolder = "";
+
+    public static bool isUserScoresJsonWasUpdated => mergedFolder == GetStoragePath();
+    public static bool isDnldProcessing => syncRun is { IsRunning: true };
+
+    /// <summary>Downloads and merges the pupil's results, unless that was done and nothing is to be uploaded.</summary>
+    /// <param name="doUpload">Then uploads the queue. Only such a run shows the waiting indicator and tells of failures.</param>
+    /// <param name="userId">Has no effect: it is always the current user.</param>
+    /// <param name="callback">Called when the run ends; at once while another is active, which then takes over the upload.</param>
+    public static void TryDnldAllResult(bool doUpload, int userId, Action? callback)
+    {
+        if (User.IsDnldValid) isUploadWanted |= doUpload;
+        if (!User.IsDnldValid || isDnldProcessing || !doUpload && isUserScoresJsonWasUpdated) callback?.Invoke();
+        else
+        {
+            afterSync = callback;
+            syncRun = QuendrixController.mainScript.StartSequence(Sync());
+        }
+    }
+
+    /// <summary>Starts a run when lessons are queued.</summary>
+    public static void TryUploadLessonResultFromQuery(Action? callback)
+    {
+        Dbg.Log($"Try UPLOAD lessonsToUpload.Count = {User.lessonsToUpload.Count}");
+        if (User.lessonsToUpload.Count > 0) TryDnldAllResult(doUpload: true, User.UserID, callback);
+        else callback?.Invoke();
+    }
+
+    /// <summary>Ends the active run before the user changes.</summary>
+    public static void StopSync()
+    {
+        mergedFolder = "";
+        if (!isDnldProcessing) return;
+        syncRun!.Stop();
+        EndSync();
+    }
+
+    /// <summary>The step of a lesson's download that brings the pupil's result of it. The lesson can be played whether that works or not.</summary>
+    public static IEnumerator<Wait> FetchClassResult(Lesson lesson)
+    {
+        if (!User.IsDnldValid || lesson.isSystem) yield break;
+        TryDnldAllResult(doUpload: false, User.UserID, null);
+        yield return Wait.Until(() => !isDnldProcessing);
+        if (isUserScoresJsonWasUpdated && User.IsDnldValid) yield return Wait.For(new ResultSync(lesson.language).FetchLessons(lesson.number));
+    }
+
+    /// <summary>Reads a lesson file beside the catalogue. Null when it can't be read, or belongs to another lesson.</summary>
+    internal static LessonResult? FromText(string text, Lesson lesson)
+    {
+        if (!Json.TryParse(text, out var o) || !o["number"].IsNumber || o["number"].AsInt() != lesson.number) return null;
+        var result = new LessonResult(lesson.number, lesson.language) { lesson = lesson };
+        result.Read(o);
+        return result;
+    }
+
+    /// <summary>Null while the lesson's tasks are not on the device.</summary>
+    internal int? StarsAt(int difficulty) => lesson is { somePropertiesOfTasks: [_, ..] tasks }
+        ? EntriesOf([.. tasks.Where(task => task.Counts && !IsOutOfReach(task))], isAnyLeftOut: false).ElementAtOrDefault(difficulty).score
+        : null;
+
+    static IEnumerator<Wait> Sync()
+    {
+        if (isUploadWanted) QuendrixController.ShowWaitingIndicator();
+        if (!User.isUsersListWasUpdated) User.TryDnldUsersList(User.ActivCode, () => { }, isQuiet: true);
+        string folder = GetStoragePath();
+        var current = new ResultSync(Settings.Language);
+        yield return Wait.For(current.MergeScores());
+        if (!current.IsFailed)
+        {
+            mergedFolder = folder;
+            // The queue doesn't say in which language a lesson was played.
+            if (isUploadWanted) yield return Wait.For(Upload([current, .. ResultFolder.Languages().Except([Settings.Language]).Select(l => new ResultSync(l))]));
+            yield return Wait.For(current.FetchLessons());
+        }
+        if (isUploadWanted && User.lessonsToUpload.Count > 0) ShowFailure("LessonResultNotUploaded", "UploadedFailedTitle", "upload_failed");
+        else if (isUploadWanted && current.IsFailed) ShowFailure("CheckNetworkHint", "DownloadFailedTitle", "dnld_failed");
+        EndSync();
+    }
+
+    /// <param name="languages">The first one has been merged.</param>
+    static IEnumerator<Wait> Upload(ResultSync[] languages)
+    {
+        int failures = 0;
+        while (User.lessonsToUpload.Count > 0 && failures < UploadAttempts)
+        {
+            var (lesson, entry) = User.lessonsToUpload.First();
+            bool isSent = true;
+            foreach (var sync in languages.Where(sync => sync == languages[0] || sync.FileOf(lesson) != null))
+            {
+                if (sync != languages[0]) yield return Wait.For(sync.MergeScores());
+                if (sync == languages[0] || !sync.IsFailed) yield return Wait.For(sync.SendScoresAndLesson(lesson));
+                isSent &= !sync.IsFailed;
+            }
+            if (isSent) User.RemoveFromUploadQueue(lesson, entry);
+            else failures++;
+        }
+    }
+
+    static void EndSync()
+    {
+        if (isUploadWanted) QuendrixController.HideWaitingIndicator(soft: true);
+        var callback = afterSync;
+        (afterSync, isUploadWanted) = (null, false);
+        callback?.Invoke();
+    }
+
+    /// <summary>Shows one box at most, and none to a child who has gone on to the next lesson.</summary>
+    static void ShowFailure(string hint, string title, string tag)
+    {
+        if (currentLessonResult is null && !MessageBox.instances.Exists(box => box.tagN == tag))
+            MessageBox.Show(Localization.Translate(hint), Localization.Translate(title), isProtected: true, tag: tag);
+    }
+}

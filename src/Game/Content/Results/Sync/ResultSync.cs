@@ -1,0 +1,107 @@
+namespace Quendrix;
+
+/// <summary>One pupil's exchange with the results server, in one language. <see cref="IsFailed"/> tells how the last step ended.</summary>
+sealed class ResultSync(string language)
+{
+    const int Priority = 2;
+
+    readonly string pupil = User.GetIdentifier(), folderPath = Storage.GetResultPathByLanguage(language);
+    readonly Lazy<Json> index = new(() => Lesson.ReadStoredIndex(language));
+    string? received;
+
+    public bool IsFailed { get; private set; }
+
+    Scores Store => Scores.Of(language);
+
+    /// <summary>Downloads "all.json" and merges it. Lessons that the server lacks are queued for upload.</summary>
+    public IEnumerator<Wait> MergeScores()
+    {
+        yield return Wait.For(Get(ResultFolder.UserScoresFile));
+        var remote = new Json();
+        IsFailed = received is null || received != "" && !(Json.TryParse(received, out remote) && remote.IsObject);
+        Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
+        if (IsFailed) yield break;
+        var missing = Store.Merge(remote);
+        var entries = Store.UserEntries;
+        foreach (int lesson in missing.Where(lesson => !User.lessonsToUpload.ContainsKey(lesson)))
+            User.QueueForUpload(lesson, entries[lesson].Ts, entries[lesson].Score);
+    }
+
+    /// <summary>Downloads the lesson files that are behind their entries in "all.json", up to the first failure.</summary>
+    /// <param name="only">A lesson number; all lessons when null.</param>
+    public IEnumerator<Wait> FetchLessons(int? only = null)
+    {
+        IsFailed = false;
+        foreach (var (lesson, entry) in Store.UserEntries)
+        {
+            if (lesson != (only ?? lesson) || !IsNeedDnld(lesson, entry)) continue;
+            yield return Wait.For(Get(ResultFolder.LessonFile(lesson)));
+            if (IsFailed = received is null) yield break;
+            if (received != "") CheckUpdateFromJsonAndSave(received!, lesson, entry);
+        }
+    }
+
+    /// <summary>Sends "all.json", then the lesson's file, unless there is none or the entry stems from a better file of another computer.</summary>
+    public IEnumerator<Wait> SendScoresAndLesson(int lesson)
+    {
+        IsFailed = false;
+        if (Store.folder.Read(ResultFolder.UserScoresFile) is { Length: > 0 } scores) yield return Wait.For(Post("all", scores));
+        if (IsFailed) yield break;
+        if (FileOf(lesson) is not { } text || Store.UserEntries.TryGetValue(lesson, out var entry) && IsBehind(text, lesson, entry)) yield break;
+        yield return Wait.For(Post("lesson-" + ScoreString.Text(lesson), text));
+        Dbg.Log($"{(IsFailed ? "Fail" : "Success")} UPLOAD Lesson L#{lesson}");
+    }
+
+    public string? FileOf(int lesson) => Store.folder.Read(ResultFolder.LessonFile(lesson)) is { Length: > 0 } text ? text : null;
+
+    bool IsNeedDnld(int lesson, UserScoreEntry entry) =>
+        entry.Ts > 0 && !IsRunning(lesson) && (FileOf(lesson) is not { } text || IsBehind(text, lesson, entry));
+
+    /// <summary>A file from the same save as the entry need not be scored. One that can't be scored is judged by its time.</summary>
+    bool IsBehind(string text, int lesson, UserScoreEntry entry)
+    {
+        ulong saved = Json.TryParse(text, out var file) ? file["ts"].AsULong() : 0;
+        return saved != entry.Ts && (ScoreOf(text, lesson, entry) is { } score ? score < entry.Score : saved < entry.Ts);
+    }
+
+    /// <summary>The score that a lesson file holds, measured as the entry measures it. Null when that can't be told.</summary>
+    int? ScoreOf(string text, int lesson, UserScoreEntry entry) => Read(text, lesson) is not { } result ? null
+        : entry.Level == UserScoreEntry.AllLevels ? Math.Abs(result.score) : result.StarsAt(entry.Level);
+
+    LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
+
+    /// <summary>Stores a downloaded file, unless it is unreadable, the stored one is better, or the lesson was opened meanwhile.</summary>
+    void CheckUpdateFromJsonAndSave(string text, int lesson, UserScoreEntry entry)
+    {
+        if (IsRunning(lesson) || Read(text, lesson) is not { } result) return;
+        if (FileOf(lesson) is { } stored && ScoreOf(stored, lesson, entry) > ScoreOf(text, lesson, entry)) return;
+        Store.folder.Put(ResultFolder.LessonFile(lesson), text);
+        // The stars of these tasks came with the merge.
+        Store.AddReceiptsForDoneTasks(result);
+        Scores.SaveScoreJsonToLocal(language);
+    }
+
+    bool IsRunning(int lesson) => LessonResult.currentLessonResult is { } running && (running.lessonNo, running.language) == (lesson, language);
+
+    /// <summary>Leaves the text in <see cref="received"/>: empty when the server has none, null after a failure. A late answer is dropped.</summary>
+    IEnumerator<Wait> Get(string file)
+    {
+        (bool IsThere, string? Text) answer = default;
+        var download = DownloadScript.InstantiateDownload(Priority);
+        download.StartDownloadStringAsZip(Storage.GetResultsUrl($"{folderPath}/{file}"), Storage.GetUrlSuffixForTimestamp(0, true), isWrite: false,
+            text => answer = (true, text));
+        yield return Wait.Until(() => answer.IsThere, User.LongestWait);
+        if (!answer.IsThere) download.FinalizeDownload();
+        // The lesson download runs its own exchange, which a change of user doesn't stop.
+        received = pupil == User.GetIdentifier() ? answer.Text : null;
+    }
+
+    IEnumerator<Wait> Post(string name, string text)
+    {
+        bool? isTaken = null;
+        string path = $"/api{folderPath}/{name}";
+        Backend.SendResultJson(text, path, Storage.GetResultsUrl(path), answer => isTaken = answer);
+        yield return Wait.Until(() => isTaken is not null, User.LongestWait);
+        IsFailed = isTaken != true;
+    }
+}

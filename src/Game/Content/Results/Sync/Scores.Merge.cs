@@ -1,0 +1,40 @@
+namespace Quendrix;
+
+/// <summary>Merges a pupil's "all.json" from the results server into this computer's.</summary>
+public sealed partial class Scores
+{
+    internal Dictionary<int, UserScoreEntry> UserEntries => UserScoreEntry.AllOf(userScores);
+
+    /// <summary>Keeps every lesson of both sides, and saves. Returns the lessons that the server lacks.</summary>
+    internal List<int> Merge(Json remote)
+    {
+        var (local, theirs) = (UserEntries, UserScoreEntry.AllOf(remote));
+        var taken = theirs.Where(entry => !local.TryGetValue(entry.Key, out var own) || entry.Value.Beats(own)).ToDictionary();
+        if (taken.Count > 0)
+        {
+            bool hasOwnResults = local.Any(own => !taken.ContainsKey(own.Key) && own.Value.Ts != theirs.GetValueOrDefault(own.Key)?.Ts);
+            foreach (var (lesson, entry) in taken) Take(lesson, entry);
+            userScores["ts"] = Math.Max(userScores["ts"].AsULong(), remote["ts"].AsULong());
+            // Each side's total lacks the stars that only the other side knew.
+            stars = Math.Max(Math.Max(stars, remote["tot_score"].AsInt()), StarsOfLessons());
+            diamonds = hasOwnResults ? Math.Max(diamonds, remote["tot_a_score"].AsInt()) : remote["tot_a_score"].AsInt();
+            SaveWithRunningTask();
+            Reloaded?.Invoke();
+        }
+        return [.. local.Keys.Except(theirs.Keys)];
+    }
+
+    void Take(int lessonNum, UserScoreEntry entry)
+    {
+        string lesson = ScoreString.Text(lessonNum);
+        if (!userScores.Exists) userScores = new();
+        foreach (var (key, lessons) in userScores.Members.ToArray())
+            if (lessons.Remove(lesson) && lessons.Count == 0) userScores.Remove(key);
+        if (!userScores[entry.Key].IsObject) userScores[entry.Key] = new();
+        userScores[entry.Key][lesson] = entry.Values.Clone();
+        SaveCurrentLangScoreByLessonNum(lessonNum, ScoreString.Write(entry.ToLevels()));
+    }
+
+    int StarsOfLessons() => entriesByLesson.Where(lesson => Lesson.GetLessonByNumber(lesson.Key) is { isSystem: false })
+        .Sum(lesson => lesson.Value.SkipLast(1).Select(level => level.score).DefaultIfEmpty().Max());
+}

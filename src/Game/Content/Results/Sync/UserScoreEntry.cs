@@ -1,0 +1,49 @@
+namespace Quendrix;
+
+/// <summary>A lesson's array in "all.json": the time of the save, then the score of one level, or of all levels and the diamonds.</summary>
+/// <param name="Level">-1 for the form with all levels.</param>
+sealed record UserScoreEntry(int Level, Json Values)
+{
+    public const int Levels = 4, AllLevels = -1;
+
+    static readonly int[] forms = [0, 1, 2, 3, AllLevels];
+
+    /// <summary>The member of "all.json" that holds it.</summary>
+    public string Key => KeyOf(Level);
+
+    public ulong Ts => (ulong)Math.Max(0, Values[0].AsLong());
+
+    /// <summary>What a merge compares: the level's stars, or the diamonds in the form with all levels.</summary>
+    public int Score => Magnitude(Values[Level == AllLevels ? Levels + 1 : 1]);
+
+    /// <summary>The lesson was opened, and nothing was earned in it.</summary>
+    public bool IsBlank => Values.Items.Skip(1).All(value => value.AsInt() == 0);
+
+    /// <summary>By lesson number. Of a lesson that stands under several keys, the last one counts.</summary>
+    public static Dictionary<int, UserScoreEntry> AllOf(Json userScores)
+    {
+        var entries = new Dictionary<int, UserScoreEntry>();
+        foreach (int level in forms)
+            foreach (var (name, values) in userScores[KeyOf(level)].Members)
+                if (values is { IsArray: true, Count: > 1 } && ScoreString.Parse(name, out int lesson)) entries[lesson] = new(level, values);
+        return entries;
+    }
+
+    /// <summary>The server's entry replaces this computer's when it is both newer and higher, or when that one is blank.</summary>
+    public bool Beats(UserScoreEntry local) => Ts > local.Ts && Score > local.Score || local.IsBlank && !IsBlank;
+
+    /// <summary>The entries for "scores.json". "all.json" knows no progress but done and not done.</summary>
+    public Scores.ScoreAndIsDone[] ToLevels()
+    {
+        var levels = new Scores.ScoreAndIsDone[Math.Max(Levels, Features.difficultyLevelsWithUniversal) + 1];
+        for (int level = 0; level < Levels; level++)
+        {
+            var value = Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
+            levels[level] = new() { score = Magnitude(value), isDone = value.AsInt() < 0, progress = value.AsInt() < 0 ? 100 : 0 };
+        }
+        return levels;
+    }
+
+    static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
+    static int Magnitude(Json value) => Math.Abs(Math.Max(value.AsInt(), -int.MaxValue));
+}

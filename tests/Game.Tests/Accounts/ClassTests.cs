@@ -1,0 +1,136 @@
+using Quendrix.Scenes;
+using Quendrix.Testing;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public sealed class ClassTests : SchoolTest
+{
+    [Theory]
+    [InlineData("partner")]
+    [InlineData("main")]
+    public void A_class_code_leads_to_a_pupils_uploaded_result(string edition)
+    {
+        Server.Classes.SetPassword("DEMO", Password);
+        StartOn("school", edition);
+        Tap("Settings");
+        Shot(edition + "-settings");
+        EnterCode("NOPE");
+        Until("There is no class with the code NOPE");
+        Assert.False(User.IsClassUser);
+        MessageBox.DestroyAll();
+        EnterCode("DEMO");
+        Until("PasswordField");
+        Type("guess\n");
+        Until("This password isn’t right");
+        Shot(edition + "-password");
+        Type(Password);
+        Tap("ButtonOk");
+        Until("Lambs");
+        Tap("Lambs");
+        Shot(edition + "-classes");
+        Tap("ButtonOk");
+        Tap("Ben");
+        Shot(edition + "-pupils");
+        SitDown("Ann");
+        Seconds(1);
+        Shot(edition + "-home");
+        Assert.True(Sees("UserNamePanel") && Sees("Ann"));
+
+        Play(1, 1, 2);
+
+        Assert.Equal(4, Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "all")!)["tot_score"].AsInt());
+        Assert.Equal(2, Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1")!)["task_results"].Count);
+        Assert.Empty(User.lessonsToUpload);
+        Assert.DoesNotContain(Lines, line => ((string[])[Password, "guess", "DEMO", Settings.SessionKey!]).Any(line.Text.Contains));
+        Assert.Empty(Exceptions);
+
+        void EnterCode(string code)
+        {
+            Tap("ClassCode");
+            Type(GateTests.Solve(GateTests.Sum) + "\n");
+            Seconds(1.5);
+            Type(code);
+            Shot(edition + "-code");
+            Tap("ButtonOk");
+        }
+    }
+
+    [Fact]
+    public void Only_the_teacher_gets_teacher_mode_and_can_leave_the_class()
+    {
+        Server.Classes.SetPassword("DEMO", Password);
+        StartOn("school");
+        SitDown("Daniel");
+        Assert.Equal(2, Settings.LevelOfDifficulty);
+        Tap("User");
+        OpenClass();
+        Tap("ButtonCancel");
+        Tap("ButtonCancel");
+        Assert.True(User.IsClassUser && !DialogM.isShown());
+        Tap("ButtonOk");
+        ChooseTeacher();
+
+        Tap("User");
+        SitDown("Ann");
+        Assert.False(IsTeacherMode);
+
+        Tap("User");
+        OpenClass();
+        ChooseTeacher();
+        Tap("User");
+        OpenClass();
+        Tap("ButtonCancel");
+        Tap("ButtonCancel");
+        Seconds(1);
+        Tap("Yes");
+        Assert.Equal((false, false, false, "default"), (User.IsClassUser, IsTeacherMode, User.IsPasswordConfirmed, User.GetIdentifier()));
+        Assert.True(Sees("Lesson 1"));
+
+        static void ChooseTeacher()
+        {
+            Tap("Teacher");
+            Tap("ButtonOk");
+            Assert.False(IsTeacherMode);
+            Type(Password + "\n");
+            Until(() => !UsersScreen.IsInstance);
+            Assert.True(IsTeacherMode && User.IsTeacher);
+            Seconds(0.5);
+        }
+    }
+
+    [Fact]
+    public void Without_a_network_the_stored_list_serves_and_a_class_sees_only_its_lessons()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Server.Fail("*", Trouble.GatewayTimeout);
+        StartOn("school");
+        OpenClass();
+        Key("Escape");
+        Assert.True(UsersScreen.IsInstance);
+        Tap("ButtonCancel");
+        Tap("Doves");
+        Tap("ButtonOk");
+        Tap("Esther");
+        Tap("ButtonOk");
+        Until(() => !UsersScreen.IsInstance);
+        Assert.Equal("DEMO_11", User.GetIdentifier());
+        Assert.Equal([1, 2], Lesson.lessons.Where(lesson => lesson.IsVisible && lesson.published).Select(lesson => lesson.number).Order());
+    }
+
+    [Fact]
+    public void Without_hosts_nothing_is_offered_that_needs_one()
+    {
+        Begin("partner", [Quiz(1)]);
+        OpenAt("/1");
+        Solve();
+        Assert.False(Sees("ReportProblem"));
+        Push(Forward);
+        Seconds(1);
+        Assert.False(Sees("RateButton"));
+        LoadSettings(false);
+        Frames(5);
+        Assert.False(Sees("ClassCode") || Sees("ReportBug"));
+    }
+}

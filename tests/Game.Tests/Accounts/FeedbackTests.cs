@@ -1,0 +1,89 @@
+using Quendrix.Testing;
+using Quendrix.Utils;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+public sealed class FeedbackTests : SchoolTest
+{
+    List<ReportService.Report> Received => Server.Reports.All(ReportService.Feedback);
+
+    [Fact]
+    public void A_bug_report_arrives_with_its_picture_once_and_can_be_repeated_after_a_failure()
+    {
+        StartOn("home");
+        SitDown("Ann");
+        OpenAt("/2");
+        Solve();
+        Seconds(1);
+        Shot("done");
+        Server.Fail("/api/feedback", Trouble.GatewayTimeout, times: 1);
+        Report("couldn’t be sent");
+        Server.Accounts.EndAllSessions();
+        Report("has arrived");
+        Report("told us already");
+
+        var (fields, picture) = Assert.Single(Received);
+        Assert.Equal(("BugReport\nbug_bad_image", 1, 2), (fields["text"].AsText(), fields["lesson_id"].AsInt(), fields["task_id"].AsInt()));
+        Assert.Equal("PNG"u8, picture.AsSpan(1, 3));
+        Assert.False(_LessonScene!.IsPaused);
+
+        Tap("ReportProblem");
+        Tap("bug_something_else", then: 90);
+        Type("the ark is upside down");
+        Shot("text");
+        Tap("ButtonOk");
+        Until("has arrived");
+        Assert.Equal("BugReport\nthe ark is upside down", Received[^1].Fields["text"].AsText());
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("upside down"));
+
+        static void Report(string outcome)
+        {
+            Tap("ReportProblem");
+            Assert.True(_LessonScene!.IsPaused);
+            Shot("choice");
+            Tap("select_from_list");
+            Shot("reasons");
+            Tap("bug_bad_image");
+            Until(outcome);
+            MessageBox.DestroyAll();
+            Frames(2);
+        }
+    }
+
+    [Theory]
+    [InlineData("partner", """{"lessonRating_Overall":0.6}""")]
+    [InlineData("main", """{"lessonRating_Graphics":0.6}""")]
+    public void A_low_rating_is_stored_and_sent_and_so_is_the_comment_that_it_invites(string edition, string ratingJson)
+    {
+        StartOn("home", edition);
+        OpenAt("/1");
+        for (int i = 0; i < 3; i++) SolveAndGoOn();
+        Seconds(3);
+        Shot(edition + "-result");
+        Tap("RateButton", then: 60);
+        Tap(Scene.All.Select(o => o.Get<Rating>()).OfType<Rating>().MaxBy(row => row.Object.Position.Y)!.Object);
+        Shot(edition + "-rating");
+        Tap(Scene.All.Select(o => o.Get<ButtonS_UI>()).OfType<ButtonS_UI>().Last(button => button.ButtonType == ButtonTypes.CheckMark).Object);
+        Until("has arrived");
+        Seconds(1.5);
+        Shot(edition + "-comment");
+        MessageBox.DestroyAll();
+        Type("boring");
+        Tap("ButtonOk");
+        Until(() => Received.Count == 2);
+
+        Assert.All(Received, report => Assert.Equal(ratingJson, report.Fields["ratingJson"].AsText()));
+        Assert.Equal("Lesson #1 feedback:\nboring", Received[1].Fields["text"].AsText());
+        var stored = LessonResult.ReadStored(Played)!;
+        Assert.Equal(("boring", 1), (stored.feedback, stored.ratingAskedCount));
+        Assert.Contains(new LessonResult.LessonRating(LessonResult.Ratings.Overall, 0.6f), stored.lessonRating);
+    }
+
+    [Theory]
+    [InlineData("it is bad", true)]
+    [InlineData("too bad", false)]
+    [InlineData("aaaaaaaaaaaa", false)]
+    [InlineData("a aaaaaaaaaaaaaaaaaaaa", false)]
+    public void Drumming_on_the_keys_is_not_sent(string text, bool isSent) => Assert.Equal(isSent, ReportDialog.LooksLikeWords(text));
+}
