@@ -57,6 +57,25 @@ public sealed class ClassTests : SchoolTest
     }
 
     [Fact]
+    public void The_real_program_hands_in_a_pupils_result_and_a_report_and_logs_no_secret()
+    {
+        Server.Classes.SetPassword("DEMO", Password);
+        using var road = new Road(SettingsOf("partner"));
+        road.Change(preferences =>
+        {
+            preferences.SetInt("wizard_shown", 1);
+            preferences.SetText("age", "7");
+            preferences.SetText("user_code", "DEMO");
+        });
+        string log = road.Play("class");
+        Assert.NotNull(Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1000"));
+        Assert.NotNull(Assert.Single(Server.Reports.All(ReportService.Feedback)).File);
+        log += string.Concat(Directory.GetFiles(Path.Combine(road.Folder, "files", "logs")).Select(File.ReadAllText));
+        Assert.DoesNotContain(Password, log);
+        road.Change(preferences => Assert.DoesNotContain(preferences.GetText("session-key"), log));
+    }
+
+    [Fact]
     public void Only_the_teacher_gets_teacher_mode_and_can_leave_the_class()
     {
         Server.Classes.SetPassword("DEMO", Password);

@@ -22,7 +22,7 @@ public sealed class ResultSyncTests : SchoolTest
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         Play(3, 1);
         Assert.Single(User.lessonsToUpload);
-        Assert.True(Sees("Not sent yet"));
+        Until("Not sent yet");
 
         StartOn("school");
         SitDown("Ann");
@@ -69,6 +69,25 @@ public sealed class ResultSyncTests : SchoolTest
         Play(2, 1);
         Assert.Equal([1], OnServer("DEMO_5").Keys);
         Assert.Equal([2], User.lessonsToUpload.Keys);
+    }
+
+    [Fact]
+    public void A_lessons_download_brings_the_result_that_did_not_arrive_before()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1);
+        StartOn("home");
+        Server.Fail("/results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Server.Recover();
+
+        bool? isThere = null;
+        DownloadLessonAssetsController.InitializeDownload(Played, false, false, (_, _, isSuccess, _) => isThere = isSuccess);
+        Until(() => isThere is not null, atMost: 60);
+
+        Assert.True(isThere);
+        Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(1)!.IsDone());
     }
 
     [Theory]

@@ -60,7 +60,7 @@ public sealed partial class AppTextsTests : GameTest
     [GeneratedRegex(@"Translate\((?:[^()]|\([^()]*\))*\)")]
     private static partial Regex TranslateCall();
 
-    [GeneratedRegex("\"(?:tn|pn|bug|achevements)_[A-Za-z0-9_]*\"")]
+    [GeneratedRegex("\"(?:tn|pn|bug(?!_screenshot)|achevements)_[A-Za-z0-9_]*\"")]
     private static partial Regex FamilyKey();
 
     [GeneratedRegex("\"([^\"]+)\"")]

@@ -21,6 +21,9 @@ public sealed partial class UsersScreen : MenuScreen
         [Page.Users] = ("UserSelectText", "OK", "Classes"),
     };
 
+    /// <summary>Colours help children who can't read yet to find their row again.</summary>
+    static readonly ButtonColors[] iconColors = [ButtonColors.Red, ButtonColors.Blue, ButtonColors.Green];
+
     static UsersScreen? instance;
 
     ButtonS_UI buttonOk = null!, buttonCancel = null!;
@@ -127,7 +130,9 @@ public sealed partial class UsersScreen : MenuScreen
     {
         listItems = ListS_UI.CreateListS(new(RowWidth, 0), page == Page.Classes ? ListS_UI.Flag.TextCenterAlign : ListS_UI.Flag.ShowIcons,
             OnClickListItem, OnDblClickListItem);
-        foreach (var item in Items) listItems.AddItem(ScoreString.Text(item.id), item.name);
+        foreach (var (i, item) in Items.Index())
+            listItems.AddItem(ScoreString.Text(item.id), item.name).Icon?.Color =
+                ColorUtils.buttonColors[item.id == User.TeacherId ? ButtonColors.Brown : iconColors[i % iconColors.Length]];
         listItems.Object.SetParent(Rows, keepWorld: false);
         listItems.Object.LocalPosition = NextRow(listItems.ContentHeight) + new Vec3(0, listItems.ContentHeight / 2, 0);
     }

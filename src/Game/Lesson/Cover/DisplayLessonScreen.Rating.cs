@@ -18,7 +18,7 @@ public sealed partial class DisplayLessonScreen
     {
         if (!AsksForRating) return;
         bool isWide = _isResultScreen && AppConfig.flavor != AppConfig.Flavor.QuenDrix;
-        var size = new Vec2(isWide ? 240 : RateButtonHeight, RateButtonHeight);
+        var size = new Vec2(isWide ? Volunteers.AreNeeded ? 240 : 310 : RateButtonHeight, RateButtonHeight);
         float beside = Volunteers.AreNeeded ? Math.Min(ScreenWidth / 2, ScreenWidth - size.X - 5 * padding) : 0;
         float shift = Volunteers.AreNeeded ? 1.5f * padding : 0, y = NaviBarTopYPos + padding + size.Y / 2;
 

@@ -65,7 +65,7 @@ public sealed class DonePanel : DraggablePanel
         if (Backend.HasServer)
             ButtonS_UI.CreateButtonS(Object, new(size.X / 2 - 3 * padding, size.Y / 2 - 3 * padding, -3), ButtonTypes.FlagSolid, new(44, 44),
                 ButtonColors.Brown).Named("ReportProblem", () => BugSelectDialog.CreateObj(_LessonScene?.lesson));
-        User.AddNamePanel(Object, new(0, size.Y / 2 + padding / 2, -3));
+        User.AddNamePanel(Object, new(0, size.Y / 2 + padding, -3));
     }
 
     /// <summary>Adds the character, who says a sentence of its own in place of the usual text.</summary>

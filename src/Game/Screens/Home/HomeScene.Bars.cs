@@ -38,7 +38,7 @@ public partial class HomeScene
 
     IEnumerable<(string Name, ButtonTypes Icon, ButtonColors Color, Action Press)> BarButtons()
     {
-        yield return ("User", barState.IsClassUser ? ButtonTypes.Group : ButtonTypes.UserBoy, ButtonColors.Blue, OpenUser);
+        yield return ("User", ButtonTypes.UserBoy, ButtonColors.Blue, OpenUser);
         if (barState is { HasShop: true, IsClassUser: false }) yield return ("Shop", ButtonTypes.Shop, ButtonColors.Red, LoadStore);
         if (barState.HasStories && AppConfig.isAdventureMode)
             yield return ("StoryStore", ButtonTypes.StoryStore, ButtonColors.Yellow, LoadAudioStory);

@@ -29,7 +29,7 @@ public class SettingsScene : MenuScreen
         if (AppConfig.EnablePaperCourseButton && !Features.HasFlag("hidePaper") && Lesson.IsSystemSceneExist(SystemLesson.PaperScene))
             AddButton("PaperLessons", ButtonTypes.Paper, OpenPaperLessons);
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
-        if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Group, () => Captcha.AskBefore(ClassCodeDialog.Open));
+        if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Key, () => Captcha.AskBefore(ClassCodeDialog.Open));
         AddForTeachers();
         if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quendrix.Models;
 
 namespace Quendrix;
 
@@ -107,6 +108,7 @@ public partial class Main
         LoadingProgress.Instance.FadeAway();
         DialogM.isPreventDestroy = false;
         DevPanel.CreateIfWanted();
+        Account.Current.RefreshEmailToken(forceRefresh: false);
         ABTesting.SetABtestingExperiments();
         didMainStartCompletedWithHome = true;
         LogSinceLaunch("The first screen came");

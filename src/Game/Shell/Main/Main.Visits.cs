@@ -18,13 +18,13 @@ public partial class Main
         if (!isFirst)
         {
             TryToUpdateLessonsJson();
+            Account.Current.RefreshEmailToken(forceRefresh: false);
             if (!HomeScene.IsHidden) DownloadLessonAssetsController.SendDnldAnalytics();
             ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay: true, null);
         }
         if (seconds <= ShortAbsence && !isFirst) return;
         timeOfLastForegroundEvent = Clock.RealTime;
         Settings.TimeCameToForeground = TimeUtils.EpochSeconds;
-        Account.Current.RefreshEmailToken(forceRefresh: false);
         if (!AppConfig.EnableLocalNotification) return;
         ScheduleNotification();
         NoteProgress();

@@ -119,7 +119,8 @@ public partial class BackgrdMusicController : QuendrixController
         if (sound.isPausing) backgroundAudio.UnPauseAudio();
         else if (!sound.isPlaying)
         {
-            if (!IsOnDevice(backgrdAudioPath))
+            // Nothing is noted as playing after a download broke off: that half of a piece is not played again.
+            if (playing == null || !IsOnDevice(backgrdAudioPath))
             {
                 PlayChosen();
                 return;

@@ -10,7 +10,7 @@ public sealed partial class LessonResult
 
     static Sequence? syncRun;
     static Action? afterSync;
-    static bool isUploadWanted;
+    static bool isUploadWanted, isUploading;
 
     /// <summary>The user and language whose scores were merged last in this run of the game.</summary>
     static string mergedFolder = "";
@@ -21,7 +21,7 @@ public sealed partial class LessonResult
     /// <summary>Downloads and merges the pupil's results, unless that was done and nothing is to be uploaded.</summary>
     /// <param name="doUpload">Then uploads the queue. Only such a run shows the waiting indicator and tells of failures.</param>
     /// <param name="userId">Has no effect: it is always the current user.</param>
-    /// <param name="callback">Called when the run ends; at once while another is active, which then takes over the upload.</param>
+    /// <param name="callback">Called when the run ends; at once while another is active, which then goes on with the upload.</param>
     public static void TryDnldAllResult(bool doUpload, int userId, Action? callback)
     {
         if (User.IsDnldValid) isUploadWanted |= doUpload;
@@ -75,36 +75,48 @@ public sealed partial class LessonResult
 
     static IEnumerator<Wait> Sync()
     {
-        if (isUploadWanted) QuendrixController.ShowWaitingIndicator();
         if (!User.isUsersListWasUpdated) User.TryDnldUsersList(User.ActivCode, () => { }, isQuiet: true);
+        do
+        {
+            (isUploading, isUploadWanted) = (isUploadWanted, false);
+            yield return Wait.For(Exchange());
+        }
+        while (isUploadWanted);
+        EndSync();
+    }
+
+    static IEnumerator<Wait> Exchange()
+    {
+        if (isUploading) QuendrixController.ShowWaitingIndicator();
         string folder = GetStoragePath();
         var current = new ResultSync(Settings.Language);
+        // The queue doesn't say in which language a lesson was played.
+        var others = ResultFolder.Languages().Except([Settings.Language]).Select(language => new ResultSync(language)).ToList();
         yield return Wait.For(current.MergeScores());
         if (!current.IsFailed)
         {
             mergedFolder = folder;
-            // The queue doesn't say in which language a lesson was played.
-            if (isUploadWanted) yield return Wait.For(Upload([current, .. ResultFolder.Languages().Except([Settings.Language]).Select(l => new ResultSync(l))]));
+            if (isUploading) yield return Wait.For(Upload(current, others));
             yield return Wait.For(current.FetchLessons());
         }
-        if (isUploadWanted && User.lessonsToUpload.Count > 0) ShowFailure("LessonResultNotUploaded", "UploadedFailedTitle", "upload_failed");
-        else if (isUploadWanted && current.IsFailed) ShowFailure("CheckNetworkHint", "DownloadFailedTitle", "dnld_failed");
-        EndSync();
+        if (!isUploading || isUploadWanted) yield break;
+        if (User.lessonsToUpload.Count > 0) ShowFailure("LessonResultNotUploaded", "UploadedFailedTitle", "upload_failed");
+        else if (current.IsFailed) ShowFailure("CheckNetworkHint", "DownloadFailedTitle", "dnld_failed");
     }
 
-    /// <param name="languages">The first one has been merged.</param>
-    static IEnumerator<Wait> Upload(ResultSync[] languages)
+    static IEnumerator<Wait> Upload(ResultSync merged, List<ResultSync> otherLanguages)
     {
         int failures = 0;
         while (User.lessonsToUpload.Count > 0 && failures < UploadAttempts)
         {
             var (lesson, entry) = User.lessonsToUpload.First();
-            bool isSent = true;
-            foreach (var sync in languages.Where(sync => sync == languages[0] || sync.FileOf(lesson) != null))
+            yield return Wait.For(merged.SendScoresAndLesson(lesson));
+            bool isSent = !merged.IsFailed;
+            foreach (var other in otherLanguages.Where(other => other.FileOf(lesson) != null))
             {
-                if (sync != languages[0]) yield return Wait.For(sync.MergeScores());
-                if (sync == languages[0] || !sync.IsFailed) yield return Wait.For(sync.SendScoresAndLesson(lesson));
-                isSent &= !sync.IsFailed;
+                yield return Wait.For(other.MergeScores());
+                if (!other.IsFailed) yield return Wait.For(other.SendScoresAndLesson(lesson));
+                isSent &= !other.IsFailed;
             }
             if (isSent) User.RemoveFromUploadQueue(lesson, entry);
             else failures++;
@@ -113,9 +125,9 @@ public sealed partial class LessonResult
 
     static void EndSync()
     {
-        if (isUploadWanted) QuendrixController.HideWaitingIndicator(soft: true);
+        if (isUploading) QuendrixController.HideWaitingIndicator(soft: true);
         var callback = afterSync;
-        (afterSync, isUploadWanted) = (null, false);
+        (afterSync, isUploadWanted, isUploading) = (null, false, false);
         callback?.Invoke();
     }
 

@@ -13,7 +13,7 @@ sealed class ResultSync(string language)
 
     Scores Store => Scores.Of(language);
 
-    /// <summary>Downloads "all.json" and merges it. Lessons that the server lacks are queued for upload.</summary>
+    /// <summary>Downloads "all.json" and merges it. What the server lacks is queued again: another computer may have overwritten it.</summary>
     public IEnumerator<Wait> MergeScores()
     {
         yield return Wait.For(Get(ResultFolder.UserScoresFile));

@@ -5,7 +5,7 @@ public sealed partial class Scores
 {
     internal Dictionary<int, UserScoreEntry> UserEntries => UserScoreEntry.AllOf(userScores);
 
-    /// <summary>Keeps every lesson of both sides, and saves. Returns the lessons that the server lacks.</summary>
+    /// <summary>Keeps every lesson of both sides, and saves. Returns the lessons that the server lacks or is behind with.</summary>
     internal List<int> Merge(Json remote)
     {
         var (local, theirs) = (UserEntries, UserScoreEntry.AllOf(remote));
@@ -21,7 +21,7 @@ public sealed partial class Scores
             SaveWithRunningTask();
             Reloaded?.Invoke();
         }
-        return [.. local.Keys.Except(theirs.Keys)];
+        return [.. local.Keys.Where(lesson => !theirs.TryGetValue(lesson, out var entry) || local[lesson].Beats(entry))];
     }
 
     void Take(int lessonNum, UserScoreEntry entry)
