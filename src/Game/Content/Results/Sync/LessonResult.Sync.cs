@@ -110,6 +110,7 @@ public sealed partial class LessonResult
         while (User.lessonsToUpload.Count > 0 && failures < UploadAttempts)
         {
             var (lesson, entry) = User.lessonsToUpload.First();
+            string? file = merged.FileOf(lesson);
             yield return Wait.For(merged.SendScoresAndLesson(lesson));
             bool isSent = !merged.IsFailed;
             foreach (var other in otherLanguages.Where(other => other.FileOf(lesson) != null))
@@ -118,8 +119,9 @@ public sealed partial class LessonResult
                 if (!other.IsFailed) yield return Wait.For(other.SendScoresAndLesson(lesson));
                 isSent &= !other.IsFailed;
             }
-            if (isSent) User.RemoveFromUploadQueue(lesson, entry);
-            else failures++;
+            if (!isSent) failures++;
+            // Two saves within a second can leave the same entry, so the file is compared too.
+            else if (file == merged.FileOf(lesson)) User.RemoveFromUploadQueue(lesson, entry);
         }
     }
 
