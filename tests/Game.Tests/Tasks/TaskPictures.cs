@@ -39,11 +39,15 @@ public class TaskPictures : PlayedTask
         Assert.Empty(Exceptions);
     }
 
-    /// <summary>The first text becomes the title, and the others those of the answers.</summary>
+    /// <summary>The first text becomes the title, and the others those of the answers, items and groups.</summary>
     static void Lengthen(Json data, string[] texts)
     {
         data["title"] = texts[0];
         data["subtitle"] = "";
-        foreach (var (i, answer) in data["answers"].Items.Index()) answer["text"] = texts[1 + i % (texts.Length - 1)];
+        var groups = data["groups"].Items;
+        var labelled = data["answers"].Items.Concat(groups.SelectMany(group => group["items"].Items))
+            .Concat(data["items"].Items.Select(item => item["part1"]));
+        foreach (var (i, answer) in labelled.Where(answer => answer["text"].IsText).Index()) answer["text"] = texts[1 + i % (texts.Length - 1)];
+        foreach (var group in groups.Where(group => group["title"].IsText)) group["title"] = texts[2];
     }
 }
