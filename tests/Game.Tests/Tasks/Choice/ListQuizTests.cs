@@ -24,7 +24,8 @@ public class ListQuizTests : PlayedTask
 
         Drag(At(Switch(2).Knob), At(Switch(2).Knob) + new Vec2(80, 0), then: 40);
         AssertNotSolved();
-        Tap(Switch(1).Knob);
+        // The empty end of the track is tapped, not the knob.
+        Tap(At(Switch(1).Object) - new Vec2(50, 0));
         AssertSolvedAndPaid(diamonds: 3);
 
         Reopen();
@@ -39,6 +40,9 @@ public class ListQuizTests : PlayedTask
         ChangeTask(Statements, task => task["data"]["answers"] =
             Json.Array(Enumerable.Range(1, 9).Select(i => new Json { ["id"] = i, ["text"] = $"Noah had {i} sons.", ["is_correct"] = i == 3 })));
         OpenTask(Statements);
+        Seconds(1);
+        var hidden = TaskScreen.Object.GetAllBelow<ToggleS>().First(toggle => At(toggle.Object).Y < QuendrixController.NaviBarHeight);
+        Assert.False(hidden.Knob.Get<BoxCollider>()!.Enabled, "A switch behind the bar takes touches.");
         PlayToTheEnd();
         Shot("switch-list");
         Assert.Equal(8, Labels.Count(label => label == "No"));

@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
 {
     const string HandScript = "pause(0.2);move1(1.0);down(0.0);move2(0.2);up(0.5);move3(0.2);";
-    const float IconSide = 128, LowestRow = 122, RoomyRow = 170, LabelHeight = 32, JudgeDelay = 0.2f;
+    const float IconSide = 128, LowestRow = 122, RoomyRow = 170, LabelHeight = 32, LargeFont = 34, JudgeDelay = 0.2f;
 
     static readonly Vec2 switchSize = new(124, 60), usualGap = new(5, 5), widestRow = new(820, 0);
     static readonly QuendrixColors[] usualColors = [QuendrixColors.Blue, QuendrixColors.Red, QuendrixColors.ColdGray, QuendrixColors.ShadeWhite];
@@ -37,6 +37,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
     protected override float SetItemsToAreas(SceneObject? prefObj, Picture?[] textures, Color[] areasColors, string[] texts, bool isBgTextures)
     {
         float top = -padding, lowest = Math.Clamp((parentSize.Y - padding) / answers.Count - padding, LowestRow, RoomyRow);
+        EnlargeShortTexts(textures, lowest);
         foreach (var (i, cell) in answerObjects.Index())
         {
             float height = CreateRow(i, cell, textures[i], lowest);
@@ -47,13 +48,33 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
         return -top;
     }
 
+    /// <summary>The statements get a larger font when no row has to grow for it.</summary>
+    void EnlargeShortTexts(Picture?[] pictures, float rowHeight)
+    {
+        IQenText[] texts = [.. answerObjects.Select(cell => cell.GetBelow<IQenText>()!)];
+        float usualFont = texts[0].fontSize;
+        foreach (var (i, text) in texts.Index())
+        {
+            var (_, left, right) = Columns(answerObjects[i], pictures[i]);
+            text.TextContainerSize = new(right - left, 0);
+            text.FontSize(LargeFont);
+        }
+        if (texts.Any(text => text.preferredHeight + 3 * padding > rowHeight)) Array.ForEach(texts, text => text.FontSize(usualFont));
+    }
+
+    /// <summary>The side of a row's picture, and the edges of its text.</summary>
+    static (float Icon, float Left, float Right) Columns(SceneObject cell, Picture? picture)
+    {
+        float width = TaskUtils.GetAreaSize(cell).X, icon = picture ? Math.Min(IconSide, width / 5) : 0;
+        return (icon, 2 * padding + icon - width / 2, width / 2 - switchSize.X - 3 * padding);
+    }
+
     /// <returns>The row's height.</returns>
     float CreateRow(int idx, SceneObject cell, Picture? picture, float lowest)
     {
-        float width = TaskUtils.GetAreaSize(cell).X, icon = picture ? Math.Min(IconSide, width / 5) : 0;
-        float left = 2 * padding + icon - width / 2, right = width / 2 - switchSize.X - 3 * padding;
+        float width = TaskUtils.GetAreaSize(cell).X;
+        var (icon, left, right) = Columns(cell, picture);
         var text = cell.GetBelow<IQenText>()!;
-        text.TextContainerSize = new(right - left, 0);
         float longestWord = text.GetPreferredValues(TextUtils.GetLongestWordFromString(text.text)).X;
         if (longestWord > right - left) text.FontSize(MathF.Floor(text.fontSize * (right - left) / longestWord));
         var size = new Vec2(width, Math.Max(text.preferredHeight + 2 * padding, lowest));
@@ -79,6 +100,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
     {
         var toggle = ToggleS.Create(cell, place, switchSize);
         toggle.Id = idx;
+        toggle.Knob.Get<BoxCollider>()!.Size = ((Vec3)(switchSize + 2 * Vec2.One * padding)).WithZ(0.1f);
         toggle.SubscribeOnToggling(OnTogglingState);
         if (task.toggleControlData.colors is not { Length: > 1 } own) return toggle;
         Color[] colors = [.. usualColors.Select((usual, i) => Or(own.ElementAtOrDefault(i), ColorUtils.quendrixColors[usual]))];
@@ -102,7 +124,14 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
     /// <summary>The switches read the pointer themselves, so they are turned off while the task takes no input.</summary>
     protected override void OnLateFrame()
     {
-        foreach (var row in rows) row.Switch.Enabled = IsLoaded && !IsPaused && currStatusFromResult != TaskResult.Status.Done;
+        foreach (var (toggle, _, _) in rows)
+        {
+            toggle.Enabled = IsLoaded && !IsPaused && currStatusFromResult != TaskResult.Status.Done;
+            // The whole track takes touches wherever the knob stands, unless it is scrolled behind the title or the bar.
+            var handle = toggle.Knob.Get<BoxCollider>()!;
+            handle.Center = new(-toggle.Knob.LocalPosition.X, 0);
+            handle.Enabled = !scroller || Math.Abs(toggle.Object.Position.Y - oWorkArea!.Position.Y) < parentSize.Y / 2;
+        }
     }
 
     void OnTogglingState(int id)
