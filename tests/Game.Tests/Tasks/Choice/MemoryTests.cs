@@ -57,6 +57,7 @@ public class MemoryTests : PlayedTask
     public void When_the_time_is_up_all_cards_open_and_the_task_is_done_without_diamonds()
     {
         UseMainEdition();
+        ChangeTask(Pictures, task => task["additional_points"] = 7);
         OpenTask(Pictures);
         Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, atMost: 45);
         Seconds(1);

@@ -29,7 +29,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         if (game.Phase != before) FlipAll(faceup: game.Phase == Phases.TimedOut);
         if (game.Phase == Phases.Playing) base.UpdateThis();
         if (game.Phase != Phases.TimedOut) return;
-        currStatus = TaskResult.Status.Done;
+        (currStatus, task.additionalPoints) = (TaskResult.Status.Done, 0);
         frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
     }
 
