@@ -42,6 +42,22 @@ public class ClassifyTests : PlayedTask
         AssertSolvedAndPaid(QuendrixController.diamondsRewardForClassify);
     }
 
+    [Fact]
+    public void An_area_that_gives_columns_but_no_rows_takes_the_rows_of_the_layout()
+    {
+        ChangeTask(Animals, task => task["data"]["areas"].Items.Single(area => area["name"].AsText() == "work")["items_grid_cols"] = 2);
+        OpenTask(Animals);
+        Assert.Equal(2, Cells.Count);
+    }
+
+    [Fact]
+    public void The_background_of_a_smileys_group_is_found_among_the_pictures_of_the_lesson()
+    {
+        ChangeTask(Smileys, task => task["data"]["groups"][1]["image"]["bg_raster"] = "ground-land.png");
+        OpenTask(Smileys);
+        Assert.Equal([false, true, false, false], Cells.Select(cell => cell.Object.Children.Any(part => part.Name == "picture")));
+    }
+
     static SortingRules Rules(string options, params int[] counts)
     {
         var groups = counts.Select(count => $$"""{ "items": [{{string.Join(',', Enumerable.Repeat("{}", count))}}] }""");

@@ -46,6 +46,13 @@ public class StickerTests : PlayedTask
         AssertNotSolved();
     }
 
+    [Theory]
+    [InlineData(7, 5, 4, 2)]
+    [InlineData(7, 7, 4, 2)]
+    [InlineData(4, 4, 4, 1)]
+    public void A_puzzle_has_few_spare_cells_and_no_long_single_row(int count, int mostColumns, int columns, int rows) =>
+        Assert.Equal((columns, rows), PuzzleCut.GridFor(count, mostColumns));
+
     [Fact]
     public void Puzzle_pieces_interlock_and_the_border_is_straight()
     {

@@ -3,12 +3,16 @@ namespace Quendrix;
 /// <summary>Builds rounded cards that carry a picture, a text or both.</summary>
 public static class ItemCard
 {
+    /// <summary>The width of the white border of a plate.</summary>
+    public const float Rim = 7;
+
     const float Margin = 8, LargestFont = 44, SmallestCommonFont = 22, FullCornerHeight = 70;
 
     /// <summary>A card that is so much wider than high has its picture beside the text instead of above it.</summary>
     const float WideShape = 1.5f;
 
-    static readonly Color[] tints = [.. new[] { "FFE98A", "A9E1F5", "CDBEF2", "FFC98F", "8ADAD6", "F9C6DC" }.Select(Color.Parse)];
+    /// <summary>Red and green would look like a verdict.</summary>
+    static readonly Color[] tints = [.. new[] { "A9E1F5", "FFE98A", "CDBEF2", "8ADAD6", "FFC98F", "F9C6DC" }.Select(Color.Parse)];
 
     public static Color Ink { get; } = Color.Parse("4A2F22");
 
@@ -25,6 +29,16 @@ public static class ItemCard
         card.Color = color;
         card.Object.LocalPosition = place;
         return card;
+    }
+
+    /// <summary>A coloured plate on a white card, like an answer of a quiz. The size is that of the card; the sprite is the plate.</summary>
+    public static Sprite CreatePlate(string name, SceneObject parent, Vec2 size, Color color, Vec3 place)
+    {
+        var plate = TaskUtils.CreateSpriteFromCollection(name, parent, size - new Vec2(2 * Rim, 2 * Rim), "FrameCollection", "texture_stroke",
+            border: 0.4f, sprScale: 0.7f);
+        (plate.Color, plate.Object.LocalPosition) = (color, place);
+        CreateEmpty("Card", plate.Object, size + new Vec2(0, 4), Color.White, new(0, -2, 0.1f));
+        return plate;
     }
 
     public static SceneObject Create(string name, SceneObject parent, Vec2 size, Color color, Picture? picture, string text = "", Color ink = default)

@@ -9,8 +9,8 @@ static class CarouselHelper
     const float RingDepth = -200, TrackDepth = 120, Speed = 150, UsualHeightPercent = 40;
     const int LongestLabel = 24;
 
-    /// <summary>In less width five cards would overlap, so the whole ring is made smaller.</summary>
-    const float NarrowestRing = 590;
+    /// <summary>Five cards need this room, and each further one more. In less they would overlap, so the whole ring is made smaller.</summary>
+    static readonly Vec2 roomForFive = new(590, 520), roomForEachMore = new(75, 85);
 
     /// <summary>Half of a card in front, with some air.</summary>
     static readonly Vec2 cardMargin = new(92, 100), largestRadii = new(330, 240);
@@ -21,9 +21,10 @@ static class CarouselHelper
         string[] labels = [.. answers.Select(LabelOf)];
         var clouds = TaskUtils.CreateCloudsObjs(ring.Object, labels, [.. answers.Select(answer => answer.text)], pictures);
         foreach (var cloud in clouds) AddFace(cloud);
-        float scale = Math.Min(1, TaskUtils.GetAreaSize(work).X / NarrowestRing);
-        var room = TaskUtils.GetAreaSize(work) / (2 * scale) - cardMargin;
-        var radii = new Vec2(Math.Clamp(room.X, 30, largestRadii.X), Math.Clamp(room.Y, 30, largestRadii.Y));
+        Vec2 area = TaskUtils.GetAreaSize(work), more = roomForEachMore * Math.Max(0, answers.Count - 5), needed = roomForFive + more;
+        float scale = Math.Min(1, Math.Min(area.X / needed.X, area.Y / needed.Y));
+        Vec2 room = area / (2 * scale) - cardMargin, largest = largestRadii + more / 2;
+        var radii = new Vec2(Math.Clamp(room.X, 30, largest.X), Math.Clamp(room.Y, 30, largest.Y));
         ring.SetRadiusAndPositions(clouds, ring.Object.Position, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: false);
         AddGround(ring, "Textures/carouselTrack", 2.2f * radii, 0);
         ring.Object.LocalScale = new(scale, scale, 1);
@@ -54,7 +55,7 @@ static class CarouselHelper
     /// <summary>A coloured face leaves a white rim, which keeps overlapping cards apart.</summary>
     static void AddFace(CloudItem cloud) =>
         UiSprites.CreateRounded("Face", cloud.Object, "panelCircle", TaskUtils.GetAreaSize(cloud.Object) - Vec2.One * padding,
-            AnswerPlate.UsualColor(cloud.itemId), corner: 33).Object.LocalPosition = new(0, 0, -0.1f);
+            ItemCard.Tint(cloud.itemId), corner: 33).Object.LocalPosition = new(0, 0, -0.1f);
 
     static CarouselController CreateRing(SceneObject work, float y)
     {

@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>A group on the screen: its ground, its name, and the cards that were sorted into it, in a grid or in a list that scrolls.</summary>
 public sealed class GroupCell : Behaviour
 {
-    const float NameHeight = 56, CardDepth = -1, ScrollSeconds = 0.3f, Rim = 6;
+    const float NameHeight = 56, CardDepth = -1, ScrollSeconds = 0.3f;
 
     static readonly Vec2 largestTextCard = new(340, 96), largestPictureCard = new(200, 200);
 
@@ -28,12 +28,12 @@ public sealed class GroupCell : Behaviour
     /// <param name="picture">Fills the cell when it may be cropped, and else stands whole in its middle.</param>
     public static GroupCell Create(SceneObject area, int index, Rect frame, Picture? picture, bool mayCrop)
     {
-        var ground = ItemCard.CreateEmpty($"{index}_placeholder", area, frame.Size, ItemCard.Tint(index), ((Vec3)frame.Center).WithZ(-1));
+        var ground = ItemCard.CreatePlate($"{index}_placeholder", area, frame.Size, ItemCard.Tint(index), ((Vec3)frame.Center).WithZ(-1));
         var cell = ground.Object.Add<GroupCell>();
         (cell.size, cell.body) = (frame.Size, Rect.FromCenter(Vec2.Zero, frame.Size).Inflated(-1.5f * padding));
         if (!picture) return cell;
 
-        var inner = Rect.FromCenter(new(0, 2), frame.Size - new Vec2(2 * Rim, 2 * Rim + 4));
+        var inner = Rect.FromCenter(Vec2.Zero, frame.Size).Inflated(-ItemCard.Rim);
         var quad = ItemCard.AddPicture(ground.Object, picture, inner);
         if (!mayCrop) return cell;
         quad.Mesh = Mesh.Quad(inner.Size, 26 / Math.Min(inner.Width, inner.Height));
@@ -46,8 +46,8 @@ public sealed class GroupCell : Behaviour
     {
         int anchor = (int)task.groupNameAlignment, side = anchor / 3 - 1;
         if (side == 0 && task.groupNameOffset == 0) side = 1;
-        float height = Math.Min(NameHeight, size.Y / 3), y = side * ((size.Y - height) / 2 - padding) + task.groupNameOffset * height / 100;
-        var box = new Vec2(Math.Min(size.X - 2 * padding, 440), height);
+        float height = Math.Min(NameHeight, size.Y / 3), y = side * ((size.Y - height) / 2 - 1.3f * padding) + task.groupNameOffset * height / 100;
+        var box = new Vec2(Math.Min(size.X - 3 * padding, 440), height);
         float x = (anchor % 3 - 1) * ((size.X - box.X) / 2 - padding);
         NamePlate = ItemCard.CreateEmpty("GroupName", Object, box, Color.White.WithAlpha(0.9f), new(x, y, -0.4f)).Object;
         UTextCreate.CreateFitted(NamePlate, "Text", title, box - new Vec2(padding, 6), new(0, 2, -0.1f), task.groupNameFontSize,

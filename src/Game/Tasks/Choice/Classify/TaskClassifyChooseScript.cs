@@ -65,7 +65,7 @@ public sealed class TaskClassifyChooseScript : TaskScript
 
     static (Rect Text, Rect Picture, Rect Figure) Rooms(Vec2 cell)
     {
-        var inner = Rect.FromCenter(Vec2.Zero, cell).Inflated(-padding / 2);
+        var inner = Rect.FromCenter(Vec2.Zero, cell).Inflated(-padding);
         return cell.X > WideShape * cell.Y
             ? (Part(0, 0, 1, 0.2f), Part(0.01f, 0.2f, 0.33f, 1), Part(0.35f, 0.2f, 0.98f, 0.97f))
             : (Part(0, 0, 1, 0.2f), Part(0, 0.2f, 1, 0.58f), Part(0, 0.58f, 1, 1));

@@ -82,7 +82,7 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
         foreach (var (i, card) in cards.Index())
         {
             card.LocalScale *= 0.92f;
-            RoundCardTemplates.Finish(card, imageMode == 1 ? Color.FromBytes(0, 0, 0, 125) : AnswerPlate.UsualColor(i));
+            RoundCardTemplates.Finish(card, imageMode == 1 ? Color.FromBytes(0, 0, 0, 125) : ItemCard.Tint(i));
             RoundCardTemplates.Label(card, RoundCardTemplates.FrontRibbon, texShortNames[i], Ink);
         }
     }

@@ -28,7 +28,7 @@ public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
         foreach (var (i, card) in answerObjects.Index())
         {
             card.LocalPosition = card.LocalPosition.WithZ(CardDepth);
-            RoundCardTemplates.Finish(card, AnswerPlate.UsualColor(i));
+            RoundCardTemplates.Finish(card, ItemCard.Tint(i));
             RoundCardTemplates.Label(card, RoundCardTemplates.FrontRibbon, texShortNames[i], Ink);
             string opposite = texShortNames[i] == "" ? "" : answers[i].imageTexts.ElementAtOrDefault(1) ?? $"opposit{i}";
             RoundCardTemplates.Label(card, RoundCardTemplates.BackRibbon, opposite, Ink);

@@ -4,13 +4,10 @@ namespace Quendrix.TaskScripts;
 public sealed class AnswerPlate : Behaviour
 {
     const string CardSprite = "texture_stroke", GoldCardSprite = "texture_ylw_stroke1";
-    const float Rim = 7, Lip = 4, CardDepth = 0.1f;
+    const float Rim = ItemCard.Rim, Lip = 4, CardDepth = 0.1f;
 
     /// <summary>The plate's corners are drawn at this scale, so that they follow those of the card.</summary>
     const float FaceCorners = 0.7f;
-
-    /// <summary>The colours for answers without their own, by place. Red and green would look like a verdict.</summary>
-    static readonly Color[] usualColors = [.. new[] { "A9E1F5", "FFE98A", "CDBEF2", "8ADAD6", "FFC98F", "F9C6DC" }.Select(Color.Parse)];
 
     Sprite face = null!, card = null!;
 
@@ -27,14 +24,12 @@ public sealed class AnswerPlate : Behaviour
         plate.AddCard();
         (plate.atRest, plate.picked) = colors switch
         {
-            [] => ((plate.isPicture ? Color.White : UsualColor(place), text), (Color.White, text)),
+            [] => ((plate.isPicture ? Color.White : ItemCard.Tint(place), text), (Color.White, text)),
             [var only] => ((only, text), (Brighter(only), pickedText)),
             _ => ((colors[0], text), (colors[1], pickedText)),
         };
         return plate;
     }
-
-    public static Color UsualColor(int place) => usualColors[place % usualColors.Length];
 
     public void Show(bool isPicked)
     {

@@ -17,7 +17,7 @@ public sealed partial class TaskMatchStickersScript
     {
         int count = board.Owners.Length;
         var (size, places) = EvenGrid.Fill(RoomIn(oWorkArea!), largestCell, count, 0.75f * padding, columns: count > MostInOneColumn ? 2 : 1);
-        SceneObject[] cells = [.. places.Select((place, i) => ItemCard.CreateEmpty($"CellArea_{i}", oWorkArea!, size,
+        SceneObject[] cells = [.. places.Select((place, i) => ItemCard.CreatePlate($"CellArea_{i}", oWorkArea!, size,
             work.itemsBgColor.Or(ItemCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)];
         phScripts = [.. cells.Zip(board.Owners,
             (cell, item) => FillCell(cell, size, task.matchItems[item].part1Text, pictures[item], work.itemsFontColor))];
@@ -27,7 +27,7 @@ public sealed partial class TaskMatchStickersScript
     /// <summary>A cell holds a picture in its middle, or an empty frame with a text beside it.</summary>
     StickerPhScript FillCell(SceneObject cell, Vec2 size, string text, Picture? picture, Color ink)
     {
-        float side = Math.Min(size.Y - 1.5f * padding, 0.42f * size.X), x = IsImagesView ? 0 : (side - size.X) / 2 + padding;
+        float side = Math.Min(size.Y - 2 * padding, 0.42f * size.X), x = IsImagesView ? 0 : (side - size.X) / 2 + 1.3f * padding;
         var square = new Vec2(side, side);
         var placeholder = new SceneObject("Placeholder", cell) { LocalPosition = new(x, 2, PlaceholderDepth) };
         if (IsImagesView) ItemCard.Fill(placeholder, Rect.FromCenter(Vec2.Zero, square), picture, picture ? "" : text, ink);
@@ -77,9 +77,9 @@ public sealed partial class TaskMatchStickersScript
     void CreatePuzzle(Task.Area work, Picture?[] pictures)
     {
         int count = task.matchItems.Length;
-        var room = RoomIn(oWorkArea!) - 2 * work.itemsPadding;
-        int columns = TaskUtils.GetOptimalColRowCount(room, largestPiece, count, forceMinRemainder: true).Columns;
-        var outlines = PuzzleCut.CreatePuzzles(columns, (count + columns - 1) / columns);
+        var room = RoomIn(oWorkArea!) - new Vec2(0, padding) - 2 * work.itemsPadding;
+        var (columns, rows) = PuzzleCut.GridFor(count, TaskUtils.GetOptimalColRowCount(room, largestPiece, count, forceMinRemainder: true).Columns);
+        var outlines = PuzzleCut.CreatePuzzles(columns, rows);
         var grid = EvenGrid.Fit(room, largestPiece, outlines.Length, gap: 0, columns);
         var placeholders = outlines.Select((outline, i) =>
         {
