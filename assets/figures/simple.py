@@ -31,20 +31,20 @@ def numbered(name, *moves):
     return {f"{i + 1} {name}": move for i, move in enumerate(moves)}
 
 
-# name: drawing, where its feet are on a picture 2048 high (from the middle, y up), its height, its animations
+# name: drawing, where its feet are on a picture 512 high (from the middle, y up), its height, its animations
 SCENES = {
-    "lake": ("boat", (150, -120), 760, {"anim boat": SWAY, "anim boat2": SAIL}),
-    "lake_fish": ("Lessons/Animals/fish", (380, -560), 340, {"animation": HOP | SWAY}),
-    "lake_sower": ("Lessons/Christmas/joseph", (-400, -900), 660, {"anim sower": SWAY}),
-    "field": ("Lessons/Christmas/joseph", (-330, -140), 720, {"anim sower": SWAY}),
-    "field_stones": ("stones", (-440, -580), 400, {"anim stoun": SHAKE}),
-    "field_thorns": ("thorns", (-170, -960), 440, {"anim thorns": GROW}),
-    "field_bird": ("Lessons/Animals/bird", (340, -190), 360, {"anim bird": FLY}),
-    "field_wheat": ("wheat", (400, -900), 620, {"anim wheat": GROW | SWAY}),
-    "children": ("Avatars/avatarHannah", (-330, -260), 560, numbered("anim ch 1", HOP, SWAY, TURN, GROW)),
-    "children_2": ("Avatars/avatarEli", (330, -260), 560, numbered("anim ch 2", SWAY, HOP, TURN)),
-    "children_3": ("Avatars/avatarSamuel", (-330, -920), 600, numbered("anim ch 3", TURN, HOP, SHAKE, SWAY)),
-    "children_4": ("Avatars/avatarRuth", (330, -920), 600, {"anim1 ch 4": HOP, "anim2 ch 4": TURN}),
+    "lake": ("boat", (38, -30), 190, {"anim boat": SWAY, "anim boat2": SAIL}),
+    "lake_fish": ("Lessons/Animals/fish", (95, -140), 85, {"animation": HOP | SWAY}),
+    "lake_sower": ("Lessons/Christmas/joseph", (-100, -225), 165, {"anim sower": SWAY}),
+    "field": ("Lessons/Christmas/joseph", (-82, -35), 180, {"anim sower": SWAY}),
+    "field_stones": ("stones", (-110, -145), 100, {"anim stoun": SHAKE}),
+    "field_thorns": ("thorns", (-42, -240), 110, {"anim thorns": GROW}),
+    "field_bird": ("Lessons/Animals/bird", (85, -48), 90, {"anim bird": FLY}),
+    "field_wheat": ("wheat", (100, -225), 155, {"anim wheat": GROW | SWAY}),
+    "children": ("Avatars/avatarHannah", (-82, -65), 140, numbered("anim ch 1", HOP, SWAY, TURN, GROW)),
+    "children_2": ("Avatars/avatarEli", (82, -65), 140, numbered("anim ch 2", SWAY, HOP, TURN)),
+    "children_3": ("Avatars/avatarSamuel", (-82, -230), 150, numbered("anim ch 3", TURN, HOP, SHAKE, SWAY)),
+    "children_4": ("Avatars/avatarRuth", (82, -230), 150, {"anim1 ch 4": HOP, "anim2 ch 4": TURN}),
 }
 
 # name: drawing, the colour of its disc, its move

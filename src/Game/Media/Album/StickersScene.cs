@@ -1,4 +1,5 @@
 using Quendrix.TaskScripts;
+using Quendrix.TaskScripts.Common;
 using static Quendrix.Models.Results.TaskResult;
 
 namespace Quendrix;
@@ -17,7 +18,8 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
 
     /// <summary>Whether a lesson has earned its sticker. Where edition and lesson have bonus tasks, one has to be done as well.</summary>
     public static bool HasSticker(int lessonNumber) =>
-        Lesson.GetLessonByNumber(lessonNumber) is { } lesson && LessonResult.ReadStored(lesson) is { } stored
+        Lesson.GetLessonByNumber(lessonNumber) is { } lesson && Storage.FileExists(LessonResult.GetStorageResultPath(lessonNumber))
+        && LessonResult.ReadStored(lesson) is { } stored
         && (Settings.HasFlag(Settings.DebugStickers)
             || LessonResult.GetProgress(lessonNumber) >= 100 && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || !HasBonusTask(lesson)));
 
@@ -76,16 +78,24 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     /// <returns>Its size.</returns>
     Vec2 FitSticker(int idx, float side)
     {
-        if (skeletonObjs[idx] is not { } figure || skeletonsProp[idx] is not { canvasSize: { X: > 0, Y: > 0 } canvas } skeleton)
+        if (skeletonObjs[idx] is not { } figure || CanvasOf(figure, skeletonsProp[idx]!) is not { Width: > 0, Height: > 0 } canvas)
         {
-            skeletonObjs[idx]?.Active = !pictures[idx];
             if (pictures[idx] is { } picture) TaskUtils.CreateSpriteQuad(picture, new(side, side), new("Picture", answerObjects[idx]));
             return new(side, side);
         }
-        float scale = side / Math.Max(canvas.X, canvas.Y);
+        float scale = side / Math.Max(canvas.Width, canvas.Height);
         figure.LocalScale = new(scale, scale, 1);
-        figure.LocalPosition = -scale * skeleton.canvasCentre;
-        return scale * canvas;
+        figure.LocalPosition = -scale * canvas.Center;
+        return scale * canvas.Size;
+    }
+
+    /// <summary>A figure without the box "canvas" is measured by what it draws.</summary>
+    static Rect CanvasOf(SceneObject figure, SkelLoader.cSkeleton skeleton)
+    {
+        if (skeleton.canvasSize != Vec2.Zero) return Rect.FromCenter(skeleton.canvasCentre, skeleton.canvasSize);
+        var drawn = figure.Get<SkeletonFigure>()!;
+        drawn.Show();
+        return drawn.LocalBounds;
     }
 
     protected override void LoadResult() => page.Read(result?.answersStr);
@@ -105,7 +115,8 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
 
     public override void RunTask(bool isNavigationEnable)
     {
-        (isShowDonePanelOnDone, forceHintHide) = (false, true);
+        // Autoplay keeps the hand from pointing at a hint button that the album does not have.
+        (isShowDonePanelOnDone, forceHintHide, isAutoPlayEnabled) = (false, true, true);
         base.RunTask(false);
         currStatus = currStatusFromResult = Status.FullyViewed;
     }
@@ -124,7 +135,9 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     }
 
     protected override bool CheckAllCorrect(bool isLoad) => false;
-    public override bool AnimHelper() => false;
+
+    /// <summary>The hand has nothing to show here.</summary>
+    public override void ShowHelper(bool isHint) { }
 
     public override void SaveResult()
     {

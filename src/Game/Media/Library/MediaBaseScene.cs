@@ -184,7 +184,7 @@ public abstract partial class MediaBaseScene : TaskScript
 
     protected void ShowInfo()
     {
-        if (task.simpleTextHint == "" || MessageBox.CloseBox()) return;
+        MessageBox.HideAllPanel();
         MessageBox.ShowAsPanel(WithLinkMarked(task.simpleTextHint), new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + 2 * padding));
     }
 

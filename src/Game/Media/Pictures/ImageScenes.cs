@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 static class ImageScenes
 {
     /// <summary>The figures are drawn for a picture of this height, with the origin in its middle.</summary>
-    const float PictureHeight = 2048;
+    const float PictureHeight = 512;
 
     /// <summary>By the first character of the task's title: each figure with the animations that taps play in turn.</summary>
     static readonly Dictionary<char, (string Figure, string[] Animations)[]> scenes = new()

@@ -14,7 +14,7 @@ public sealed class TaskBubbleScript : TaskScript
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskBubble bubble) return;
-        task = bubble;
+        (task, bubble.isShowHandHelper) = (bubble, false);
         if (task.text == "" || task.imagePath == "") Quit("A bubble needs a text and a picture.");
         else LoadTaskAreas(_ => LoadPicture(task.imagePath, Build));
     }

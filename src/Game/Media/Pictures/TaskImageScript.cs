@@ -16,7 +16,7 @@ public sealed class TaskImageScript : TaskScript
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskImage image) return;
-        task = image;
+        (task, image.isShowHandHelper) = (image, false);
         if (task.imagePath == "") Quit("The task names no picture.");
         else LoadTaskAreas(_ => LoadPicture(task.imagePath, picture => StartSequence(Build(picture))));
     }
