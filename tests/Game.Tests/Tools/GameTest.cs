@@ -36,6 +36,13 @@ public abstract partial class GameTest : IDisposable
         PlatformAPIs.Outside = new DesktopOutside(Directory.CreateDirectory(SharedFolder).FullName);
     }
 
+    /// <summary>Sends all writes to a scratch folder until the next <see cref="Open"/>. A killed program runs no OnDestroy.</summary>
+    protected void DiscardLaterWrites()
+    {
+        Painting.PaintingFiles.Flush();
+        Installation.Open(Path.Combine(folder, "discarded"), SettingsFile);
+    }
+
     /// <summary>Takes the place of the user's pictures and music folders.</summary>
     protected string SharedFolder => Path.Combine(folder, "shared");
 

@@ -20,11 +20,17 @@ public abstract class PlayedGame : GameTest
     protected void Restart()
     {
         GameLoop.TellQuit();
-        Kill();
+        StartAnew();
     }
 
-    /// <summary>Starts the game again without telling the running one that it ends.</summary>
+    /// <summary>Starts the game again without letting the running one save anything more.</summary>
     protected void Kill()
+    {
+        DiscardLaterWrites();
+        StartAnew();
+    }
+
+    void StartAnew()
     {
         NewProcess();
         Open(File.ReadAllText(SettingsFile));
