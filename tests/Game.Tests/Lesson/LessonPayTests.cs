@@ -28,6 +28,21 @@ public class LessonPayTests : PlayedLesson
     }
 
     [Fact]
+    public void An_answer_that_is_taken_back_and_given_again_is_saved_again_and_paid_once()
+    {
+        Begin("main", [Quiz(1).Replace("0.5", "10")]);
+        Push(Forward);
+        Tap("Right");
+        var paid = Totals;
+        Tap("Wrong");
+        LessonResult.SaveTaskResultToLocal();
+        Assert.False(LessonResult.IsDoneOrEmpty(Number));
+        Tap("Right");
+        Kill();
+        Assert.Equal((true, paid), (LessonResult.IsDoneOrEmpty(Number), Totals));
+    }
+
+    [Fact]
     public void Replays_take_nothing_away_and_pay_no_stars_again()
     {
         Begin("main", [Quiz(1), Quiz(2)]);

@@ -16,7 +16,7 @@ public sealed partial class LessonResult
 
     public int lessonNo;
     public Lesson? lesson;
-    /// <summary>Whose folder it is saved in, whatever the language is by then.</summary>
+    /// <summary>The language whose folder it is saved in, also when the current language has changed since.</summary>
     public readonly string language;
 
     /// <summary>In the order of the lesson's tasks.</summary>

@@ -24,13 +24,14 @@ public sealed partial class DisplayLessonScreen
         if (!lesson.showCantReadHiddenTasks && visible < Task.GetTaskHasStarIdxs(true).Length) ShowHiddenTasksNote(isAnyVisible: visible > 0);
     }
 
-    /// <summary>Once a lesson. A replay only records the diamonds.</summary>
-    static void PayForOpening()
+    /// <summary>Pays the diamonds for opening, once a lesson. A replay only records them.</summary>
+    void PayForOpening()
     {
         var scene = _LessonScene!;
         if (!scene.isCreateNewResult || LessonResult.currentLessonResult is not { } result) return;
         scene.isCreateNewResult = false;
         (result.additionalScoreOnStart, result.additionalScoreOnReplay) = (additionalScoreOnOpenLesson, scene.lastAllAdditionalScore);
+        if (lesson.quizMode && Lesson.timer <= 0) Lesson.timer = lesson.timerDefault;
         if (!_LessonNavigation!.isReplay)
         {
             Scores.currLangScores.CurrentLangTotalAdditionalScore += additionalScoreOnOpenLesson;

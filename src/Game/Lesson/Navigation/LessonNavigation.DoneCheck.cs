@@ -52,7 +52,7 @@ public sealed partial class LessonNavigation
         leavesUntouched = screen.currentTask!.AutoForwardWhenDone ? null : screen;
     }
 
-    /// <summary>A child may go on painting in a task that is done.</summary>
+    /// <summary>A touch cancels the automatic step forward: a child may go on painting in a task that is done.</summary>
     protected override void OnFrame()
     {
         if (!leavesUntouched || !InputS.GetMouseButtonDown(0) || InputS.IsSimulationMode) return;

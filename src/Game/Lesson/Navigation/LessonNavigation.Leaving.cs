@@ -20,7 +20,8 @@ public sealed partial class LessonNavigation
         if (Player.RunningTask is { } task) task.historyStr += "GoHome;";
         StopVoicesAndSounds();
         Player.LeaveTask();
-        if (!IsDemoMode)
+        // A demonstration forgets the lesson for the next visitor. The result of a system lesson holds what was bought.
+        if (!IsDemoMode || Player.lesson!.isSystem)
         {
             LoadHome();
             yield break;

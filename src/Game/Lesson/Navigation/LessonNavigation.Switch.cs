@@ -28,7 +28,7 @@ public sealed partial class LessonNavigation
             if (mode == TransitionMode.None) TransitionScreen.Instance.Freeze();
             if (_lesson.isSystem) _NavigationBar?.SetVisible(false);
             Player.LeaveTask(isSaveResult);
-            // The end of the reward may have enabled them again.
+            // Hiding the done panel may have enabled the buttons again.
             _NavigationBar?.DisableAllButtons();
 
             int target = isSaveResult && !IsMovieMode ? CorrectForRolls(inxTask) : inxTask;
@@ -65,7 +65,7 @@ public sealed partial class LessonNavigation
         var show = mode is TransitionMode.None or TransitionMode.ForceOverlay ? ShowDoneMode.None
             : isThmbnailEffect ? ShowDoneMode.ThumbnailEffect : ShowDoneMode.Default;
         StartRewardAndDonePanel(show, Player.GetCurrentTaskScript());
-        // Not the sequence itself: whoever waits for a stopped one never goes on.
+        // Polls the flag, because waiting for the sequence itself would never end if it is stopped.
         if (IsShowingReward) yield return Wait.Until(() => !IsShowingReward);
     }
 }

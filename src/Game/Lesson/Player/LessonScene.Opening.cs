@@ -18,7 +18,7 @@ public sealed partial class LessonScene
         if (lesson is null || string.IsNullOrEmpty(json)
             || !lesson.UpdateFromJson(json, Lesson.TaskParsing.FullTaskParsing) || lesson.TaskCount == 0)
         {
-            // Whoever opens the lesson announces it after this call, so home has to come later.
+            // LoadLesson announces the lesson screen after this call returns, so going home waits a frame.
             yield return Wait.Frame;
             GiveUp();
             yield break;
@@ -54,7 +54,7 @@ public sealed partial class LessonScene
 
     void ReadResult(Lesson lesson)
     {
-        // What the model holds may be another child's.
+        // The lesson model may still hold the counters of another child.
         lesson.mistakesCurrent = lesson.mistakesTotal = lesson.tasksInRow = lesson.replays = 0;
         lesson.taskReplays.Clear();
         lesson.ResetCurrentTask();

@@ -86,7 +86,10 @@ public sealed partial class LessonScene
     /// <summary>A solved task is saved at once: its done check may be ten seconds away.</summary>
     protected override void OnLateFrame()
     {
-        if (isDoneSaved || !ShowingTask() || GetCurrentTaskScript() is not { currStatus: TaskResult.Status.Done }) return;
+        if (!ShowingTask() || GetCurrentTaskScript() is not { } screen) return;
+        // Some screens let the child take a right answer back, and solve the task again.
+        if (screen.currStatus == TaskResult.Status.FullyViewed) isDoneSaved = false;
+        if (isDoneSaved || screen.currStatus != TaskResult.Status.Done) return;
         isDoneSaved = true;
         SaveRunningTask();
     }

@@ -22,7 +22,7 @@ public sealed partial class LessonScene
     /// <summary>False while a task is being left without its result.</summary>
     public bool isSaveResult { get; private set; } = true;
 
-    /// <summary>Null on the info and result screens.</summary>
+    /// <summary>The task that is shown; null on the info and result screens.</summary>
     public Task? RunningTask => taskObj.Active ? taskObj.Get<CurrentTask>()!.task : null;
 
     public bool IsStartingTask => loadingTask is { IsRunning: true };
@@ -153,7 +153,7 @@ public sealed partial class LessonScene
         ForgetScreen();
     }
 
-    /// <summary>What tasks and the lesson's own screens leave behind alike.</summary>
+    /// <summary>The part of the clean-up that tasks share with the info and result screens.</summary>
     void ForgetScreen()
     {
         BibleHintPanel.DestroyInstance();

@@ -29,7 +29,7 @@ public sealed partial class LessonScene : QuendrixController
     /// <summary>The diamonds of earlier runs. They are recorded in the result of a replay, and never paid again.</summary>
     public int lastAllAdditionalScore;
 
-    /// <summary>Task id → type.</summary>
+    /// <summary>The tasks that the automatic test could not finish: their types by task id.</summary>
     public readonly Dictionary<int, string> notDoneTasksAutoTestList = [];
 
     SceneObject taskObj = null!;
@@ -88,7 +88,7 @@ public sealed partial class LessonScene : QuendrixController
     public bool ShowingLessonInfo() => lessonScreen && lessonScreen.screenType == TaskScript.ScreenType.LessonInfo;
     public bool ShowingResult() => lessonScreen && lessonScreen.screenType == TaskScript.ScreenType.ResultInfo;
 
-    /// <summary>Counts among the tasks that have a thumbnail.</summary>
+    /// <summary>Counts the done tasks among those that have a thumbnail.</summary>
     public int DoneTasksCount(out int allCount)
     {
         int[] counted = Task.GetTaskHasStarIdxs(lesson?.showCantReadHiddenTasks ?? false);

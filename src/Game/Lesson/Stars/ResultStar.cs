@@ -37,7 +37,7 @@ public sealed class ResultStar : QuendrixController
         }
     }
 
-    /// <summary>The same at once.</summary>
+    /// <summary>Sets the fill without animation.</summary>
     public float _Fill
     {
         get => fill;

@@ -3,7 +3,8 @@ namespace Quendrix;
 /// <summary>One disc in the row of a lesson's tasks: locked, open, or done with its points.</summary>
 public sealed class ScoreMarker : QuendrixController
 {
-    const float Dimmed = 0.85f;
+    /// <summary>A dimmed disc is this much paler. Darkening it would turn the gold olive.</summary>
+    const float Paler = 0.35f;
 
     Sprite disc = null!, outline = null!, icon = null!;
     IQenText number = null!;
@@ -57,8 +58,7 @@ public sealed class ScoreMarker : QuendrixController
         icon.Enabled = !isDone || Item.itemScore == 0 || AppConfig.flavor != AppConfig.Flavor.Vornelia;
     }
 
-    public void SetDimmed(bool value) =>
-        disc.Color = value ? new(Item.itemColor.R * Dimmed, Item.itemColor.G * Dimmed, Item.itemColor.B * Dimmed) : Item.itemColor;
+    public void SetDimmed(bool value) => disc.Color = Color.Lerp(Item.itemColor, Color.White, value ? Paler : 0);
 
     /// <summary>Marks the task that is being played.</summary>
     public void SetOutlined(bool value) => outline.Color = value ? ColorUtils.quendrixColors[QuendrixColors.Red] : outlineColor;

@@ -66,13 +66,15 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
         if (Assets.Exists("Thumbnails/" + alias, AssetKind.Picture)) CreateThumbnailIcon(Assets.Picture("Thumbnails/" + alias)!, false);
         bool hasOwnPicture = task is { thumbnailPath: not "" };
         if (hasOwnPicture) Storage.GetTexture(task!.thumbnailPath, ShowOwnPicture, diskAsync: true);
+        else if (isFirstScreenThumbnail && _LessonScene?.lesson is { iconPath: not "" } lesson)
+            Storage.GetTexture(lesson.LargeIconPath, ShowOwnPicture, diskAsync: true);
         SetTitle(task is { thumbnailTitle: not "" } ? task.thumbnailTitle : alias, withShadeGradient: hasOwnPicture);
         if (isAnswerItems) CreateAnswerItems();
     }
 
     void ShowOwnPicture(Picture? picture)
     {
-        if (this && picture is { Size.X: > 4 }) CreateThumbnailIcon(ownPicture = picture, true);
+        if (this && picture is { Size.X: > 4 }) CreateThumbnailIcon(ownPicture = picture, isRounded: !isFirstScreenThumbnail);
     }
 
     protected override void OnDestroy()
@@ -86,7 +88,8 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
         if (!this) return;
         float side = Math.Min(0.5f * dimensions.Y, 0.76f * dimensions.X);
         var size = isRounded ? dimensions - new Vec2(padding, padding) : texture.Size * (side / Math.Max(texture.Size.X, texture.Size.Y));
-        icon = TaskUtils.CreateSpriteQuad(texture, size, icon ? icon.Object : new SceneObject("Icon", Object), isRounded ? 0.2f : 0);
+        float rounding = isRounded ? 0.2f : texture == ownPicture ? 0.4f : 0;
+        icon = TaskUtils.CreateSpriteQuad(texture, size, icon ? icon.Object : new SceneObject("Icon", Object), rounding);
         icon.CropToFill();
         icon.Object.LocalPosition = new(0, -(isRounded ? 0.5f : 0.58f) * dimensions.Y, 1);
         SetGrayScale(GetStatus() == DoneStatus.Locked && task is not null);

@@ -98,7 +98,6 @@ public abstract class ThumbnailsWidgetBase : QuendrixController
     }
 
     public void RefreshAllStatus() => TaskThumbnailControllerBase.RefreshAllThumbnailsStatus([.. thumbItems.Select(item => item.tmbCtrl)]);
-    public void SetFirstThumbIcon(Picture tex) => thumbItems[0].tmbCtrl.CreateThumbnailIcon(tex, false);
 
     protected override void OnFrame()
     {

@@ -87,6 +87,7 @@ public partial class TaskScript
         if (isSubtitle && area.fontColor == Color.Clear) area.fontColor = Color.White;
         string highlight = area.selectedItemsFontColor == Color.Clear ? "" : ColorUtils.ColorToHex(area.selectedItemsFontColor);
         if (sTitle == "") sTitle = " ";
+        if (!isSubtitle && !IsSystemLesson) AreaPlan.KeepClearOfTopBar(area);
 
         oHeaderArea = CreateUnseenArea("bubbleArea ", area, area.rect.Width - 2 * area.itemsSpacing.X, TitleAreaDepth);
         bubleAreaSize = TaskUtils.GetAreaSize(oHeaderArea);

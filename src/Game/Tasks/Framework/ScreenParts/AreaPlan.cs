@@ -25,6 +25,13 @@ public static class AreaPlan
         }
     }
 
+    /// <summary>Cuts the top off a placed title, so that the answer stars and the counters don't lie over its text.</summary>
+    public static void KeepClearOfTopBar(Area title)
+    {
+        float covered = Math.Clamp(title.rect.Y - (ScreenHeight / 2 - 2.6f * padding), 0, title.rect.Height / 4);
+        title.rect = title.rect with { Y = title.rect.Y - covered, Height = title.rect.Height - covered };
+    }
+
     /// <summary>The best fit makes a picture smaller where it must, and never larger.</summary>
     public static Vec2 PictureSize(Vec2 picture, Vec2 room, Fit fit) => fit switch
     {

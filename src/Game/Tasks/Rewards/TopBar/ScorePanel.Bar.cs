@@ -7,10 +7,11 @@ public abstract partial class ScorePanel
     public static SceneObject? topbarObj;
     public static ProgressIndicator? lessonProgressInd;
 
-    /// <summary>With and without the unsafe area above it.</summary>
+    /// <summary>The bar's height with and without the unsafe area above it.</summary>
     public static float topbarHeight, topbarHightBase;
 
     static SceneObject? topbarBgObj;
+    static QenSprite? progressPlate;
 
     // Depths in the bar, from the back. The answer stars stand at -1.
     static float StripPosZ => -0.05f * padding;
@@ -59,18 +60,28 @@ public abstract partial class ScorePanel
         topbarBgObj.LocalScale = new(1, -1, 1);
         topbarBgObj.LocalPosition = new(0, 0, StripPosZ);
 
-        lessonProgressInd = ProgressIndicator.CreateNewObj(topbarObj, new(0.45f * (ScreenWidth + padding), 2 * padding),
+        lessonProgressInd = ProgressIndicator.CreateNewObj(topbarObj, new(0.45f * (ScreenWidth + padding), 1.6f * padding),
             new(0, NaviBarHeight - 2.1f * padding, 0), ColorUtils.quendrixColors[QuendrixColors.ProgressIndicator],
             ColorUtils.quendrixColors[QuendrixColors.ProgressBack], simpleMode: true);
+        progressPlate = CreatePlate(lessonProgressInd.Object);
+        progressPlate?.Object.LocalPosition = new(0, 0, 0.1f);
         ShowLessonProgressInd(false);
     }
+
+    /// <summary>A white ground for an edition whose bar has no strip; null in the other.</summary>
+    static QenSprite? CreatePlate(SceneObject parent) => !AppConfig.naviBarTransparent ? null
+        : QenSprite.CreateSpriteFromCollection("Plate", parent, new(PlateHeight, PlateHeight), "ButtonIconCollection", "circleR40",
+            border: 0.5f, sprScale: PlateHeight / 80);
 
     /// <summary>The progress bar fills the gap between the counters.</summary>
     static void FitProgressBar()
     {
         if (!lessonProgressInd || !StarScorePanel.instance || !DiamondScorePanel.instance) return;
         float left = StarScorePanel.instance.RightSidePosX, right = DiamondScorePanel.instance.LeftSidePosX;
-        lessonProgressInd.Object.LocalPosition = lessonProgressInd.Object.LocalPosition.WithX((left + right) / 2);
+        var bar = lessonProgressInd.Object;
+        bar.LocalPosition = new((left + right) / 2, StarScorePanel.instance.Object.LocalPosition.Y, bar.LocalPosition.Z);
         lessonProgressInd.Width = right - left;
+        // It reaches under both counters, and joins their plates into one.
+        if (progressPlate) progressPlate.Size = new(right - left + 2 * PlateHeight, PlateHeight);
     }
 }

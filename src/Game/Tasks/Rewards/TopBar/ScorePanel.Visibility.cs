@@ -37,7 +37,8 @@ public abstract partial class ScorePanel
     /// <param name="centering">The counter stands in the middle of the bar, not in its upper half.</param>
     public void SetBarShownPosition(float yShownPos, bool centering = false)
     {
-        yShownPosition = yShownPos - topbarHightBase + 0.1f * padding;
+        float belowFrame = AppConfig.EnableHomeSceneBorder && !centering ? 0.8f * padding : 0;
+        yShownPosition = yShownPos - topbarHightBase + 0.1f * padding - belowFrame;
         yHalfHiddenPosition = (ScreenHeight - topbarHightBase) / 2;
         currentHiddenPosY = yHiddenPosition;
         prevVisibilityMode = -1;
@@ -65,7 +66,7 @@ public abstract partial class ScorePanel
         PlaceBar(z: topBarPosZ);
     }
 
-    /// <summary>Without sliding.</summary>
+    /// <summary>Hides the bar without sliding.</summary>
     public void ForceHidePanel()
     {
         HidePanel();
@@ -84,7 +85,7 @@ public abstract partial class ScorePanel
         return previous;
     }
 
-    /// <summary>Without sliding.</summary>
+    /// <summary>Shows or hides the bar without sliding.</summary>
     public void SetTopBarPosition(bool isHide)
     {
         topbarVisiblePosY = isHide ? 0 : 1;

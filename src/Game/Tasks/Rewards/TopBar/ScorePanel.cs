@@ -66,10 +66,7 @@ public abstract partial class ScorePanel : QuendrixController
     void Build(string iconPath)
     {
         panelCollider = Object.Add<BoxCollider>();
-        // Without the bar's strip the number would stand on whatever lies below, such as a dimmed task.
-        if (AppConfig.naviBarTransparent)
-            plate = QenSprite.CreateSpriteFromCollection("Plate", Object, new(PlateHeight, PlateHeight), "ButtonIconCollection", "circleR40",
-                border: 0.5f, sprScale: PlateHeight / 80);
+        plate = CreatePlate(Object);
         icon = QenSprite.CreateSpriteFromTexture("Icon", Object, new(IconSide, IconSide), iconPath).Object;
         scoreTextMesh = UTextCreate.CreateUiTextGO(Object, "Text");
         scoreTextMesh.fontStyle = FontStyle.Bold;
@@ -113,7 +110,7 @@ public abstract partial class ScorePanel : QuendrixController
         panelCollider.Size = new(width, TouchHeight, 0);
         plate?.Size = new(width - 0.5f * padding, PlateHeight);
         scoreWidthChanged = true;
-        float inset = safeAspect > 0.6f ? 0.8f * padding : 0;
+        float inset = safeAspect > 0.6f || AppConfig.EnableHomeSceneBorder ? 0.8f * padding : 0;
         Object.LocalPosition = Object.LocalPosition.WithX(((width - ScreenWidth) / 2 + inset) * DirectionToShiftScoreBoard);
         FitProgressBar();
     }
