@@ -7,6 +7,9 @@ public class LessonModeTests : PlayedLesson
 {
     const int Noah = 2;
 
+    /// <summary>A story waits at each of its crystals, in a film too.</summary>
+    const string Crystal = "pausealmaz";
+
     [Theory]
     [InlineData("main")]
     [InlineData("partner")]
@@ -20,10 +23,12 @@ public class LessonModeTests : PlayedLesson
         EachFrame = () => Assert.False(DonePanel.IsOpen);
         Push(Forward);
         var story = TaskModel;
-        Until("pausealmaz", atMost: 90);
-        Seconds(1);
-        Tap("pausealmaz");
-        Until(() => _LessonScene!.ShowingResult(), atMost: 120);
+        for (int second = 0; second < 180 && !_LessonScene!.ShowingResult(); second++)
+        {
+            if (Sees(Crystal)) Tap(Crystal, then: 0);
+            Seconds(1);
+        }
+        Assert.True(_LessonScene!.ShowingResult());
 
         Assert.True(LessonResult.GetTaskResult(story)!.IsDone());
         Assert.DoesNotContain(Events, e => e.Name == "taskStart" && e.Properties["taskType"] is not ("animated_story" or "slideshow"));

@@ -47,6 +47,23 @@ public class LessonScreenTests : PlayedLesson
     }
 
     [Fact]
+    public void The_result_is_mailed_to_a_parent_who_asked_for_it_and_the_address_stays_out_of_the_log()
+    {
+        const string address = "parent@example.org";
+        using var server = new Testing.ContentServer(SharedFolder);
+        Begin("main", [Quiz(1)], host: server.Host);
+        Installation.Preferences.SetText("email-results-to", address);
+        Push(Forward);
+        SolveAndGoOn();
+
+        Testing.ReceivedRequest? mail = null;
+        DownloadTest.UntilReally(() => (mail = server.Requests.FirstOrDefault(request => request.Path == "/api/email/send")) is not null);
+        var sent = Json.Parse(mail!.Text);
+        Assert.Equal((address, "gb", true), (sent["email"].AsText(), sent["language"].AsText(), sent["result"]["is_done"].AsBool()));
+        Assert.DoesNotContain(Lines, line => line.Text.Contains(address));
+    }
+
+    [Fact]
     public void A_done_bonus_task_earns_the_sticker_once()
     {
         Begin("partner", [Quiz(1), Quiz(2, """ "tags": ["bonus", "level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);

@@ -20,9 +20,9 @@ public abstract class PlayedLesson : PlayedTask
                     "answers": [{ "id": 1, "text": "Right", "is_correct": true }, { "id": 2, "text": "Wrong" }] } }
         """;
 
-    protected void Begin(string edition, string[] tasks, string more = "")
+    protected void Begin(string edition, string[] tasks, string more = "", string host = "")
     {
-        Open($$"""{"edition":"{{edition}}"}""");
+        Open($$$"""{"edition":"{{{edition}}}","hosts":{"production":[{{{(host == "" ? "" : $"\"{host}\"")}}}]}}""");
         Main.SkipWizard(age: 7);
         StartGame();
         Rewrite(Played, tasks, more);

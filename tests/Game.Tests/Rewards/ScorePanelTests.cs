@@ -39,7 +39,7 @@ public class ScorePanelTests : GameTest
         Assert.Equal(ScorePanel.yShownPosition, BarY);
         Assert.InRange(DiamondScorePanel.Instance.ScoreShownInScorePanel, 1, 1199);
         Until("1200", 5);
-        Assert.Equal(ScreenWidth / 2, DiamondScorePanel.Instance.RightSidePosX, 0.01f);
+        Assert.Equal(ScreenWidth / 2 - 0.8f * QuendrixController.padding, DiamondScorePanel.Instance.RightSidePosX, 0.01f);
         Until(() => BarY == ScorePanel.yHalfHiddenPosition, 3);
     }
 
