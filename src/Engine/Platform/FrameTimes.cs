@@ -3,24 +3,25 @@ using System.Diagnostics;
 namespace Quendrix.Engine;
 
 /// <summary>How long frames take by the wall clock, also where the game's own clock follows its steps.</summary>
-static class FrameTimes
+public static class FrameTimes
 {
     const int Told = 5;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
     static readonly List<double> milliseconds = [];
 
-    public static void EndFrame()
+    internal static void EndFrame()
     {
         milliseconds.Add(watch.Elapsed.TotalMilliseconds);
         watch.Restart();
     }
 
-    /// <summary>Since it was told last.</summary>
-    public static void Tell()
+    /// <summary>Logs the frames since it was called last.</summary>
+    public static void Tell(string label = "")
     {
+        if (milliseconds.Count == 0) return;
         var longest = milliseconds.OrderDescending().Take(Told).Select(ms => $"{ms:0}");
-        Log.Info($"{milliseconds.Count} frames, {1000 * milliseconds.Count / milliseconds.Sum():0} a second, the longest {string.Join(", ", longest)} ms");
+        Log.Info($"{label}{milliseconds.Count} frames, {1000 * milliseconds.Count / milliseconds.Sum():0} a second, the longest {string.Join(", ", longest)} ms");
         milliseconds.Clear();
     }
 }

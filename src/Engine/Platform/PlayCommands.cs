@@ -14,7 +14,7 @@ static class PlayCommands
         ["key"] = w => Key(w[0]),
         ["pref"] = w => Once(() => SetPreference(w[0], w[1])),
         ["shot"] = w => Once(() => Host.Current!.Capture(w[0])),
-        ["frames"] = _ => Once(FrameTimes.Tell),
+        ["frames"] = _ => Once(() => FrameTimes.Tell()),
         ["tree"] = w => Once(() => File.WriteAllText(w[0], SceneReport.Write())),
     };
 

@@ -42,9 +42,14 @@ sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
         if (!screen.IsLoaded || QuendrixController.isLoadingProcess) return;
         double now = Clock.Time;
         runningSince ??= lastForward = now;
-        if (!hasStartShot && now - runningSince >= Settled) hasStartShot = Shot("start");
+        if (!hasStartShot && now - runningSince >= Settled)
+        {
+            TellFrames("opening");
+            hasStartShot = Shot("start");
+        }
         if (doneSince is null && screen.currStatus == TaskResult.Status.Done)
         {
+            TellFrames("playing");
             // Replaced by a later one unless the task is left at once.
             Shot("solved");
             doneSince = now;
@@ -52,8 +57,12 @@ sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
         if (!hasSettledShot && now - doneSince >= Settled) hasSettledShot = Shot("solved");
         if (screen.HasDemonstration || now - lastForward < BetweenForwards) return;
         lastForward = now;
+        TellFrames("playing");
         QuendrixController._LessonNavigation?.GoForward(false);
     }
+
+    /// <summary>For bench/frames.sh.</summary>
+    void TellFrames(string phase) => FrameTimes.Tell($"Task {task.lesson.number}/{task.taskId} {task.type} {task.viewStr}, {phase}: ");
 
     public bool Shot(string moment)
     {
