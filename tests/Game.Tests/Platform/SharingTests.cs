@@ -92,6 +92,21 @@ public sealed class SharingTests : PlayedTask
     }
 
     [Fact]
+    public void A_song_that_may_be_shared_is_copied_from_the_music_room()
+    {
+        ChangeTask(1, task => task["data"]["allow_sharing_and_saving"] = true);
+        OpenTask(1, lesson: 901);
+        Tap("icon_0");
+        Tap("Share", then: 90);
+        Shot("share-music");
+        Tap("ShareWithFriends");
+        PassGate();
+        Until(() => !Scene.Find("SharingDialog"));
+        Assert.EndsWith(".mp3", Assert.Single(Copies));
+        Assert.Equal(Reward, Earned.Diamonds);
+    }
+
+    [Fact]
     public void A_song_is_saved_without_the_gate_and_never_over_another()
     {
         OpenTask(Quiz);

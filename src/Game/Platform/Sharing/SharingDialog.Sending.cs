@@ -1,3 +1,4 @@
+using Quendrix.Models;
 using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts;
 
@@ -11,8 +12,6 @@ public sealed partial class SharingDialog
     /// <summary>A share is under way or has worked: the buttons rest.</summary>
     bool isBusy;
     bool isShared;
-
-    static bool HasServer => !Storage.LeadsNowhere(Storage.GetUrlFromPath("/"));
 
     static TaskScript? RunningTask => _LessonScene ? _LessonScene.GetCurrentTaskScript() : null;
 
@@ -43,8 +42,17 @@ public sealed partial class SharingDialog
 
     void Upload(byte[] png)
     {
-        // TODO Account: SendAttachment(png, "screenshot.png", isImage: true); OnShareEnd(true) when it has arrived.
-        Fail("PictureNotSent");
+        var account = Account.Current;
+        if (!string.IsNullOrEmpty(account.SessionKey)) Send();
+        else account.LogIn(Send, (_, _) => OnSent(false));
+
+        void Send() => account.SendAttachment(png, "screenshot.png", isImage: true, callback: OnSent);
+
+        void OnSent(bool isSent)
+        {
+            if (isSent) OnShareEnd(true);
+            else Fail("PictureNotSent");
+        }
     }
 
     void ShareFile(ShareFileType type, string path)
