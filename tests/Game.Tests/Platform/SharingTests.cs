@@ -97,7 +97,7 @@ public sealed class SharingTests : PlayedTask
         ChangeTask(1, task => task["data"]["allow_sharing_and_saving"] = true);
         OpenTask(1, lesson: 901);
         Tap("icon_0");
-        Tap("Share", then: 90);
+        Tap("shareBtn", then: 90);
         Shot("share-music");
         Tap("ShareWithFriends");
         PassGate();
