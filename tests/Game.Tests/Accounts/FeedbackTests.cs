@@ -8,12 +8,17 @@ public sealed class FeedbackTests : SchoolTest
 {
     List<ReportService.Report> Received => Server.Reports.All(ReportService.Feedback);
 
+    static SceneObject Button(ButtonTypes icon) => Scene.All.Last(o => o.Get<ButtonS_UI>()?.ButtonType == icon);
+
     [Fact]
     public void A_bug_report_arrives_with_its_picture_once_and_can_be_repeated_after_a_failure()
     {
         StartOn("home");
         SitDown("Ann");
         OpenAt("/2");
+        Tap(Pause);
+        Shot("pause");
+        Tap(Pause);
         Solve();
         Seconds(1);
         Shot("done");
@@ -51,6 +56,49 @@ public sealed class FeedbackTests : SchoolTest
         }
     }
 
+    [Fact]
+    public void A_storys_settings_come_back_after_a_cancelled_report_and_close_after_a_sent_one()
+    {
+        Open(SettingsOf("partner"));
+        Settings.SetFlag(Settings.UnlockAllLessons, true);
+        OpenTask(20, lesson: 2);
+        ((IHasTaskSettings)TaskScreen).SettingsDialog();
+        Seconds(1);
+        Tap(Button(ButtonTypes.FlagSolid), then: 40);
+        Shot("story");
+        Key("Escape");
+        Seconds(1);
+        Assert.Equal((null, true, true), (BugSelectDialog.Instance, Sees(Localization.Translate("Subtitles")), _LessonScene!.IsPaused));
+        Tap(Button(ButtonTypes.FlagSolid));
+        Seconds(0.5);
+        Tap("select_from_list");
+        Tap("bug_audio_missing");
+        Until("has arrived");
+        Seconds(1);
+        Assert.False(DialogM.isShown() || _LessonScene!.IsPaused);
+    }
+
+    [Fact]
+    public void A_volunteer_passes_the_gate_and_gets_an_email_with_the_token()
+    {
+        StartOn("home");
+        var outside = new RecordedOutside();
+        PlatformAPIs.Outside = outside;
+        var languages = Json.Parse(Assets.Text("texts/languages")!);
+        languages["languages"][0]["locales"][0]["need_volunteers"] = "voiceover";
+        Localization.UpdateLangugesJson(languages.ToString(), false);
+        OpenAt("/1");
+        for (int i = 0; i < 3; i++) SolveAndGoOn();
+        Seconds(3);
+        Shot("volunteers");
+        Tap("VolunteersButton", then: 90);
+        Shot("volunteers-dialog");
+        Tap("I can help");
+        Assert.Empty(outside.Requests);
+        Type(GateTests.Solve(GateTests.Sum) + "\n");
+        Assert.Contains($"{Settings.BackendEmailToken}_gb", Assert.Single(outside.Requests).Text);
+    }
+
     [Theory]
     [InlineData("partner", """{"lessonRating_Overall":0.6}""")]
     [InlineData("main", """{"lessonRating_Graphics":0.6}""")]
@@ -64,7 +112,7 @@ public sealed class FeedbackTests : SchoolTest
         Tap("RateButton", then: 60);
         Tap(Scene.All.Select(o => o.Get<Rating>()).OfType<Rating>().MaxBy(row => row.Object.Position.Y)!.Object);
         Shot(edition + "-rating");
-        Tap(Scene.All.Select(o => o.Get<ButtonS_UI>()).OfType<ButtonS_UI>().Last(button => button.ButtonType == ButtonTypes.CheckMark).Object);
+        Tap(Button(ButtonTypes.CheckMark));
         Until("has arrived");
         Seconds(1.5);
         Shot(edition + "-comment");

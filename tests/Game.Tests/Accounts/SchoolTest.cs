@@ -19,8 +19,10 @@ public abstract class SchoolTest : PlayedLesson
 
     protected ContentServer Server { get; }
 
-    protected string SettingsOf(string edition) =>
-        $$"""{ "edition": "{{edition}}", "hosts": { "production": ["{{Server.Host}}"], "results": "{{Server.Host}}" } }""";
+    protected string SettingsOf(string edition) => $$"""
+        { "edition": "{{edition}}", "volunteersEmail": "help@example.org",
+          "hosts": { "production": ["{{Server.Host}}"], "results": "{{Server.Host}}" } }
+        """;
 
     /// <summary>Starts the game on one of several computers. Its first three lessons are three quizzes each.</summary>
     protected void StartOn(string computer, string edition = "partner")

@@ -20,7 +20,7 @@ public sealed partial class DisplayLessonScreen
         bool isWide = _isResultScreen && AppConfig.flavor != AppConfig.Flavor.QuenDrix;
         var size = new Vec2(isWide ? Volunteers.AreNeeded ? 240 : 310 : RateButtonHeight, RateButtonHeight);
         float beside = Volunteers.AreNeeded ? Math.Min(ScreenWidth / 2, ScreenWidth - size.X - 5 * padding) : 0;
-        float shift = Volunteers.AreNeeded ? 1.5f * padding : 0, y = NaviBarTopYPos + padding + size.Y / 2;
+        float shift = Volunteers.AreNeeded ? padding / 2 : 0, y = NaviBarTopYPos + padding + size.Y / 2;
 
         var rateButton = ButtonS_UI.CreateButtonS(Object, new(beside / 2 + shift, y, CardZ), ButtonTypes.Heart, size, ButtonColors.Yellow,
             isWide ? Localization.Translate("RateLessonButton") : "", fontMaxSize: 28).Named("RateButton", () => LessonRatingDialog.Open(lesson));

@@ -64,9 +64,9 @@ public sealed class NaviPanel : DraggablePanel
         Object.Add<BoxCollider2D>().Size = size;
         TaskUtils.CreateSwipeHandlerObj(Object, new(0, size.Y / 2 - 1.5f * padding, -0.1f));
         if (lesson is not null) CreateStrip(lesson);
-        User.AddNamePanel(Object, new(0, User.NamePanelHeight / 2 + padding / 2 - size.Y / 2, -20));
+        User.AddNamePanel(Object, new(0, size.Y / 2 + padding, -3));
 
-        var hidden = new Vec3(0, -ScreenHeight / 2 - size.Y / 2 - padding, donePanelPosZ);
+        var hidden = new Vec3(0, -ScreenHeight / 2 - size.Y / 2 - 4 * padding, donePanelPosZ);
         SetDragProperties(new(0, NaviBarTopYPos + size.Y / 2, donePanelPosZ), hidden, DirectionMode.Vertical, size.Y / 2, padding / 2,
             new(0, 0.45f * size.Y, 0, 0));
         SetAnimProp(SlideSeconds, Ease.OutQuart);

@@ -119,8 +119,7 @@ public partial class BackgrdMusicController : QuendrixController
         if (sound.isPausing) backgroundAudio.UnPauseAudio();
         else if (!sound.isPlaying)
         {
-            // Nothing is noted as playing after a download broke off: that half of a piece is not played again.
-            if (playing == null || !IsOnDevice(backgrdAudioPath))
+            if (!IsOnDevice(backgrdAudioPath))
             {
                 PlayChosen();
                 return;
