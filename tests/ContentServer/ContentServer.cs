@@ -38,6 +38,7 @@ public sealed class ContentServer : IDisposable
         Accounts = new(app, Database);
         Reports = new(Database, Accounts);
         Classes = new(app, Database, school["codes"]);
+        Cloud = new(app, Database, school["rooms"]);
 
         Task.Run(() => app.StartAsync()).GetAwaiter().GetResult();
         Port = new Uri(app.Urls.First()).Port;
@@ -47,6 +48,7 @@ public sealed class ContentServer : IDisposable
     public AccountService Accounts { get; }
     public ReportService Reports { get; }
     public ClassService Classes { get; }
+    public CloudService Cloud { get; }
 
     public int Port { get; }
 

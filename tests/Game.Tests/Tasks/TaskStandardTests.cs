@@ -84,7 +84,10 @@ public class TaskStandardTests : PlayedTask
         new(70, "colorize_image dot by dot"),
         new(141, "colorize_image draw_by_dots"),
 
-        // Chat and the mini world
+        // Chat and the mini world. A chat posts its title and its open question anew at each visit; ChatTaskTests checks the rest.
+        new(14, "choose_answers chat"),
+        new(32, "find_words chat", KeepsAnswers: false),
+        new(51, "input_text chat", KeepsAnswers: false),
         new(77, "mini_game"),
     ];
 

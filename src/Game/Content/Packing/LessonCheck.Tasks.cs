@@ -12,6 +12,9 @@ sealed partial class LessonCheck
         if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
         switch (task)
         {
+            case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
+                mistakes.Add(file, line, problem);
+                break;
             case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):
                 mistakes.Add(file, line, "No answer is correct");
                 break;

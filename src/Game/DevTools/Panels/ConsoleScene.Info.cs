@@ -16,14 +16,17 @@ public sealed partial class ConsoleScene
         ("Preferences", "Preferences:", $"lesson-icons-downloaded: {Settings.IconsDownloaded}\n"
             + $"saved-lesson-versions: {Installation.Preferences.GetText("saved-lesson-versions").Replace(";", "; ")}"),
         ("SystemInfo", "System info:", GetSystemSettingsString()),
-        ("Features", "Features:", FeaturesText),
+        ("Features", "Features:", FeaturesText + CloudUserText),
     ];
 
     // The build writes the commit behind the version.
     static string? Commit =>
         typeof(ConsoleScene).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+').ElementAtOrDefault(1);
 
-    // TODO CloudAuthUtils: end with the signed-in cloud user's id, provider (and " anonymous"), e-mail and name.
+    static string CloudUserText => "\n\nCloud user:\n" + (Utils.CloudAuthUtils.user is not { } user ? ""
+        : $"ID: {user.UserId}\nProvider: {Cloud.CloudClient.Host}{(user.IsAnonymous ? " anonymous" : "")}\n"
+            + $"Email: {user.Email}\nName: {user.DisplayName}");
+
     static string FeaturesText =>
         string.Concat(Features.flags.Order().Select(flag => flag + "; ")) + "\n\n"
         + string.Concat(Features.numbers.Keys.Order().Select(name => $"{name}={Features.GetInt(name, 0)}; "));

@@ -37,7 +37,8 @@ public sealed partial class LessonNavigation
             _lesson.TaskReplaysAddCount(task.taskId);
         }
         LessonResult.currentLessonResult?.SaveToLocal();
-        // TODO DBChat: for a replayed chat view and a chat user, delete the messages with its task id from the lesson's room.
+        int[] chats = [.. from task in replayed where task.viewStr == "chat" select task.taskId];
+        if (chats is not []) DBChat.ClearLessonRoom(_lesson.number, chats);
         GoToTask(_lesson.GetIndexByTask(head), false, false, TransitionMode.ForceOverlay, false);
     }
 
@@ -51,7 +52,7 @@ public sealed partial class LessonNavigation
         Scores.currLangScores.DiamondReceipts.RemoveLesson(_lesson.number);
         LessonResult.RemoveLessonResult(saveBestResults: true);
         Player.isCreateNewResult = true;
-        // TODO DBChat: when the lesson has a chat view and there is a chat user, delete all messages of its room.
+        if (Tasks.Any(task => task.viewStr == "chat")) DBChat.ClearLessonRoom(_lesson.number);
 
         _lesson.UpdateFromJson(_lesson.jsonString, Lesson.TaskParsing.FullTaskParsing);
         NaviPanel.CloseAtOnce();

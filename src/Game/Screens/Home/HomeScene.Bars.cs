@@ -15,7 +15,7 @@ public partial class HomeScene
     public SceneObject? btmbarObj { get; private set; }
 
     static (bool, bool, bool, bool) BarState =>
-        (Lesson.IsSystemSceneExist(SystemLesson.Shop), Lesson.IsSystemSceneExist(SystemLesson.StoryScene), enableChat, User.IsClassUser);
+        (Lesson.IsSystemSceneExist(SystemLesson.Shop), Lesson.IsSystemSceneExist(SystemLesson.StoryScene), DBChat.IsAvailable, User.IsClassUser);
 
     public void SetupBottomBarButtons()
     {
@@ -33,7 +33,8 @@ public partial class HomeScene
             ButtonS_UI.CreateButtonS(btmbarObj, place, icon, new(side, side), color, borderWidth: AppConfig.naviBarTransparent ? 8 : 0)
                 .Named(name, press);
         }
-        // TODO DBChat: CheckNewChatMessages marks the button "Chat"; AskToRegiser when the chat user is anonymous
+        CheckNewChatMessages();
+        if (DBChat.currentUser?.type == DBUser.UserType.Anonymous) DBChat.AskToRegiser();
     }
 
     IEnumerable<(string Name, ButtonTypes Icon, ButtonColors Color, Action Press)> BarButtons()

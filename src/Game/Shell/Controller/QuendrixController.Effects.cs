@@ -95,7 +95,8 @@ public partial class QuendrixController
     public static void ShowWaitingIndicator()
     {
         if (waitingIndicator) return;
-        var clock = QenSprite.CreateSpriteFromTexture("WaitingIndicator", null, new(0, 64), "Textures/sandClock");
+        var clock = QenSprite.CreateSpriteFromTexture("WaitingIndicator", null, new(0, 84), "Textures/sandClock");
+        UiSprites.CreateRounded("waitingBg", clock.Object, "circleR40", new(120, 120), Color.Parse("C98F5780")).Object.LocalPosition = new(0, 0, 0.1f);
         clock.Object.LocalPosition = new(0, ScreenHeight / 4, messagePosZ);
         new TweenSequence().Append(clock.Object.TurnBy(new(0, 0, -180), 0.5f).Ease(Ease.InOutCubic)).Wait(0.7f).Repeat(Loop.Added);
         waitingIndicator = clock.Object;
@@ -107,6 +108,7 @@ public partial class QuendrixController
         if (!waitingIndicator) return;
         var gone = waitingIndicator;
         waitingIndicator = null;
+        gone.Find("waitingBg")!.Get<Sprite>()!.FadeTo(0, soft ? 0.2f : 0);
         gone.Get<QenSprite>()!.DoFade(0, soft ? 0.2f : 0, gone.Destroy);
     }
 }

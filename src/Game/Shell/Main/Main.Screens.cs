@@ -75,6 +75,7 @@ public partial class Main
         (jumpToLessonNo, jumpToTaskId) = (0, 0);
         DialogM.Destroy();
         HomeScene.HideScene(false);
+        HomeScene.CheckNewChatMessages();
     }
 
     /// <summary>Brings the frame of the partner edition before or behind other things.</summary>

@@ -65,6 +65,7 @@ public partial class Main
         yield return Wait.For(ReachProgress(85));
 
         AddHelpers();
+        InitializeCloud();
         ReportStart();
         if (isFreshAppUpdate) MigrateVersion();
         CheckStorage();

@@ -26,6 +26,7 @@ public partial class Main : AppStateController
     {
         DownloadLessonAssetsController.Changed -= CountDownload;
         DownloadScript.AllCancelled -= ForgetDownloads;
+        CloseCloud();
     }
 
     static void CountDownload(Lesson lesson, DownloadLessonAssetsController.State state)

@@ -66,6 +66,9 @@ public static class TaskScreens
         For<TaskColorizeImage, TaskColorizeImageScript>("TaskColorizeImages"),
 
         // Chat and the mini world
+        Chat<TaskChooseAnswers>("TaskChooseAnswers", TaskChatScript.ChatType.ChooseAnswer),
+        Chat<TaskFindWords>("TaskFindWords_Chat", TaskChatScript.ChatType.FindWords),
+        Chat<TaskInputText>("TaskChat", TaskChatScript.ChatType.InputText),
         For<TaskMiniGame, TaskMiniGameScript>("TaskMiniGame"),
 
         // The game's own screens
@@ -102,6 +105,9 @@ public static class TaskScreens
             setUp?.Invoke(screen);
             return screen;
         });
+
+    static Row Chat<TModel>(string name, TaskChatScript.ChatType type) where TModel : Task =>
+        For<TModel, TaskChatScript>(name, task => task.viewStr.Contains("chat"), screen => screen.chatType = type);
 
     sealed record Row(string Name, Func<Task, bool> Fits, Func<TaskScript> Create);
 }

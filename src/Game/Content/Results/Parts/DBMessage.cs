@@ -17,4 +17,11 @@ public sealed class DBMessage(string charRoomId, string? messageId)
     public bool is_viewed;
     public int edited, task_id;
     public MessageType type;
+
+    public DBMessage Copy(string sender)
+    {
+        var copy = (DBMessage)MemberwiseClone();
+        copy.from = sender;
+        return copy;
+    }
 }

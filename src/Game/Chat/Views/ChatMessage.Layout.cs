@@ -1,0 +1,115 @@
+namespace Quendrix.Handlers;
+
+public sealed partial class ChatMessage
+{
+    const float MessageFontSize = 26, DateFontSize = 16, NameFontSize = 19, LowestBubble = 45, BubbleCorner = 20;
+    const float IconSide = 45, StickerSide = 128, TallestPicture = 240, WidestShare = 0.75f;
+
+    static readonly Vec2 inset = new(16, 10), tailSize = new(30, 15), topLeft = new(0, 1);
+
+    /// <summary>Holds the bubble, picture or sticker, and the sender's icon.</summary>
+    SceneObject body = null!;
+    Sprite highlight = null!;
+    Sprite? bubble, tail, picture, icon;
+    IQenText? t, dt, ft;
+    (string Name, Color Color, bool IsShown) sender = ("", Color.Clear, false);
+
+    public Color MessageColor
+    {
+        set
+        {
+            if (bubble) bubble.Color = tail!.Color = value;
+        }
+    }
+
+    /// <summary>Names the sender of somebody else's message in a public room.</summary>
+    /// <param name="isShown">False keeps the room for the icon but shows neither icon nor name.</param>
+    public void SetSender(string name, Color color, bool isShown)
+    {
+        if (sender == (name, color, isShown)) return;
+        sender = (name, color, isShown);
+        icon?.Object.Destroy();
+        ft?.gameObj.Destroy();
+        (icon, ft) = (null, null);
+        if (isShown)
+        {
+            icon = UiSprites.CreateRounded("Icon", body, "circleR40", new(IconSide, IconSide), color);
+            ChatLook.CreateLiteral(icon.Object, "Text", 21, ChatLook.Ink, TextAlignment.MiddleCenter, Vec2.One / 2).text = InitialsOf(name);
+            if (bubble) ft = ChatLook.CreateLiteral(body, "From", NameFontSize, color, TextAlignment.UpperLeft, topLeft);
+        }
+        LayOut();
+    }
+
+    void Build()
+    {
+        body = new SceneObject("Body", Object);
+        highlight = UiSprites.CreateRounded("MessageHightlight", Object, "circleR40", new(viewWidth, LowestBubble), ChatLook.Sand.WithAlpha(0.45f), 8);
+        highlight.Enabled = false;
+        Object.Add<BoxCollider>();
+        MessageType = dbm.type == DBMessage.MessageType.Text ? Type.Text : Type.Image;
+        if (dbm.type == DBMessage.MessageType.Sticker && Emojis.Codes.Contains(dbm.text)) picture = Emojis.Create("Sticker", body, dbm.text, StickerSide);
+        else BuildBubble();
+        LayOut();
+        if (dbm is { type: DBMessage.MessageType.TaskMedia, path_to_media.Length: > 0 }) ChatLook.LoadPicture(Object, dbm.path_to_media, ShowPicture);
+    }
+
+    void BuildBubble()
+    {
+        var ink = Output ? ChatLook.Ink : Color.White;
+        bubble = UiSprites.CreateRounded("MessageBubble", body, "circleR40", new(LowestBubble, LowestBubble), Color.White, BubbleCorner);
+        tail = Sprite.Create("Tail", body, UiSprites.Icons, "bubbleTail");
+        (tail.Size, tail.Object.LocalEulerAngles) = (tailSize, new(0, 0, Output ? 225 : 135));
+        MessageColor = Output ? ChatLook.Outgoing : ChatLook.Incoming;
+        t = ChatLook.CreateLiteral(body, "Text", MessageFontSize, ink, TextAlignment.UpperLeft, topLeft);
+        // Only a lesson's own texts may have tags.
+        t.richText = dbm.from == TaskChatResult.Wizard;
+        dt = ChatLook.CreateLiteral(body, "Date", DateFontSize, ink.WithAlpha(0.7f), TextAlignment.UpperLeft, topLeft);
+    }
+
+    /// <summary>The picture takes the place of its caption, which stays when there is none.</summary>
+    void ShowPicture(Picture? loaded)
+    {
+        if (!loaded) return;
+        foreach (var part in body.Children.ToArray()) part.Destroy();
+        (bubble, tail, t, dt, ft, icon) = (null, null, null, null, null, null);
+        picture = Sprite.Create("Image", body, loaded);
+        picture.Size = loaded.Size.Within(new(WidestShare * viewWidth, TallestPicture));
+        LayOut();
+        onResized?.Invoke();
+    }
+
+    void LayOut()
+    {
+        Size = picture ? picture.Size : LayOutBubble();
+        float indent = 1.5f * padding + (sender.Name == "" ? 0 : IconSide + padding / 2);
+        body.LocalPosition = new((Output ? 1 : -1) * ((viewWidth - Size.X) / 2 - indent), 0, -1);
+        icon?.Object.LocalPosition = new(-(Size.X + IconSide) / 2 - padding, (IconSide - Size.Y) / 2);
+        highlight.Stretch(new(viewWidth - padding, Size.Y + padding / 2));
+        Object.Get<BoxCollider>()!.Size = new(viewWidth, Size.Y, 0.1f);
+    }
+
+    /// <summary>The time stands beside the last line where that leaves room for it, and else below.</summary>
+    Vec2 LayOutBubble()
+    {
+        float widest = WidestShare * viewWidth - (sender.Name == "" ? 0 : IconSide);
+        Vec2 text = t!.Wrap(dbm.text, widest), time = dt!.Wrap(TimeText(), widest), name = ft?.Wrap(sender.Name, widest) ?? Vec2.Zero;
+        float besideEnd = EndOfLastLine() + padding + time.X;
+        bool isBeside = besideEnd <= widest;
+        float width = Math.Max(Math.Max(text.X, name.X), isBeside ? besideEnd : time.X);
+        var size = new Vec2(width + 2 * inset.X, Math.Max(LowestBubble, name.Y + text.Y + (isBeside ? 0 : 0.8f * time.Y) + 2 * inset.Y));
+
+        bubble!.Stretch(size);
+        var corner = new Vec3(inset.X - size.X / 2, size.Y / 2 - inset.Y, -0.1f);
+        ft?.gameObj.LocalPosition = corner;
+        t!.gameObj.LocalPosition = corner - new Vec3(0, name.Y);
+        dt!.gameObj.LocalPosition = new(size.X / 2 - inset.X - time.X, time.Y + 0.6f * inset.Y - size.Y / 2, -0.1f);
+        tail!.Object.LocalPosition = new((Output ? 1 : -1) * (size.X / 2 - 6), 6 - size.Y / 2, 0.1f);
+        return size;
+    }
+
+    float EndOfLastLine()
+    {
+        var label = t!.gameObj.Get<Label>()!;
+        return label.Text == "" ? 0 : label.CharacterBox(label.Text.Length - 1).Right * label.Object.LocalScale.X;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Quendrix;
+
+public partial class HomeScene
+{
+    /// <summary>Marks the chat button when one of the user's rooms has news, now or while home is shown.</summary>
+    public static void CheckNewChatMessages()
+    {
+        MarkChatButton(false);
+        if (!DBChat.IsAvailable || DBChat.currentUser is not { } user) return;
+        DBChat.GetRoomsForUser(user, rooms =>
+        {
+            // An open room has its own subscription, which must not be replaced.
+            if (user != DBChat.currentUser || DBChat.currentRoom is not null) return;
+            MarkChatButton(rooms.Any(user.HasNewsIn));
+            foreach (var room in rooms.Where(room => room.IsPublic))
+                DBChat.OnNewMessage(room, 1, long.MaxValue, message =>
+                {
+                    room.last_update = Math.Max(room.last_update, message.created_at);
+                    if (user.HasNewsIn(room)) MarkChatButton(true);
+                });
+        }, silent: true);
+    }
+
+    static void MarkChatButton(bool hasNews)
+    {
+        if (!instance || instance.btmbarObj?.Find("Chat") is not { } button) return;
+        button.Find("mark")?.DestroyNow();
+        if (hasNews) Handlers.ChatLook.CreateNewsMark(button, 0.36f * button.Get<ButtonS_UI>()!.Size);
+    }
+}

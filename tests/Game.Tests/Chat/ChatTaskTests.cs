@@ -1,0 +1,117 @@
+using Quendrix.Handlers;
+using Quendrix.Models.Results;
+using Quendrix.TaskScripts;
+
+namespace Quendrix.Tests;
+
+/// <summary>The chat-style tasks without a cloud: their messages live in their result.</summary>
+public class ChatTaskTests : PlayedTask
+{
+    const int Quiz = 14, Words = 32, Writing = 51;
+
+    /// <summary>The texts of the feed; the child's own begin with "&gt;".</summary>
+    internal static string[] Feed => [.. QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Rows.Select(row => (row.Output ? ">" : "") + row.Caption)];
+
+    [Fact]
+    public void A_quiz_answers_every_tap_and_stays_done_after_a_later_wrong_one()
+    {
+        OpenTask(Quiz);
+        Tap("ChooseItem_1");
+        AssertNotSolved();
+        Shot("quiz");
+        Tap("ChooseItem_2", then: 10);
+        Tap("ChooseItem_3", then: 10);
+        TapForward();
+        AssertSolvedAndPaid(diamonds: 0);
+        string[] talk = Feed;
+        Assert.Equal([TaskModel.title, ">Abel", "Not quite. Try another one.", ">Adam", "Yes, that’s right!", ">Noah"], talk[..6]);
+        Reopen();
+        Assert.Equal(talk, Feed);
+        Assert.Equal(TaskResult.Status.Done, TaskScreen.CurrStatus);
+    }
+
+    [Fact]
+    public void Words_count_in_their_order_also_backwards_and_are_found_again_after_a_restart()
+    {
+        OpenTask(Words);
+        Trace(4, 9, 14, 13);
+        Assert.Equal(2, Feed.Length);
+        Trace(12, 7, 2, 1, 0);
+        AssertNotSolved();
+        Reopen();
+        Assert.Equal(["Who spoke to the shepherds?", ">ANGEL", TaskModel.title, "What did the wise men follow?"], Feed);
+        Assert.Equal(1, Grid.SelectedWordsNum);
+        Shot("words");
+        Trace(4, 9, 14, 13);
+        Trace(10, 15, 16, 17);
+        AssertSolvedAndPaid(diamonds: 0);
+    }
+
+    [Fact]
+    public void Written_answers_survive_a_kill_and_the_open_question_is_asked_again()
+    {
+        const string typed = "<b>a {lion}</b>";
+        OpenTask(Writing);
+        Tap("QenInputText");
+        Type(typed + "\n");
+        Seconds(1);
+        Assert.True(Sees(typed));
+        AssertNotSolved();
+        Game.ResetLastLessonId();
+        Kill();
+        OpenTask(Writing);
+        Assert.Equal(["What is your favourite animal?", ">" + typed, TaskModel.title, "Who made it?"], Feed);
+        Tap("StickerIconButton");
+        Tap("1F604");
+        Assert.Equal((">1F604", "1F604"), (Feed[^1], Emojis.InPanelOrder().First()));
+        AssertNotSolved();
+        Shot("writing");
+        Tap("QenInputText");
+        Type("God");
+        Tap("ConfirmButton");
+        AssertSolvedAndPaid(diamonds: 0);
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("lion"));
+    }
+
+    [Fact]
+    public void Answers_with_pictures_are_posted_as_pictures()
+    {
+        ChangeLesson(lesson =>
+        {
+            var pictured = lesson["tasks"].Items.Single(task => task["id"].AsInt() == 2)["data"];
+            pictured["chat"] = true;
+        });
+        OpenTask(2);
+        var chat = TaskScreen.Object.GetBelow<ChatRoom>()!;
+        Tap(chat.ChooseItems[0].Object);
+        Until(() => chat.Rows.Single(row => row.Output).Object.Find("Body/Image"));
+        Seconds(0.3);
+        Shot("pictures");
+        Assert.Contains(((TaskChatResult)Stored!).msgs, message => message is { type: DBMessage.MessageType.TaskMedia, path_to_media.Length: > 0 });
+    }
+
+    [Theory]
+    [InlineData("Who built the ark? [NOAH]", "Who built the ark?|NOAH")]
+    [InlineData("An [ANGEL] spoke.\nno answer\n]odd[\n[ARK]", "An spoke.|ANGEL;|ARK")]
+    public void A_description_gives_one_question_a_line(string description, string expected) =>
+        Assert.Equal(expected, string.Join(';', ChatQuestions.Parse(description).Select(asked => $"{asked.question}|{asked.answerWord}")));
+
+    [Fact]
+    public void A_word_that_is_not_in_the_letters_leads_to_the_error_screen()
+    {
+        ChangeTask(Words, task => task["data"]["words_description"] = "Who? [MOSES]");
+        OpenTask(Words);
+        Assert.True(TaskScreen.isSomethingWrong);
+        Assert.Empty(Exceptions);
+    }
+
+    static FindWordsLetterGrid Grid => TaskScreen.Object.GetBelow<FindWordsLetterGrid>()!;
+
+    static void Trace(params int[] cells)
+    {
+        Press(At(Grid.lettersGrid[cells[0]]));
+        foreach (int cell in cells[1..]) MoveTo(At(Grid.lettersGrid[cell]), frames: 3);
+        Release();
+        Frames(5);
+    }
+}
