@@ -18,7 +18,7 @@ public class CloudChatTests : CloudTest
     public void A_child_registers_joins_a_room_and_talks_with_another()
     {
         StartGame();
-        Tap("Chat");
+        OpenList();
         Tap("ChatSettings");
         Tap("RegisterButton");
         Tap("LoginInput");
@@ -74,7 +74,7 @@ public class CloudChatTests : CloudTest
         Shot("home");
         Restart();
         Await(() => DBChat.currentUser?.name == "Ann Lee" && Sees("mark"));
-        Tap("Chat");
+        OpenList();
         Await(() => Sees("Bible stories"));
         Shot("list");
         Tap("ChatSettings");
@@ -171,11 +171,17 @@ public class CloudChatTests : CloudTest
     public void The_login_names_the_first_problem(LoginDialog.Mode mode, string first, string pass, string again, string? problem) =>
         Assert.Equal(problem, LoginDialog.ProblemOf(mode, first, pass, again));
 
+    static void OpenList()
+    {
+        Seconds(2);
+        Tap("Chat");
+    }
+
     void OpenRoom()
     {
         StartSignedIn();
-        Tap("Chat");
-        Await(() => Sees("stories"));
+        OpenList();
+        Await(() => Sees("Bible stories"));
         Tap("stories", then: 0);
         Await(() => IsRoomOpen);
     }

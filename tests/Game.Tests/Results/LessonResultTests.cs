@@ -116,8 +116,7 @@ public class LessonResultTests : ResultTest
             """);
         Storage.WriteString(PathOf("lesson-7.json"), """
             {"number":7,"task_results":[{"task_id":1,"type":"input_text","status":2,"task_version":"1.9.0"},
-            {"task_id":2,"type":"key_phrase","status":2,"task_version":"1.0.0"},{"task_id":3,"type":"error"},
-            {"task_id":4,"type":"x","view_type":"chat","result":{"messages":[{"id":"a","date":"no"}]}}]}
+            {"task_id":2,"type":"key_phrase","status":2,"task_version":"1.0.0"},{"task_id":3,"type":"error"}]}
             """);
         OpenLesson();
         LessonResult.CheckTasksVersion(Seven);

@@ -69,7 +69,7 @@ public sealed partial class TaskChatScript
     {
         SelectedAnswCount = questions is [] ? 1 : answered;
         NotifyOnNewAnswerGiven(isSolved, isResultLoading);
-        if (!isResultLoading) SaveResult();
+        if (!isResultLoading) LessonResult.SaveTaskResultToLocal();
     }
 
     /// <summary>Every tap is answered, but a task that is done stays done.</summary>
@@ -81,7 +81,7 @@ public sealed partial class TaskChatScript
         PlayVerdict(item.Correct);
         SetViewed();
         if (item.Correct && !IsDone) Report(isSolved: true);
-        else SaveResult();
+        else LessonResult.SaveTaskResultToLocal();
     }
 
     static void PlayVerdict(bool isRight) => soundControl?.PlayNewAudioOnce(isRight ? soundControl.successClip : soundControl.failureClip);
@@ -102,7 +102,7 @@ public sealed partial class TaskChatScript
                 nextQuestion = After(QuestionDelay, AskOpenQuestion);
             }
         }
-        if (IsDone || msg.Trim().Length < ShortestAnswer) SaveResult();
+        if (IsDone || msg.Trim().Length < ShortestAnswer) LessonResult.SaveTaskResultToLocal();
         else Report(isSolved: answered == questions.Count);
     }
 

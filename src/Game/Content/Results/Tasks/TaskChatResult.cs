@@ -31,7 +31,7 @@ public sealed class TaskChatResult(int taskId_ = 0) : TaskResult(taskId_)
 
     DBMessage Read(Json o)
     {
-        long date = o["date"].AsText() is not "" and var digits ? long.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture) : 0;
+        long date = long.TryParse(o["date"].AsText(), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
         return new("", o["id"].AsText())
         {
             task_id = taskId,
