@@ -7,7 +7,7 @@ static class Program
     const string Usage = """
         Serves a folder of packed lessons, accounts and classes to the game on this machine.
           dotnet run --project tests/ContentServer -- FOLDER [PORT] [OPTION=VALUE ...] [TROUBLE=PATTERN ...]
-        School=FILE         the classes; tests/ContentServer/school.json when absent
+        School=FILE         the classes and chat rooms; tests/ContentServer/school.json when absent
         Database=FILE       where accounts, feedback and results are kept; server.sqlite beside FOLDER when absent
         NewPassword=CODE    makes up another password for a class code
         Repeat=1x40         offers lesson 1 under 40 numbers more

@@ -112,7 +112,7 @@ public class CloudChatTests : CloudTest
             """, start);
         OpenRoom();
         Assert.Equal(25, Feed.Length);
-        for (int i = 0; i < 20 && !BackgroundWork.IsPending && Feed.Length == 25; i++) Drag(new(270, 400), new(270, 600), rest: 5);
+        for (int i = 0; i < 9 && Feed.Length == 25; i++) Drag(new(270, 600), new(270, 400), rest: 5);
         Await(() => Feed.Length > 25);
         Assert.Equal(Enumerable.Range(4952, 49).Select(i => $"number {i}"), Feed);
         Assert.False(Sees("number 4952") || Sees("number 5000"));
