@@ -2,6 +2,7 @@
 """Turns a figure's description into the skeleton file that the game reads.
 
     python3 assets/figures/figure.py dog
+    python3 assets/figures/figure.py assets/lessons/offers/kids     # one that lies in a lesson
 
 FIGURE/FIGURE.py describes it in the coordinates of the drawing (y down, as in the SVG files; each file's viewBox says
 which part of the drawing it is):
@@ -50,7 +51,9 @@ def along(point, line):
 
 class Figure:
     def __init__(self, name):
-        spec = importlib.util.spec_from_file_location(name, here / name / f"{name}.py")
+        self.folder = pathlib.Path(name) if "/" in name else here / name
+        name = self.folder.name
+        spec = importlib.util.spec_from_file_location(name, self.folder / f"{name}.py")
         self.name, self.given = name, importlib.util.module_from_spec(spec)
         spec.loader.exec_module(self.given)
         ox, oy = self.given.ORIGIN
@@ -70,7 +73,7 @@ class Figure:
                    **({"scaleX": scale, "scaleY": scale} if scale != 1 else {})}
 
     def picture(self, picture, bone):
-        x, y, width, height = view_box(here / self.name / f"{picture}.svg")
+        x, y, width, height = view_box(self.folder / f"{picture}.svg")
         size = {"width": number(width), "height": number(height)}
         if picture in self.given.SOFT:
             return self.soft(picture, x, y, width, height) | size
@@ -163,7 +166,7 @@ class Figure:
             "events": getattr(self.given, "EVENTS", {}),
             "animations": {name: self.animation(self.given.ANIMATIONS[name]) for name in animations},
         }
-        (here / self.name / f"{file}.json").write_text(json.dumps(parts, separators=(",", ":")).replace('},"', '},\n"') + "\n")
+        (self.folder / f"{file}.json").write_text(json.dumps(parts, separators=(",", ":")).replace('},"', '},\n"') + "\n")
 
 
 for figure in sys.argv[1:]:

@@ -18,6 +18,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     {
         LessonVoices.Expand(this);
         foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("story"))) new StorySource(this, task).Expand();
+        foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("keyed"))) KeyedTexts.Expand(this, task["data"]);
         foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
     }
 
