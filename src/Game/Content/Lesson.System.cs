@@ -18,6 +18,13 @@ public sealed partial class Lesson
     public static readonly Dictionary<QuendrixController.SystemLesson, Lesson> systemScene2LessonsMap = [];
     public static readonly Dictionary<QuendrixController.SystemLesson, string> systemTaskDic = [];
 
+    /// <summary>Without its key in the installation's settings an offer would lead nowhere: it is never made, and has no button.</summary>
+    static readonly Dictionary<QuendrixController.SystemLesson, string> neededSettings = new()
+    {
+        [QuendrixController.SystemLesson.RateScene] = "storePage",
+        [QuendrixController.SystemLesson.PaperScene] = "paperLessonsEmail",
+    };
+
     static string sysLessonsLanguage = "";
     static double lastTimeSysLessonsDownloaded = -1;
 
@@ -36,6 +43,7 @@ public sealed partial class Lesson
 
     void RegisterSystemScene(QuendrixController.SystemLesson scene, string taskId)
     {
+        if (neededSettings.TryGetValue(scene, out string? key) && Installation.Settings[key].AsText() == "") return;
         if (systemTaskDic.TryAdd(scene, $"{number}/{taskId}")) systemScene2LessonsMap[scene] = this;
     }
 

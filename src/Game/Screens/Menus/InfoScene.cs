@@ -18,8 +18,7 @@ public class InfoScene : MenuScreen
         AddButton("About", ButtonTypes.About, LoadAbout);
         if (AppConfig.EnableShareButtons && Lesson.IsSystemSceneExist(SystemLesson.ShareScene))
             AddButton("ShareGame", ButtonTypes.ShareiOS, LoadShareScene);
-        bool canRate = !Features.HasFlag("hideRateButton") && Installation.Settings["storePage"].AsText() != "";
-        if (AppConfig.EnableShareButtons && canRate && Lesson.IsSystemSceneExist(SystemLesson.RateScene))
+        if (AppConfig.EnableShareButtons && !Features.HasFlag("hideRateButton") && Lesson.IsSystemSceneExist(SystemLesson.RateScene))
             AddButton("RateGame", ButtonTypes.Rate, LoadRateScene);
         foreach (string name in Features.GetString("socialPagesList", "").Split([',', ';'],
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))

@@ -106,7 +106,7 @@ public class SettingsScene : MenuScreen
 
     static void OpenPaperLessons()
     {
-        // TODO PaperScene: set ByButtonMode
+        PaperScene.ByButtonMode = true;
         LoadPaperScene();
     }
 

@@ -61,7 +61,8 @@ public partial class Main
             IsPostponed = remindLaterPaperInvite >= 1,
             HasWritten = Settings.BackendEmailReceived != 0,
             HasPaper = CanOpen(SystemLesson.PaperScene, "hidePaper"),
-            HasReminders = CanOpen(SystemLesson.WelcomeScene, "hideWelcome") && Lesson.IsSystemSceneReady(SystemLesson.NotifyScene),
+            HasReminders = AppConfig.EnableLocalNotification && CanOpen(SystemLesson.WelcomeScene, "hideWelcome")
+                && Lesson.IsSystemSceneReady(SystemLesson.NotifyScene),
             HasRating = CanOpen(SystemLesson.RateScene, "hideRate") && (mustShow || totalLessonsDone > 0),
             HasSharing = CanOpen(SystemLesson.ShareScene, "hideShare"),
             TasksFinished = totalTasksFinished,
@@ -79,7 +80,7 @@ public partial class Main
 
     static void Open(Offer offer, OfferRules rules)
     {
-        PaperScene.showMagnet = offer == Offer.PaperMagnet;
+        PaperScene.ShowMagnet = offer == Offer.PaperMagnet;
         PaperScene.EngagementMode = offer == Offer.PaperCongratulation;
         PaperScene.TotalProgress = rules.Total;
         switch (offer)

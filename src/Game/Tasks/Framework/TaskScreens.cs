@@ -77,6 +77,10 @@ public static class TaskScreens
         For<TaskChooseAnswers, VideoScene>("TaskChooseAnswers", task => task.view == Choose.Video),
         For<TaskChooseAnswers, StickersScene>("TaskChooseAnswers", task => task.view == Choose.Stickers),
         For<TaskDummy, DummyWelcomeScene>("TaskDummy", task => task.view == TaskDummy.View.Welcome),
+        For<TaskAnimatedStory, ShareScreen>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.ShareScene),
+        For<TaskAnimatedStory, RateScreen>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.RateScene),
+        For<TaskAnimatedStory, NotifyScene>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.NotifyScene),
+        For<TaskAnimatedStory, PaperScene>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.PaperScene),
         For<TaskAnimatedStory, LabScene>("TaskAnimatedStory", task => task.view == TaskAnimatedStory.View.LabScene),
         For<TaskDummy, TaskDummyScript>("TaskDummy", task => task.view == TaskDummy.View.Default),
     ];
