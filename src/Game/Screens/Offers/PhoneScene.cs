@@ -87,7 +87,7 @@ public abstract class PhoneScene : OfferScene
     }
 
     protected static bool IsPressed(string colliderName) =>
-        DeviceInput.ButtonWentDown(0) && Rays.Seen(mainCamera, InputS.mousePosition)?.Object.Name == colliderName;
+        DeviceInput.WentDown(0) && Rays.Seen(mainCamera, InputS.mousePosition)?.Object.Name == colliderName;
 
     protected static Vec3 MoveTowards(Vec3 from, Vec3 to, float step) =>
         Vec3.Distance(from, to) <= step ? to : from + (to - from).Normalized * step;

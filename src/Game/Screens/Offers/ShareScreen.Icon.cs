@@ -43,7 +43,7 @@ public sealed partial class ShareScreen
 
         float toPointer = mainCamera.ToWorld(InputS.mousePosition).Y - bubble.Object.Position.Y;
         if (pulled > DragDistance) Send(Math.Min(Math.Abs(toPointer), StrongestImpulse));
-        else if (!DeviceInput.ButtonIsHeld(0))
+        else if (!DeviceInput.IsHeld(0))
         {
             isDragged = false;
             MoveIcon(IconInitPos);

@@ -37,7 +37,7 @@ public sealed partial class PaperScene
         panel.Object.Name = "DialogPanel";
         header4 = UTextCreate.CreateFitted(panel.Object, "noteHeadTxt", TextOf("HEAD5"), new(0.85f * panelDim.X, 0.12f * ScreenHeight),
             Vec3.Zero, 38, Yellow, FontStyle.Bold, minSize: 20).gameObj;
-        question = new("Question", slide[LastSlide]);
+        question = new("YesOrLater", slide[LastSlide]);
         AddPanelButton("YesButton", question, -30, "YES", OnYes);
         AddPanelButton("LaterButton", question, -110, "LATER", () =>
         {
