@@ -9,7 +9,7 @@ namespace Quendrix.Packing;
 sealed partial class LessonCheck
 {
     // Read while packing; and the translations of other languages.
-    static readonly string[] readElsewhere = ["pictures_from", "versions", "voice", "say", "figure", "story"];
+    static readonly string[] readElsewhere = ["pictures_from", "versions", "voice", "say", "figure", "story", "keyed"];
 
     readonly HashSet<(Json Node, string Name)> asked = [];
     readonly List<(string Text, Json Node, string Name)> complaints = [];

@@ -53,7 +53,7 @@ public sealed class NotifyScene : OfferScene
 
     void AddWheel(SceneObject parent)
     {
-        wheel3d = WheelAiming.CreateNewInstance("WheelMesh", parent, new(220, 240, 220), new(0, 0, 90), isArrows: true,
+        wheel3d = WheelAiming.CreateNewInstance("WheelMesh", parent, new(220, 140, 220), new(0, 0, 90), isArrows: true,
             wheelMat: Assets.Picture("Materials/LineMeter3"));
         wheel3d.Object.LocalPosition = new(0, 0.21f * ScreenHeight, -10);
         string[] labels = ReminderWheel.Labels(Settings.Language, TextOf("ANY_TIME", "At this time"), TextOf("NEVER", "---"));

@@ -26,18 +26,20 @@ public abstract class OfferScene : SystemScene
 
     protected override void OnDisable() => AppStateController.OnAppStateChangeEvent -= OnApplicationStateChange;
 
-    /// <summary>The back key leaves without <see cref="Main.RestartLessonOrGoHome"/>, and the next offer must not open a lesson for it.</summary>
-    public override void BeforeLeavingTask()
+    /// <summary>An offer that came between two lessons leads on to the next one. False when the back key has its usual meaning.</summary>
+    public static bool LeaveForNextLesson()
     {
-        base.BeforeLeavingTask();
-        mainScript.startingNextLessonAfterEngagement = false;
+        if (!_LessonScene || _LessonScene.GetCurrentTaskScript() is not OfferScene offer || !mainScript.startingNextLessonAfterEngagement)
+            return false;
+        offer.GoHome(isRestart: true);
+        return true;
     }
 
     /// <summary>Removes the work area, which would take taps, and adds a background where the lesson brings none.</summary>
     protected SceneObject? SetStage(string usualBackground = "Textures/fon")
     {
         oWorkArea?.Destroy();
-        if (task.backgroundImage is not null) return _LessonScene!.SystemBackground;
+        if (task.backgroundImage is { bgPath.Length: > 0 }) return _LessonScene!.SystemBackground;
         var background = new SceneObject("Background", Object);
         AddLandscape(background, usualBackground);
         return background;
@@ -79,6 +81,10 @@ public abstract class OfferScene : SystemScene
             if (_loaded) press();
         });
     }
+
+    /// <summary>The yellow cross, hidden until the screen lets it grow.</summary>
+    protected ButtonS_UI AddCloseButton(string name, SceneObject parent, Vec3 place, Action press) =>
+        Hide(AddButton(name, parent, place, ButtonTypes.Close, ButtonColors.Yellow, press, new(60, 60)));
 
     protected static T Hide<T>(T thing) where T : Behaviour
     {

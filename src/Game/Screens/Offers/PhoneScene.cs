@@ -54,7 +54,7 @@ public abstract class PhoneScene : OfferScene
         TakePicture(0, "PhoneSprite", phone, new(0, 0, -0.5f));
         TakePicture(1, "Hand", phone, Scaled(160.32f, -189.12f, -1));
         var corner = new Vec3(PhoneSize.X / 2 - 2 * padding, PhoneSize.Y / 2 - 2 * padding, -padding);
-        closeButton = Hide(AddButton("Close", phone, corner, ButtonTypes.Close, ButtonColors.Yellow, () => CloseScene(false, "back", "", false)));
+        closeButton = AddCloseButton("Close", phone, corner, () => CloseScene(false, "back", "", false));
         return true;
     }
 

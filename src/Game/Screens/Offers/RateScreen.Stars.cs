@@ -6,6 +6,8 @@ public sealed partial class RateScreen
     const float StarSide = 96, StarPosZ = -25, Arrived = 5, FallSpeed = 1200;
     const float SecondsBetweenStars = 0.8f, SecondsUntilSkip = 2.3f, SecondsUntilHint = 7;
 
+    const string StarPicture = "Collections/Icon1Collection/icon-star-gold";
+
     static readonly Vec2[] slotPlaces = [new(0, -152), new(-55, -150), new(55, -150), new(108, -139), new(-108, -139)];
 
     MeshVisual star = null!;
@@ -27,7 +29,7 @@ public sealed partial class RateScreen
 
         static MeshVisual AddStar(string name, SceneObject parent, float side, Vec3 place)
         {
-            var made = TaskUtils.CreateSpriteQuad(Assets.Picture("Textures/star"), new(side, side), new(name, parent) { LocalPosition = place });
+            var made = TaskUtils.CreateSpriteQuad(Assets.Picture(StarPicture), new(side, side), new(name, parent) { LocalPosition = place });
             made.Color = Color.White.WithAlpha(0);
             return made;
         }
@@ -85,7 +87,7 @@ public sealed partial class RateScreen
         isFlying = false;
         starMotion?.Stop();
         hint?.Stop();
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipes");
+        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
         Shrink(skipButton.Object, 0.5f);
         OfferSkipLater();
         starMotion = StartSequence(Fall());

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Quendrix.Utils;
 
 namespace Quendrix;
 
@@ -158,8 +157,10 @@ public sealed partial class RateScreen : PhoneScene
     {
         oHeaderArea?.Active = false;
         if (CustomDialog.isInstance) return;
-        var dialog = ReportDialog.Instance.CreateObj(Object, new(0.9f * DialogParts.ScreenBreadth, 0.7f * ScreenHeight),
-            new(0, 0, inputDialogPosZ), TextOf("INPUTHERE"), TextOf("SEND"), Localization.Translate("Cancel"), "RateScreen:");
+        // TODO ReportDialog: in place of the plain input dialog, with the report type "RateScreen:".
+        var dialog = new SceneObject("InputDialog").Add<InputDialog>();
+        dialog.CreateObj(Object, new(0.9f * DialogParts.ScreenBreadth, 0.7f * ScreenHeight),
+            new(0, 0, inputDialogPosZ), TextOf("INPUTHERE"), TextOf("SEND"), Localization.Translate("Cancel"), pen: false);
         dialog.SubscribeToOkButtonClick(() => CloseScene(true, "feedback", dialog.Text.Length.ToString(CultureInfo.InvariantCulture), false));
         Say("INPUTHERE");
     }

@@ -87,7 +87,7 @@ public static class BackController
         else if (SharingDialog.IsOpen) SharingDialog.Cancel();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);
         else if (QuendrixController.achievementHandler is { panelIsShown: true } achievements) achievements.HideAndDestroyAchievementsTable();
-        else return HomeScene.CloseWhatIsOpen();
+        else return OfferScene.LeaveForNextLesson() || HomeScene.CloseWhatIsOpen();
         return true;
     }
 

@@ -144,7 +144,7 @@ public sealed partial class PaperScene
         for (int i = 0; i < ReceiptAttempts; i++)
         {
             bool? wasReceived = null;
-            Account.Current.CheckEmailReceived(answer => wasReceived = answer);
+            // TODO Account: Account.Current.CheckEmailReceived(answer => wasReceived = answer);
             yield return Wait.Until(() => wasReceived is not null, 10);
             if (wasReceived == true)
             {

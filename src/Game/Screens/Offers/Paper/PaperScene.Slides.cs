@@ -128,7 +128,7 @@ public sealed partial class PaperScene
     void ShowMagnetSlide()
     {
         Announce("paperscene_magnet", "MAGNET", 0.4f);
-        CreateHeader(Object, new(-ScreenWidth, 0.38f * ScreenHeight, -1), TextOf("MAGNET0"), 0.2f, 40).MoveLocallyTo(Axis.X, 0, 0.5f);
+        CreateHeader(Object, new(-ScreenWidth, 0.38f * ScreenHeight, -1), TextOf("MAGNET0"), 0.2f, 34).MoveLocallyTo(Axis.X, 0, 0.5f);
         Show(magnetSkel, true, "0_idle");
         var accept = AddButton("AcceptButton", Object, new(0, -0.42f * ScreenHeight, ButtonPosZ), ButtonTypes.CheckMark, ButtonColors.Red,
             () => Close(response), new(80, 80));

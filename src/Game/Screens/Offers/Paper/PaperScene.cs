@@ -73,8 +73,7 @@ public sealed partial class PaperScene : OfferScene
     {
         background = SetStage("Textures/evening");
         background?.LocalPosition = background.LocalPosition.WithX(BackgroundX(slideNum));
-        backBtn = Hide(AddButton("buttonBack", Object, CloseCorner, ButtonTypes.Close, ButtonColors.Yellow,
-            () => Close(response == "" ? "back" : response)));
+        backBtn = AddCloseButton("buttonBack", Object, CloseCorner, () => Close(response == "" ? "back" : response));
         BuildSlides();
         TakeFigures();
         if (isMagnetOnly) ShowMagnetSlide();

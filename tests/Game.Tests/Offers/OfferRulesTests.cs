@@ -1,6 +1,6 @@
 namespace Quendrix.Tests;
 
-public class OfferTests : PlayedGame
+public class OfferRulesTests : PlayedGame
 {
     static readonly OfferRules questions = new() { HasPaper = false, IsTimeChosen = true };
     static readonly OfferRules paper = new() { Intro = 100, Congratulations = 1, Magnets = 1, IsTimeChosen = true };
@@ -38,9 +38,8 @@ public class OfferTests : PlayedGame
     [Fact]
     public void An_offer_comes_after_some_play_and_not_twice_in_a_row()
     {
+        Open("""{"storePage":"https://store.example/game"}""");
         StartGame();
-        Lesson.systemTaskDic[QuendrixController.SystemLesson.RateScene] = "903/1";
-        Lesson.systemScene2LessonsMap[QuendrixController.SystemLesson.RateScene] = Lesson.GetLessonByNumber(903)!;
         Assert.False(Game.MaybeShowSystemScene(mustShow: true)); // the feature file doesn't allow it
         Features.Init("""{"data":{"flags":["okToEngage"]}}""");
         Assert.False(Game.MaybeShowSystemScene(mustShow: false));

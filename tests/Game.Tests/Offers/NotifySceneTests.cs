@@ -1,0 +1,45 @@
+namespace Quendrix.Tests;
+
+public class NotifySceneTests : PlayedOffer
+{
+    [Theory]
+    [InlineData(-1, "Cancel", -2, "notify nothanks")]
+    [InlineData(451, "Cancel", 451, "notify cancel")]
+    [InlineData(451, "Remind me", 480, "notify timeSet 8.00")]
+    [InlineData(391, "Remind me", 420, "notify timeSet 7.00")]
+    [InlineData(-2, "Don’t remind me", -2, "notify timeSet NEVER")]
+    public void Each_button_stores_and_reports_its_answer(int before, string button, int after, string answer)
+    {
+        Start();
+        Settings.UserNotifyMinute = before;
+        Show(QuendrixController.LoadNotifyScene);
+        Seconds(1.6);
+        Shot($"notify-{before}");
+        Tap(button, then: 20);
+        Shot($"notify-{before}-tapped");
+        AssertHomeAfter(answer);
+        Assert.Equal(after, Settings.UserNotifyMinute);
+    }
+
+    [Fact]
+    public void A_finger_turns_the_wheel_to_an_hour_and_reminders_are_planned()
+    {
+        Start();
+        OpenMenu("Settings");
+        Show(() => Tap("Notifications"));
+        Seconds(1.2);
+        Drag(At("At this time"), At("At this time") - new Vec2(0, 90), frames: 30, rest: 20, then: 60);
+        Tap("Confirm");
+        Assert.InRange(Settings.UserNotifyMinute, 7 * 60, 9 * 60);
+        Assert.Contains(Lines, line => line.Text.StartsWith("Reminder in"));
+        AssertHomeAfter($"notify timeSet {Settings.UserNotifyHour}.00");
+    }
+
+    [Fact]
+    public void Hours_outside_the_wheel_show_as_the_present_time()
+    {
+        Assert.Equal([16, 16, 15, 0, 16], new[] { 0, 6, 7, 22, 23 }.Select(ReminderWheel.ItemFor));
+        Assert.Equal((545, "9.05"), ReminderWheel.Choose(ReminderWheel.AnyTime, new(2030, 1, 1, 9, 5, 0)));
+        Assert.Equal(("10:00 PM", "22:00"), (ReminderWheel.Labels("gb", "", "")[0], ReminderWheel.Labels("de", "", "")[0]));
+    }
+}

@@ -1,0 +1,59 @@
+namespace Quendrix.Tests;
+
+public class ShareScreenTests : PlayedOffer
+{
+    public ShareScreenTests()
+    {
+        Start();
+        Show(QuendrixController.LoadShareScene);
+        Seconds(2);
+    }
+
+    static void PullIcon(float up) => Drag(At("Phone_App_Icon"), At("Phone_App_Icon") + new Vec2(0, up), frames: 20, rest: 2);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_invitation_goes_out_after_the_gate_and_pays_once(bool withFigure)
+    {
+        int diamonds = Scores.TotalAdditionalScores;
+        if (!withFigure) Scene.Find("SkelGO")!.Destroy();
+        Seconds(5.5);
+        if (withFigure) Shot("share-1-wait");
+        PullIcon(150);
+        Seconds(4);
+        Assert.False(Captcha.IsInstance);
+
+        PullIcon(260);
+        Until(() => Captcha.IsInstance);
+        Seconds(0.5);
+        Shot("share-2-gate");
+        Assert.Empty(outside.Requests);
+        SharingTests.PassGate();
+        if (withFigure) Shot("share-3-thanks");
+        // A look at another window before the invitation is out must not leave the screen without an end.
+        SwitchWindows(secondsAway: 0.1);
+        AssertHomeAfter("share go_share");
+        Assert.EndsWith("https://game.example/getapp", Assert.Single(outside.Shared));
+
+        Kill();
+        Assert.Equal(diamonds + 20, Scores.TotalAdditionalScores);
+    }
+
+    [Fact]
+    public void Leaving_the_gate_shares_and_reports_nothing()
+    {
+        PullIcon(260);
+        Until(() => Captcha.IsInstance);
+        Key("Escape");
+        AssertHomeAfter();
+        Assert.Empty(outside.Requests);
+    }
+
+    [Fact]
+    public void It_closes_while_the_hand_shows_how()
+    {
+        Tap("Close");
+        AssertHomeAfter("share back");
+    }
+}
