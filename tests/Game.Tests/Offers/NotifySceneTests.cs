@@ -28,7 +28,7 @@ public class NotifySceneTests : PlayedOffer
         OpenMenu("Settings");
         Show(() => Tap("Notifications"));
         Seconds(1.2);
-        Drag(At("At this time"), At("At this time") - new Vec2(0, 90), frames: 30, rest: 20, then: 60);
+        Drag(At("At this time"), At("At this time") + new Vec2(0, 90), frames: 30, rest: 20, then: 60);
         Tap("Confirm");
         Assert.InRange(Settings.UserNotifyMinute, 7 * 60, 9 * 60);
         Assert.Contains(Lines, line => line.Text.StartsWith("Reminder in"));

@@ -10,17 +10,6 @@ public class PaperSceneTests : PlayedOffer
         Drag(ScreenMiddle - new Vec2(220 * direction, 0), ScreenMiddle + new Vec2(220 * direction, 0), frames: 20, then: 40);
     }
 
-    /// <summary>By the button in the settings, to the question.</summary>
-    void GoToQuestion()
-    {
-        Start();
-        OpenMenu("Settings");
-        Show(() => Tap("PaperLessons"));
-        Until("Post for you!");
-        TapWhenShown("buttonForward");
-        TapWhenShown("buttonForward");
-    }
-
     [Fact]
     public void The_invitation_is_paged_by_arrows_and_swipes_and_can_be_put_off()
     {
@@ -71,7 +60,8 @@ public class PaperSceneTests : PlayedOffer
     [Fact]
     public void A_parent_passes_the_gate_and_the_address_goes_into_an_e_mail()
     {
-        GoToQuestion();
+        Start();
+        GoToPaperQuestion();
         Settings.BackendEmailToken = "T0KEN";
         Tap("YesButton");
         Assert.False(WebViewScreen.IsInstance);
@@ -94,7 +84,8 @@ public class PaperSceneTests : PlayedOffer
     [Fact]
     public void Who_leaves_the_form_or_the_gate_sends_nothing_and_learns_the_address()
     {
-        GoToQuestion();
+        Start();
+        GoToPaperQuestion();
         Tap("YesButton");
         SharingTests.PassGate();
         Tap("buttonBackward");

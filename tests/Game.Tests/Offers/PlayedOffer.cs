@@ -39,6 +39,15 @@ public abstract class PlayedOffer : PlayedGame
         Tap(name);
     }
 
+    protected static void GoToPaperQuestion()
+    {
+        OpenMenu("Settings");
+        Show(() => Tap("PaperLessons"));
+        Until("Post for you!");
+        TapWhenShown("buttonForward");
+        TapWhenShown("buttonForward");
+    }
+
     protected static void SwitchWindows(double secondsAway)
     {
         GameLoop.TellFocus(false);

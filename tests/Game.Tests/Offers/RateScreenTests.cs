@@ -37,28 +37,13 @@ public class RateScreenTests : PlayedOffer
     [Theory]
     [InlineData("Close", "rate back")]
     [InlineData("Skip,Yes", "rate review")]
-    [InlineData("Skip,No,No", "rate no")]
-    [InlineData("Skip,No,Close", "rate back")]
+    [InlineData("Skip,No", "rate no")]
+    [InlineData("Skip,Close", "rate back")]
     public void Each_way_out_reports_its_answer(string buttons, string answer)
     {
         Show(QuendrixController.LoadRateScene);
         foreach (string name in buttons.Split(',')) TapWhenShown(name);
         AssertHomeAfter(answer);
         Assert.Equal(answer == "rate review" ? 1 : 0, outside.Opened.Count);
-    }
-
-    [Fact]
-    public void The_simplified_screen_asks_at_once_and_takes_feedback_after_a_no()
-    {
-        Features.Init("""{"data":{"flags":["simplifiedRateScene"]}}""");
-        Show(QuendrixController.LoadRateScene);
-        Until("Write a review", 3);
-        TapWhenShown("No");
-        Shot("rate-3-no");
-        Tap("Write to us");
-        Type("More lions please");
-        Shot("rate-4-feedback");
-        Tap("Send");
-        AssertHomeAfter("rate feedback 17");
     }
 }

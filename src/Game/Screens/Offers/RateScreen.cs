@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quendrix.Utils;
 
 namespace Quendrix;
 
@@ -128,7 +129,8 @@ public sealed partial class RateScreen : PhoneScene
     void OnNo()
     {
         if (isSelectGive) return;
-        if (isFeedbackAsked)
+        // Without a server nobody would read the feedback.
+        if (isFeedbackAsked || !Backend.HasServer)
         {
             CloseScene(false, "no", "", false);
             return;
@@ -157,10 +159,8 @@ public sealed partial class RateScreen : PhoneScene
     {
         oHeaderArea?.Active = false;
         if (CustomDialog.isInstance) return;
-        // TODO ReportDialog: in place of the plain input dialog, with the report type "RateScreen:".
-        var dialog = new SceneObject("InputDialog").Add<InputDialog>();
-        dialog.CreateObj(Object, new(0.9f * DialogParts.ScreenBreadth, 0.7f * ScreenHeight),
-            new(0, 0, inputDialogPosZ), TextOf("INPUTHERE"), TextOf("SEND"), Localization.Translate("Cancel"), pen: false);
+        var dialog = ReportDialog.Instance.CreateObj(Object, new(0.9f * DialogParts.ScreenBreadth, 0.7f * ScreenHeight),
+            new(0, 0, inputDialogPosZ), TextOf("INPUTHERE"), TextOf("SEND"), Localization.Translate("Cancel"), "RateScreen:");
         dialog.SubscribeToOkButtonClick(() => CloseScene(true, "feedback", dialog.Text.Length.ToString(CultureInfo.InvariantCulture), false));
         Say("INPUTHERE");
     }

@@ -28,11 +28,7 @@ public sealed partial class PaperScene
     void BuildSlides()
     {
         slide = [.. Enumerable.Range(0, LastSlide + 1).Select(i => new SceneObject($"Slide{i}", Object) { LocalPosition = new(ScreenWidth, 0, -1) })];
-        foreach (var each in slide)
-        {
-            each.Add<BoxCollider2D>().Size = new(ScreenWidth, ScreenHeight);
-            each.Add<ScrollingHandler>();
-        }
+        foreach (var each in slide) each.Add<BoxCollider2D>().Size = new(ScreenWidth, ScreenHeight);
         var place = new Vec3(ScreenWidth / 2 - ArrowInset, ArrowInset - ScreenHeight / 2, ButtonPosZ);
         forwardBtn = Hide(AddButton("buttonForward", Object, place, ButtonTypes.Forward, ButtonColors.Red, () => SlideManage(slideNum + 1)));
         backwardBtn = Hide(AddButton("buttonBackward", Object, place.WithX(-place.X), ButtonTypes.Backward, ButtonColors.Red,
@@ -76,7 +72,7 @@ public sealed partial class PaperScene
     {
         if (changeSlides || next < slideMinNum || next > slideMaxNum) return;
         WebViewScreen.DestroyInstance();
-        scroller?.SetButtonsPause(false);
+        scroller?.Destroy();
         (changeSlides, scroller) = (true, null);
         delayCo?.Stop();
         Shrink(backBtn.Object, ButtonSeconds);
@@ -102,7 +98,7 @@ public sealed partial class PaperScene
         ShowCloseButtonLater();
         ShowArrow(backwardBtn, number > slideMinNum);
         ShowArrow(forwardBtn, number < slideMaxNum);
-        scroller = slide[number].Get<ScrollingHandler>()!;
+        scroller = slide[number].Add<ScrollingHandler>();
         scroller.InitScroll(isHorizontal: true);
         scroller.UpdateScroll(new Vec2(ScreenWidth, ScreenHeight), new(ScreenWidth, ScreenHeight), Vec2.Zero);
     }

@@ -128,7 +128,7 @@ public sealed partial class PaperScene
         note = new("Note", slide[LastSlide]);
         string words = TextOf(IsChild ? "NOTE5" : "NOTE5B").Replace(EmailMark, ContactEmail);
         if (ContactEmail != "") words = words.Replace(ContactEmail, $"<b><color=#ffd403>{ContactEmail}</color></b>");
-        UTextCreate.CreateFitted(note, "NoteText", words, new(0.83f * panelDim.X, 0.46f * ScreenHeight), new(0, -0.01f * ScreenHeight, -1), 28,
+        UTextCreate.CreateFitted(note, "NoteText", words, new(0.83f * panelDim.X, 0.46f * ScreenHeight), new(0, -0.01f * ScreenHeight, -1), 32,
             Color.White).alignment = TextAlignment.MiddleLeft;
         AddPanelButton("AcceptButton", note, 6.7f * padding - panelDim.Y / 2, "ACCEPT", () => Close(response));
     }
@@ -144,7 +144,7 @@ public sealed partial class PaperScene
         for (int i = 0; i < ReceiptAttempts; i++)
         {
             bool? wasReceived = null;
-            // TODO Account: Account.Current.CheckEmailReceived(answer => wasReceived = answer);
+            Models.Account.Current.CheckEmailReceived(answer => wasReceived = answer);
             yield return Wait.Until(() => wasReceived is not null, 10);
             if (wasReceived == true)
             {
