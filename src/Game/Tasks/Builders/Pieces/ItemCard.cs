@@ -41,7 +41,8 @@ public static class ItemCard
         return plate;
     }
 
-    public static SceneObject Create(string name, SceneObject parent, Vec2 size, Color color, Picture? picture, string text = "", Color ink = default)
+    public static SceneObject Create(string name, SceneObject parent, Vec2 size, Color color, Picture? picture, string text = "",
+        Color ink = default)
     {
         var card = CreateEmpty(name, parent, size, color).Object;
         Fill(card, Rect.FromCenter(new(0, 2), size).Inflated(-Math.Min(Margin, size.Y / 8)), picture, text, ink);

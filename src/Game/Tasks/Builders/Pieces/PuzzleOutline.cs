@@ -6,7 +6,8 @@ public readonly record struct PuzzleOutline(int Top, int Right, int Bottom, int 
     const int CurveSteps = 8;
 
     /// <summary>Half of a tab as two cubic curves from its foot to its tip: x along the edge, y outwards, in tab heights.</summary>
-    static readonly Vec2[] halfTab = [new(-0.62f, 0), new(-0.25f, 0), new(-0.2f, 0.14f), new(-0.38f, 0.38f), new(-0.6f, 0.7f), new(-0.38f, 1), new(0, 1)];
+    static readonly Vec2[] halfTab =
+        [new(-0.62f, 0), new(-0.25f, 0), new(-0.2f, 0.14f), new(-0.38f, 0.38f), new(-0.6f, 0.7f), new(-0.38f, 1), new(0, 1)];
 
     /// <summary>How far a tab sticks out of a cell of this size.</summary>
     public static float TabHeight(Vec2 cell) => 0.22f * Math.Min(cell.X, cell.Y);

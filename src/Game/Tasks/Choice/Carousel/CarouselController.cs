@@ -34,7 +34,8 @@ public sealed class CarouselController : QuendrixController
     /// <param name="dragCentre">The point of the world around which the finger turns the ring.</param>
     /// <param name="anim_speed">Degrees a second.</param>
     /// <param name="isCarousel3D">The whole parent is the handle, and items darken towards the back.</param>
-    public void SetRadiusAndPositions(IReadOnlyList<QenItemBase> items, Vec2 dragCentre, Vec2 radius, bool choiceSingle, float anim_speed, bool isCarousel3D)
+    public void SetRadiusAndPositions(IReadOnlyList<QenItemBase> items, Vec2 dragCentre, Vec2 radius, bool choiceSingle, float anim_speed,
+        bool isCarousel3D)
     {
         (this.dragCentre, this.choiceSingle, this.isCarousel3D, Slots) = (dragCentre, choiceSingle, isCarousel3D, new(items.Count));
         var ring = new CarouselRing(Vec2.Zero, radius, AngleShift, Slots.Step, anim_speed, isCarousel3D ? PerspectiveScaleLoss : FlatScaleLoss,

@@ -15,7 +15,8 @@ static class CarouselHelper
     /// <summary>Half of a card in front, with some air.</summary>
     static readonly Vec2 cardMargin = new(92, 100), largestRadii = new(330, 240);
 
-    public static (CarouselController Ring, CloudItem[] Clouds) CreateFlat(SceneObject work, TaskChooseAnswers task, List<Answer> answers, Picture?[] pictures)
+    public static (CarouselController Ring, CloudItem[] Clouds) CreateFlat(SceneObject work, TaskChooseAnswers task, List<Answer> answers,
+        Picture?[] pictures)
     {
         var ring = CreateRing(work, 2 * padding);
         string[] labels = [.. answers.Select(LabelOf)];
@@ -39,7 +40,8 @@ static class CarouselHelper
         float height = area.Y * (task.c3dHeight > 0 ? Math.Min(task.c3dHeight, 100) : UsualHeightPercent) / 100;
         var radii = new Vec2(Math.Min(0.3f * area.X, largestRadii.X), Math.Min(0.19f * area.Y, largestRadii.Y));
         var ring = CreateRing(work, area.Y * (Math.Clamp(task.c3dposYPc, 0, 100) / 100f - 0.5f));
-        var clouds = TaskUtils.CreateCarouselClouds(ring.Object, [.. answers.Select(answer => answer.text)], pictures, itemHeight: height, highlights: highlights);
+        var clouds = TaskUtils.CreateCarouselClouds(ring.Object, [.. answers.Select(answer => answer.text)], pictures, itemHeight: height,
+            highlights: highlights);
         foreach (var cloud in clouds) cloud.Object.Get<BoxCollider>()!.Enabled = false;
         // The centre lies above the pictures, so that a finger anywhere on them turns the ring at about its own speed.
         var centre = (Vec2)ring.Object.Position + new Vec2(0, 1.5f * height);

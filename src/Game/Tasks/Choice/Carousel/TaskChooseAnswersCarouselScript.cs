@@ -30,7 +30,8 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         foreach (var area in areasData.Where(area => area.name == "bubble")) SetTitle(area);
         if (task.isCarousel3d) CreateAnswerBubble(work, workArea);
         LoadPictures(answers.Select(answer => answer.imagePaths[0]), pictures =>
-            LoadPictures(answers.Select(answer => answer.imagePaths.ElementAtOrDefault(1) ?? ""), highlights => CreateClouds(work, pictures, highlights)));
+            LoadPictures(answers.Select(answer => answer.imagePaths.ElementAtOrDefault(1) ?? ""), highlights =>
+                CreateClouds(work, pictures, highlights)));
     }
 
     void SetTitle(Task.Area area)
@@ -41,7 +42,8 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     void CreateAnswerBubble(SceneObject work, Task.Area area)
     {
-        answerBubble = BubbleUI_Script.Create(" ", AnswerBubbleSize, "AnswerBubbleUI", work, padding: new Vector4(padding, padding, padding, padding / 3),
+        answerBubble = BubbleUI_Script.Create(" ", AnswerBubbleSize, "AnswerBubbleUI", work,
+            padding: new Vector4(padding, padding, padding, padding / 3),
             spriteResurcePath: "Textures/white_bubble", bgColor: Or(area.itemsBgColor, Color.White), textColor: area.fontColor,
             textShadowColor: area.itemsFontEffectColor);
         answerBubble.Object.LocalPosition = new(0, (TaskUtils.GetAreaSize(work).Y + AnswerBubbleSize.Y) / 2, BubbleDepth);
@@ -142,7 +144,8 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         int next = ring.Slots.NextTowards(ring.Front, targetAnswerIdx);
         int side = CarouselSlots.Turn(0, ring.Slots.AngleOf(next, ring.Front)) < 0 ? -1 : 1, half = side * Math.Min(ring.Slots.Step / 3, 30);
         Vec3 from = task.isCarousel3d ? (Vec3)ring.HandleAt(half, HandleDistance) : clouds[next].Object.Position;
-        Vec3 to = task.isCarousel3d ? (Vec3)ring.HandleAt(-half, HandleDistance) : clouds[ring.Front].Object.Position + new Vec3(side * 4 * padding, 0);
+        Vec3 to = task.isCarousel3d ? (Vec3)ring.HandleAt(-half, HandleDistance)
+            : clouds[ring.Front].Object.Position + new Vec3(side * 4 * padding, 0);
         hand.AnimHelper(from, to, Vec3.Lerp(from, to, 0.1f), HandSwipe);
         return true;
     }

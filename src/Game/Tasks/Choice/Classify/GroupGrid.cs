@@ -19,12 +19,14 @@ public sealed class GroupGrid
         if (!hasOwnSpaces) gap = margin = new(padding, padding);
 
         // Unless the task has made room for the question itself, a strip stays free for it below the first row, or above a single one.
-        bool needsStrip = question != Vec2.Zero && !hasOwnSpaces && task.questionOffset.Y == 0 && task.questionAlignment == TaskUtils.Anchor.MiddleCenter;
+        bool needsStrip = question != Vec2.Zero && !hasOwnSpaces && task.questionOffset.Y == 0
+            && task.questionAlignment == TaskUtils.Anchor.MiddleCenter;
         float strip = needsStrip ? question.Y + gap.Y : 0;
         int stripRow = rows == 1 ? 0 : 1;
         float width = (room.X - 2 * margin.X - gap.X * (columns - 1)) / columns, height = room.Y - 2 * margin.Y - gap.Y * (rows - 1) - strip;
         width = columns > 1 ? Math.Min(width, WidestCell) : HasScrollers(task, rows) ? room.X : Math.Min(width, 2 * WidestCell);
-        int[] shares = [.. Enumerable.Range(0, rows).Select(row => columns == 1 && !task.isHScroll ? Math.Max(1, task.itemGroups[row].items.Length) : 1)];
+        int[] shares = [.. Enumerable.Range(0, rows)
+            .Select(row => columns == 1 && !task.isHScroll ? Math.Max(1, task.itemGroups[row].items.Length) : 1)];
 
         QuestionY = AlignedQuestionY(task, room.Y, question.Y);
         float top = room.Y / 2 - margin.Y;

@@ -58,7 +58,8 @@ public sealed partial class TaskChooseAnswersDropScript
     DropScript CreateBubble(SceneObject work, int idx, Answer answer, Picture? picture)
     {
         var room = new Vec2(Math.Min(0.85f * table.Width, WidestCard), Math.Min(0.8f * SlotHeight, picture ? HighestCard : 0.7f * HighestCard));
-        var own = answer.itemBgColor.Split(';', StringSplitOptions.RemoveEmptyEntries) is [var first, ..] ? ColorUtils.GetColorFromRGBAstr(first) : default;
+        var own = answer.itemBgColor.Split(';', StringSplitOptions.RemoveEmptyEntries) is [var first, ..]
+            ? ColorUtils.GetColorFromRGBAstr(first) : default;
         var bubble = answer.text == "" && picture
             ? DropScript.CreatePicture(work, idx, picture, room.WithY((SlotHeight - padding) * (task.itemOverlaps > 0 ? task.itemOverlaps : 1)))
             : DropScript.CreateCard(work, idx, answer.text, picture, room, Or(own, ItemCard.Tint(idx)), Ink);

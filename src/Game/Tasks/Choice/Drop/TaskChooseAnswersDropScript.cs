@@ -115,7 +115,8 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
     protected override bool AnimHelperT(int targetAnswerIdx)
     {
         // The author's choice may not be on the table.
-        var bubble = bubbles.Prepend(bubbles[targetAnswerIdx]).FirstOrDefault(each => each is { isMarked: true, isSelected: false, Object.IsActive: true });
+        var bubble = bubbles.Prepend(bubbles[targetAnswerIdx]).FirstOrDefault(each =>
+            each is { isMarked: true, isSelected: false, Object.IsActive: true });
         if (bubble is null) HandHelper.AnimHelperStop();
         else
             HandHelper.Instance.AnimHelper(oWorkArea!.ToWorld(bubble.startPosition), Vec3.Zero, imagePlaceholder.Object.Position,

@@ -56,7 +56,8 @@ public sealed class SnakeField : Behaviour
     public void ShowWord()
     {
         string word = board.Word;
-        wordForCollect.text = $"{UTextCreate.ColorOpenTag}{CollectedColor}>{word[..board.Collected]}{UTextCreate.ColorCloseTag}{word[board.Collected..]}";
+        wordForCollect.text =
+            $"{UTextCreate.ColorOpenTag}{CollectedColor}>{word[..board.Collected]}{UTextCreate.ColorCloseTag}{word[board.Collected..]}";
         float width = Math.Clamp(wordForCollect.preferredWidth, NarrowestWord, Math.Max(NarrowestWord, wordForCollect.TextContainerSize.X));
         wordBorder.Stretch(new(width + WordHeight, WordHeight));
         if (word == "") wordBorder.Object.ScaleTo(nearZeroVector, PopSeconds);
@@ -90,7 +91,8 @@ public sealed class SnakeField : Behaviour
     }
 
     public IQenText AddLetter(SceneObject carrier, string letter, Color color) =>
-        UTextCreate.CreateFitted(carrier, "letter", letter, Vec2.One * (0.74f * CellSize), new(0, 0.03f * CellSize, -0.3f), 50, color, FontStyle.Bold);
+        UTextCreate.CreateFitted(carrier, "letter", letter, Vec2.One * (0.74f * CellSize), new(0, 0.03f * CellSize, -0.3f), 50, color,
+            FontStyle.Bold);
 
     SceneObject PopIn(string name, string sprite, (int X, int Y) cell)
     {

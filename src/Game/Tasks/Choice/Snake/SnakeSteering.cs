@@ -6,7 +6,8 @@ public sealed class SnakeSteering(Snake snake)
     /// <summary>The squared length from which a move of the pointer is a swipe.</summary>
     const float MoveThreshold = 4000;
 
-    static readonly (string Key, Direction Way)[] arrows = [("Up", Direction.N), ("Down", Direction.S), ("Left", Direction.W), ("Right", Direction.E)];
+    static readonly (string Key, Direction Way)[] arrows =
+        [("Up", Direction.N), ("Down", Direction.S), ("Left", Direction.W), ("Right", Direction.E)];
 
     Vec2? firstPos;
     bool canSpeedUp, hasSwiped;

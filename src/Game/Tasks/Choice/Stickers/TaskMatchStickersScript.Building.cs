@@ -55,7 +55,8 @@ public sealed partial class TaskMatchStickersScript
         TaskUtils.ShuffleArray(grid.Places);
         stickers = [.. task.matchItems.Select((item, i) =>
         {
-            var card = ItemCard.Create($"sticker-{item.id}", oWorkArea2!, grid.ItemSize, Color.White, pictures[i], pictures[i] ? "" : item.part2Text);
+            var card = ItemCard.Create($"sticker-{item.id}", oWorkArea2!, grid.ItemSize, Color.White, pictures[i],
+                pictures[i] ? "" : item.part2Text);
             card.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
             var sticker = StickerPiece.AddTo(card, grid.ItemSize);
             sticker.blank = CreateBlank(grid.Places[i], grid.ItemSize, item.part2Text);
@@ -88,7 +89,8 @@ public sealed partial class TaskMatchStickersScript
             piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(PlaceholderDepth);
             return piece;
         }).ToArray();
-        phScripts = [.. placeholders[..count].Select(piece => AddPlaceholder(piece, Rect.FromCenter(piece.Position, grid.ItemSize), grid.ItemSize.Y))];
+        phScripts = [.. placeholders[..count].Select(piece =>
+            AddPlaceholder(piece, Rect.FromCenter(piece.Position, grid.ItemSize), grid.ItemSize.Y))];
         CreatePuzzleStickers(outlines, pictures);
     }
 
@@ -122,7 +124,8 @@ public sealed partial class TaskMatchStickersScript
         float tab = PuzzleOutline.TabHeight(size);
         var cell = Rect.FromCenter(Vec2.Zero, size);
         bool isCovering = picture && picture.Size.X > 1.2f * picture.Size.Y;
-        if (isCovering) MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
+        if (isCovering)
+            MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
         var free = Rect.FromEdges(cell.Left + Inset(outline.Left), cell.Bottom + Inset(outline.Bottom),
             cell.Right - Inset(outline.Right), cell.Top - Inset(outline.Top));
         if (!isCovering) ItemCard.Fill(piece, free, picture, label, mayStandBeside: false);
