@@ -104,7 +104,7 @@ public abstract partial class GameTest
         for (double start = Clock.RealTime; !condition(); Frames(1))
         {
             if (Clock.RealTime - start > atMost) Assert.Fail($"Not within {atMost} s: {what}");
-            if (BackgroundWork.IsPending) Thread.Sleep(16);
+            SpinWait.SpinUntil(() => !BackgroundWork.IsPending, 16);
         }
     }
 

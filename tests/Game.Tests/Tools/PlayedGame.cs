@@ -11,7 +11,7 @@ public abstract class PlayedGame : GameTest
     {
         Camera.CreateMain();
         Main.Begin();
-        DownloadTest.UntilReally(() => Game.didMainStartCompletedWithHome);
+        Until(() => Game.didMainStartCompletedWithHome);
         if (skipWizard && Game.isShowingWizard) Game.SkipWizard();
         Frames(5);
     }

@@ -23,9 +23,9 @@ public partial class TaskAnimatedStoryScript
         int reward = 0;
         if (task.isAnimatedStory && currStatus != Status.Done)
         {
-            bool isFirstViewing = ShowsBarAtEnd && strip && task.lesson.TaskReplaysGetCount(task.taskId) == 0;
-            task.additionalPoints = reward = !isFirstViewing ? 0 : task.additionalPoints >= 1
-                ? task.additionalPoints : diamondsRewardForAnimStory;
+            if (ShowsBarAtEnd && strip) SetDiamondsForSolving(diamondsRewardForAnimStory);
+            else task.additionalPoints = 0;
+            reward = task.additionalPoints;
             bShowStarScoreOnExit |= task.points > 0;
             currStatus = Status.Done;
         }

@@ -87,8 +87,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
         if (!isHeld) Board.Release();
     }
 
-    protected override void OnClickCheckMarkBtn() => task.additionalPoints =
-        task.lesson!.TaskReplaysGetCount(task.taskId) > 0 ? 0 : task.additionalPoints >= 1 ? task.additionalPoints : diamondsRewardForColorize;
+    protected override void OnClickCheckMarkBtn() => SetDiamondsForSolving(diamondsRewardForColorize);
 
     public override void SaveResult()
     {

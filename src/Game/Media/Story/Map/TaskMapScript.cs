@@ -142,9 +142,7 @@ public class TaskMapScript : TaskAnimatedStoryScript
         return true;
     }
 
-    protected override void OnClickCheckMarkBtn() =>
-        task.additionalPoints = task.lesson.TaskReplaysGetCount(task.taskId) >= 1 ? 0 : task.additionalPoints >= 1
-            ? task.additionalPoints : diamondsRewardForMap;
+    protected override void OnClickCheckMarkBtn() => SetDiamondsForSolving(diamondsRewardForMap);
 
     public override void SaveResult()
     {

@@ -20,10 +20,7 @@ public abstract partial class TaskChooseAnswersScript
     {
         if (answerObjects is []) return;
         if (isCorrectAllAnswers && task.IsNeedToResolve && task.view != View.Drop && !task.lesson.quizMode)
-        {
-            if (task.lesson.TaskReplaysGetCount(task.taskId) > 0) task.additionalPoints = 0;
-            else if (task.additionalPoints <= 0) task.additionalPoints = diamondsRewardForChooseAnswers;
-        }
+            SetDiamondsForSolving(diamondsRewardForChooseAnswers);
         if (IsNotSaveWrongResult) UnselectIncorrectButtons();
     }
 
