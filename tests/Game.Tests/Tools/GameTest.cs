@@ -6,7 +6,7 @@ namespace Quendrix.Tests;
 /// </summary>
 public abstract partial class GameTest : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("quendrix-test-").FullName;
+    readonly string folder = CreateFolder();
 
     protected List<(LogKind Kind, string Text)> Lines { get; } = [];
     protected List<(string Name, Dictionary<string, object> Properties)> Events { get; } = [];
@@ -92,6 +92,14 @@ public abstract partial class GameTest : IDisposable
         Log.ToConsole = true;
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>In memory where the system offers that: on a disk, unpacking and deleting the lessons is most of a test's time.</summary>
+    static string CreateFolder()
+    {
+        const string memory = "/dev/shm";
+        bool hasRoom = Directory.Exists(memory) && new DriveInfo(memory).AvailableFreeSpace > 1L << 30;
+        return Directory.CreateDirectory(Path.Combine(hasRoom ? memory : Path.GetTempPath(), $"quendrix-test-{Guid.NewGuid():N}")).FullName;
     }
 
     void NoteLine(LogKind kind, string text, string stack) => Lines.Add((kind, text));

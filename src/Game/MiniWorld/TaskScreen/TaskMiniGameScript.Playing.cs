@@ -33,14 +33,7 @@ public sealed partial class TaskMiniGameScript
 
     void LoadLevel()
     {
-        var prefix = LoadGameController.PlatformOSPrefix;
-        var path = task.dummyBinaries.GetValueOrDefault(prefix);
-        if (path is null) Dbg.LogWarning("Don't get bundlePath by key = " + prefix);
-        if (path is null || task.miniGameNameStr == "")
-        {
-            ExitFromMiniGame(false, 0);
-            return;
-        }
+        string path = task.dummyBinaries[LoadGameController.PlatformOSPrefix];
         (MainController.OnExit, MainController.OnSaveNewResult) = (ExitFromMiniGame, LessonResult.SaveTaskResultToLocal);
         MainController.LoadMiniGame(true, false, task.miniGameNameStr, Storage.GetUrlFromPath(path), false, Settings.LevelOfDifficulty,
             OnLoaded, task.lesson.lessonTs);

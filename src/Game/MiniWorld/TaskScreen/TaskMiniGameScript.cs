@@ -27,6 +27,11 @@ public sealed partial class TaskMiniGameScript : TaskScript
     {
         if (InitCurrentTask() is not TaskMiniGame game) return;
         task = game;
+        if (task.miniGameNameStr == "" || !task.dummyBinaries.ContainsKey(LoadGameController.PlatformOSPrefix))
+        {
+            Quit("The mini-game names no level for this platform.");
+            return;
+        }
         StarScorePanel.Instance.SetFullHiddenMode(true);
         StarScorePanel.Instance.HidePanel();
         LoadResult();
