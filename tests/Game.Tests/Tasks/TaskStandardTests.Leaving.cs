@@ -26,8 +26,9 @@ public partial class TaskStandardTests
         leftovers.NoteWhatWasMade();
         if (_LessonScene) LeaveLesson();
         Release(Vec2.Zero);
+        Painting.PaintingFiles.Flush();
         Seconds(3);
-        Assert.True(leftovers.Find() is [], $"{view} left behind:\n{string.Join('\n', leftovers.Find())}");
+        if (leftovers.Find() is [_, ..] found) Assert.Fail($"{view} left behind:\n{string.Join('\n', found)}");
         Assert.False(voiceOverAudio.IsPlaying() || voiceOver4Answers.IsPlaying() || InputS.IsSimulationMode);
         Assert.Empty(Exceptions);
     }

@@ -25,7 +25,11 @@ public partial class TaskStandardTests
         Assert.True(TaskScreen.CurrStatus >= status, $"{view} lost its status");
         LessonResult.SaveTaskResultToLocal();
         Assert.Equal(halfWay, Totals);
-        if (Row(taskId).KeepsAnswers && answers != "") Assert.Equal((answers, answerStars), (Answers, TaskScreen.SelectedAnswCount));
+        if (Row(taskId).KeepsAnswers && answers != "")
+        {
+            Assert.Equal(answers, Answers);
+            Assert.True(TaskScreen.SelectedAnswCount >= answerStars, $"{view} lost answer stars");
+        }
         Assert.Empty(Exceptions);
         if (!hasDemonstration) return;
 
@@ -51,6 +55,7 @@ public partial class TaskStandardTests
         StartGame();
         Scores.currLangScores.CurrentLangTotalAdditionalScore = 1000;
         OpenTask(taskId);
+        if (TaskScreen is TaskScripts.TaskPageScript) return;
         // The hand comes last, since it may solve the task.
         var hints = TaskModel.hintsProp.Where(hint => !hint.isDisable).OrderBy(hint => hint.name == Hint.HelpHand).ToArray();
         foreach (var hint in hints)

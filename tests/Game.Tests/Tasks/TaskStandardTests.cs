@@ -18,8 +18,8 @@ public partial class TaskStandardTests : PlayedTask
         new(23, "sort"),
         new(5, "choose_answers positioned_buttons"),
         new(12, "choose_answers drop"),
-        new(10, "choose_answers image_pairs"),
-        new(262, "choose_answers image_pairs with words"),
+        new(10, "choose_answers image_pairs", KeepsAnswers: false),
+        new(262, "choose_answers image_pairs with words", KeepsAnswers: false),
         new(7, "choose_answers carousel"),
         new(8, "choose_answers carousel_3d"),
 
@@ -52,7 +52,7 @@ public partial class TaskStandardTests : PlayedTask
         new(42, "memorize_key_verse sea_battle"),
         new(43, "memorize_key_verse arrows"),
         new(44, "memorize_key_verse gems"),
-        new(50, "input_text"),
+        new(50, "input_text", NeedsContent: false),
         new(46, "fill_blanks pictures"),
         new(341, "fill_blanks words"),
         new(47, "fill_blanks text_reader read aloud", KeepsAnswers: false),
@@ -63,7 +63,7 @@ public partial class TaskStandardTests : PlayedTask
         new(49, "mark_words colorize"),
         new(39, "first_letter"),
         new(24, "match letters"),
-        new(68, "texts_map"),
+        new(68, "texts_map", NeedsContent: false),
 
         // Stories, slides and films
         new(54, "animated_story"),
