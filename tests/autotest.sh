@@ -22,6 +22,7 @@ while [ $# -gt 0 ]; do
   case $1 in
     --lesson | --task | --level | --shots) command+=" $1 \"${2:?$1 lacks its value}\""; shift ;;
     --log) log=${2:?$1 lacks its value}; shift ;;
+    --config) [ -r "${2:-}" ] || { echo "--config needs a file that can be read" >&2; exit 1; }; game+=("$1" "$2"); shift ;;
     --no-build) build=no ;;
     --help | -h) usage; exit ;;
     *) game+=("$1") ;;

@@ -45,6 +45,61 @@ public sealed class AutoTestTests : PlayedGame
     }
 
     [Fact]
+    public void A_task_that_was_solved_only_for_a_moment_is_not_done()
+    {
+        int frames = 0;
+        EachFrame = () =>
+        {
+            if (RunningTask != 1 || _LessonScene!.GetCurrentTaskScript() is not { IsLoaded: true } screen || ++frames < 10) return;
+            screen.currStatus = frames < 12 ? TaskResult.Status.Done : TaskResult.Status.FullyViewed;
+            if (frames == 12) _LessonNavigation!.GoReplayTask(_LessonScene.lesson!.currentTaskIdx);
+        };
+        var (lines, hasFailed) = Run("--task 1");
+        Assert.EndsWith("left without a stored result", lines[0]);
+        Assert.True(hasFailed);
+    }
+
+    [Theory]
+    [InlineData(1, "a new version of a built-in lesson")]
+    [InlineData(2001, "a lesson that only the server has")]
+    public void A_lesson_of_the_server_is_played_with_its_optional_bonus_and_branching_tasks(int number, string what)
+    {
+        using var server = new LessonServer();
+        server.Renew(1);
+        server.Change(LessonServer.JsonPath(1), lesson =>
+        {
+            Json[] tasks = [.. Enumerable.Range(101, 6).Select(Quiz)];
+            tasks[1]["tags"] = Json.Array(["level-1-opt"]);
+            tasks[2]["tags"] = Json.Array(["level-1-opt", "bonus"]);
+            (tasks[3]["group_task_id"], tasks[4]["group_task_id"], tasks[3]["data"]["answers"][0]["goto_task_id"]) = (104, 104, 105);
+            (tasks[0]["tags"], tasks[5]["tags"]) = (Json.Array(["level-1"]), Json.Array(["level-3"]));
+            lesson["tasks"] = Json.Array(tasks);
+        });
+        server.Server.Repeat(1, times: 1);
+        Open(server.Settings);
+
+        var (lines, hasFailed) = Run($"--lesson {number}");
+        string[] expected = [.. new[] { 101, 104, 105, 102, 103 }.Select(id => $"{number}\t{id}\tchoose_answers\tdefault\tdone")];
+        Assert.Equal(string.Join('\n', [.. expected, "5 of 5 tasks done"]), string.Join('\n', lines));
+        Assert.False(hasFailed, what);
+
+        static Json Quiz(int id) => Json.Parse($$$"""
+            {"id":{{{id}}},"type":"choose_answers","points":1,"data":{"title":"Who?","view":"default","choice":"single",
+            "answers":[{"id":1,"text":"Noah","is_correct":true},{"id":2,"text":"Jonah"}]}}
+            """);
+    }
+
+    [Fact]
+    public void A_server_that_gives_no_catalogue_fails_the_run()
+    {
+        using var server = new LessonServer();
+        server.Server.Fail("*level1.json*", Testing.Trouble.NotFound);
+        Open(server.Settings);
+        var (lines, hasFailed) = Run("--task 1");
+        Assert.Equal(("catalogue\tthe server gave none", true), (lines[0], hasFailed));
+    }
+
+    [Fact]
     public void A_lesson_whose_report_is_not_accepted_gets_one_more_try_and_no_more()
     {
         Settings.SendFailedTasksScreens = true;

@@ -9,7 +9,7 @@ namespace Quendrix;
 /// <param name="Shots">A folder for pictures; empty for none.</param>
 sealed record AutoTestOptions(int? Lesson, int[] Tasks, int Level, string Shots)
 {
-    const int Sampler = 1000, DefaultLevel = 1;
+    const int Sampler = 1000, DefaultLevel = 1, HighestLevel = 3;
 
     public static AutoTestOptions Parse(string[] words)
     {
@@ -21,7 +21,9 @@ sealed record AutoTestOptions(int? Lesson, int[] Tasks, int Level, string Shots)
             {
                 "--lesson" => options with { Lesson = Number(value) },
                 "--task" => options with { Tasks = [.. value.Split(',').Select(Number)], Lesson = options.Lesson ?? Sampler },
-                "--level" => options with { Level = Number(value) },
+                "--level" => Number(value) is >= 0 and <= HighestLevel and var level
+                    ? options with { Level = level }
+                    : throw new PlayException($"the levels are 0 to {HighestLevel}"),
                 "--shots" => options with { Shots = value },
                 _ => throw new PlayException($"{words[i]} is unknown"),
             };

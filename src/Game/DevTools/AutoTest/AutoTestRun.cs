@@ -7,7 +7,7 @@ namespace Quendrix;
 /// The play script command "autotest", behind tests/autotest.sh: opens lessons by link, lets the <see cref="AutoTest"/> play
 /// them, and prints a line for each task. Each yielded step is a frame.
 /// </summary>
-sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
+sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
 {
     const int ChildsAge = 8;
 
@@ -32,7 +32,9 @@ sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
         try
         {
             foreach (int frame in Start()) yield return frame;
-            foreach (int number in options.Lesson is { } only ? [only] : PublishedLessons())
+            int[] numbers = options.Lesson is { } only ? [only] : PublishedLessons();
+            if (numbers is []) Report("catalogue", "no lesson is published");
+            foreach (int number in numbers)
                 foreach (int frame in PlayLesson(number)) yield return frame;
         }
         finally
@@ -51,6 +53,7 @@ sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
         Settings.LevelOfDifficulty = options.Level;
         Settings.AccelerateTest = Settings.AutoTestOnlyOneLesson = true;
         while (!mainScript.didMainStartCompletedWithHome) yield return 0;
+        foreach (int frame in WaitForCatalogue()) yield return frame;
         AutoTest.SwitchAutoTest(true);
         AutoTest.Instance.ForcedOn += _ =>
         {
@@ -66,11 +69,14 @@ sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
            select lesson.number,
     ];
 
+    static bool IsAlbum(Task task) => task is TaskChooseAnswers { view: TaskChooseAnswers.View.Stickers };
+
     /// <summary>Forward walks through the lesson first; what it passed over is opened by link.</summary>
     IEnumerable<int> PlayLesson(int number)
     {
         reported.Clear();
         exceptions.Clear();
+        foreach (int frame in FetchNewestVersion(number)) yield return frame;
         foreach (int frame in Open(number, options.Tasks.FirstOrDefault())) yield return frame;
         if (_LessonScene?.lesson is not { tasks: { } tasks } lesson || lesson.number != number)
         {
@@ -78,11 +84,12 @@ sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
             yield break;
         }
         if (lesson.isStickersScene) yield break;
-        var playable = tasks.Where(task => task.isVisible && task is not TaskChooseAnswers { view: TaskChooseAnswers.View.Stickers }).ToList();
+        var playable = tasks.Where(task => task.isVisible && !IsAlbum(task)).ToList();
         foreach (int frame in Watch(isWholeLesson: options.Tasks is [])) yield return frame;
 
         foreach (int id in options.Tasks is [] ? playable.Select(task => task.taskId) : options.Tasks)
         {
+            if (tasks.Any(task => task.taskId == id && IsAlbum(task))) continue;
             var task = playable.Find(task => task.taskId == id);
             if (!reported.Contains(id) && task is not null)
                 foreach (int frame in Open(number, id).Concat(Watch(isWholeLesson: false))) yield return frame;
@@ -114,7 +121,8 @@ sealed class AutoTestRun(AutoTestOptions options, TextWriter output)
             {
                 if (isStuck) visit.Fail("never left");
                 bool isNew = reported.Add(visit.Task.taskId);
-                if (isNew && (options.Tasks is [] || options.Tasks.Contains(visit.Task.taskId))) Report(visit.Task, visit.Verdict);
+                bool isAsked = options.Tasks is [] || options.Tasks.Contains(visit.Task.taskId);
+                if (isNew && isAsked && !IsAlbum(visit.Task)) Report(visit.Task, visit.Verdict);
                 (visit, since) = (null, Clock.Time);
                 // A task that comes a second time may be part of a loop.
                 if (!isWholeLesson || !isNew) yield break;

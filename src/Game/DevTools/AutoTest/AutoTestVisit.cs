@@ -24,11 +24,18 @@ sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
     /// <summary>The first thing that went wrong; empty while all is well.</summary>
     public string Problem { get; private set; } = "";
 
-    public string Verdict =>
-        Problem != "" ? Problem
-        : !screen.HasDemonstration ? NoDemonstration
-        : doneSince is not null || screen.currStatus == TaskResult.Status.Done ? Done
-        : $"left with the status {screen.currStatus}";
+    /// <summary>Read after the task was left. Only the stored result counts, or an answer that led on to another task.</summary>
+    public string Verdict
+    {
+        get
+        {
+            if (Problem != "") return Problem;
+            if (!screen.HasDemonstration) return NoDemonstration;
+            var stored = LessonResult.ReadStored(task.syLesson)?.GetTaskResult_(task.taskId)?.status;
+            if (stored == TaskResult.Status.Done || screen.answerGotoTaskId >= 0) return Done;
+            return stored is null ? "left without a stored result" : $"left with the status {stored}";
+        }
+    }
 
     public void Fail(string problem)
     {

@@ -24,6 +24,11 @@ public sealed partial class TaskTextReaderScript : TaskScript
     {
         if (InitCurrentTask() is not TaskFillBlanks model) return;
         task = model;
+        if (string.IsNullOrWhiteSpace(task.text))
+        {
+            Quit("There is no text to read.");
+            return;
+        }
         task.hintsProp.Clear();
         (task.isAnswersItemAlwaysCorrect, task.autoHandHintOffForLevel) = (true, 0);
         updateForceIfDone = true;
