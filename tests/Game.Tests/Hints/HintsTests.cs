@@ -54,6 +54,18 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void The_Bible_icon_returns_to_its_place_after_the_extended_panel_is_closed()
+    {
+        Start(diamonds: 0);
+        var place = Bible.BibleIconPos;
+        Tap("buttonBibleSpr");
+        Tap("ResizeButton");
+        Assert.True(Bible.Extended);
+        Tap("BibleClose", then: 60);
+        Assert.Equal(place.Y, Bible.BibleIconPos.Y, tolerance: 0.5f);
+    }
+
+    [Fact]
     public void A_Bible_hint_that_cannot_open_costs_nothing()
     {
         Start(diamonds: 7);

@@ -114,26 +114,42 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
     /// <summary>Until the result screen shows, or until the first task is left.</summary>
     IEnumerable<int> Watch(bool isWholeLesson)
     {
-        for (double since = Clock.Time; ; )
+        for (double since = Clock.Time; _LessonScene && !_LessonScene.ShowingResult() || visit is not null;)
         {
-            bool isStuck = Clock.Time - since > (visit is null ? LongestBetweenTasks : LongestTask);
-            if (visit is not null && (!visit.Screen || isStuck))
+            if (visit is not null)
             {
+                bool isStuck = Clock.Time - since > LongestTask;
                 if (isStuck) visit.Fail("never left");
-                bool isNew = reported.Add(visit.Task.taskId);
-                bool isAsked = options.Tasks is [] || options.Tasks.Contains(visit.Task.taskId);
-                if (isNew && isAsked && !IsAlbum(visit.Task)) Report(visit.Task, visit.Verdict);
-                (visit, since) = (null, Clock.Time);
-                // A task that comes a second time may be part of a loop.
-                if (!isWholeLesson || !isNew) yield break;
+                if (isStuck || !visit.Screen)
+                {
+                    // A task that comes a second time may be part of a loop.
+                    if (!EndVisit(visit) || !isWholeLesson || isStuck) yield break;
+                    since = Clock.Time;
+                    continue;
+                }
             }
-            if (isStuck || !_LessonScene || _LessonScene.ShowingResult()) yield break;
-            var screen = _LessonScene.GetCurrentTaskScript();
-            if (visit is null && _LessonScene.ShowingTask() && screen && Task.CurrentTask is { } task)
+            else if (_LessonScene!.ShowingTask() && _LessonScene.GetCurrentTaskScript() is { IsAlive: true } screen && Task.CurrentTask is { } task)
                 (visit, since) = (new(screen, task, options.Shots), Clock.Time);
+            else if (Clock.Time - since > LongestBetweenTasks)
+            {
+                if (isWholeLesson) Report($"{_LessonScene.lesson?.number}", "Forward did not lead to the result");
+                yield break;
+            }
+            // The hand stays on the info screen while the test plays a single lesson.
+            else if (isWholeLesson && _LessonScene.ShowingLessonInfo() && !_LessonNavigation!.IsSwitching) _LessonNavigation.GoForward(false);
             visit?.Follow();
             yield return 0;
         }
+    }
+
+    /// <returns>False when the task has its line already.</returns>
+    bool EndVisit(AutoTestVisit ended)
+    {
+        visit = null;
+        if (!reported.Add(ended.Task.taskId)) return false;
+        bool isAsked = options.Tasks is [] || options.Tasks.Contains(ended.Task.taskId);
+        if (isAsked && !IsAlbum(ended.Task)) Report(ended.Task, ended.Verdict);
+        return true;
     }
 
     void NoteException(LogKind kind, string text, string stack)

@@ -13,6 +13,9 @@ public partial class HintsPanel : DraggablePanel
     /// <summary>Cards shrink this far to fit on the screen. With more the row scrolls, and half a card shows at its edge.</summary>
     const float SmallestCard = 0.74f;
 
+    /// <summary>Covers the task behind the cards, whose pictures would show between them.</summary>
+    static readonly Color groundColor = Color.Parse("F3DAB6");
+
     static HintsPanel? instance;
 
     SceneObject groupObj = null!;
@@ -29,14 +32,16 @@ public partial class HintsPanel : DraggablePanel
     }
 
     /// <summary>Does nothing when it is built already.</summary>
-    /// <param name="panelHeightPc">As a share of the screen's height.</param>
+    /// <param name="panelHeightPc">Its largest height, as a share of the screen's.</param>
     public void CreatePanelObj(SceneObject parentTrf, IEnumerable<HintProp> hintPr, TaskScript? taskScript, float panelHeightPc)
     {
         if (panelSprite) return;
         this.taskScript = taskScript;
-        float height = panelHeightPc * ScreenHeight;
-        CreateBaseObj(new(ScreenWidth + padding, height), new(0, 0, 0, 0.02f), parentTrf, isCollider3d: true, isCollider2D: true);
-        CreateCards([.. hintPr.Where(hint => !hint.isDisable)], height);
+        HintProp[] hints = [.. hintPr.Where(hint => !hint.isDisable)];
+        float scale = CardScale(hints.Length);
+        float height = Math.Min(panelHeightPc * ScreenHeight, scale * HintButtonHelper.CardSize.Y + 2.5f * padding);
+        CreateBaseObj(new(ScreenWidth + padding, height), groundColor, parentTrf, isCollider3d: true, isCollider2D: true);
+        CreateCards(hints, scale, height);
 
         shownPos = new(0, NaviBarTopYPos + height / 2, PosZ);
         hiddenPos = new(0, -ScreenHeight / 2 - height / 2 - padding - NaviBarHeight, PosZ);
@@ -45,13 +50,18 @@ public partial class HintsPanel : DraggablePanel
         Object.LocalPosition = hiddenPos;
     }
 
-    void CreateCards(HintProp[] hints, float height)
+    static float FullPitch => HintButtonHelper.CardSize.X + padding;
+
+    static float CardScale(int count)
     {
-        float fullPitch = HintButtonHelper.CardSize.X + padding;
-        float room = (ScreenWidth - padding) / fullPitch;
-        float shown = room / hints.Length >= SmallestCard ? hints.Length : MathF.Floor(room / SmallestCard - 0.5f) + 0.5f;
-        float scale = Math.Min(1, room / shown);
-        float pitch = scale * fullPitch, width = pitch * hints.Length;
+        float room = (ScreenWidth - padding) / FullPitch;
+        float shown = room / count >= SmallestCard ? count : MathF.Floor(room / SmallestCard - 0.5f) + 0.5f;
+        return Math.Min(1, room / shown);
+    }
+
+    void CreateCards(HintProp[] hints, float scale, float height)
+    {
+        float pitch = scale * FullPitch, width = pitch * hints.Length;
         groupObj = new("hintsGroupObj", Object) { LocalPosition = new(0, 0, -1) };
         groupObj.Add<BoxCollider2D>().Size = new(Math.Max(width, ScreenWidth), height);
         for (int i = 0; i < hints.Length; i++)

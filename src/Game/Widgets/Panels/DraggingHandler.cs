@@ -50,7 +50,7 @@ public partial class DraggingHandler : QuendrixController
     public void AnimToShowPanel(float duration, bool isHideAfterShow = false)
     {
         if (State == StateOfShow.Shown) return;
-        SlideTo(shownPanelPos, duration, StateOfShow.Showing, () =>
+        SlideTo(() => shownPanelPos, duration, StateOfShow.Showing, () =>
         {
             ChangeState(StateOfShow.Shown);
             if (isHideAfterShow) AnimToHidePanel(_animDuration);
@@ -61,16 +61,17 @@ public partial class DraggingHandler : QuendrixController
     public void AnimToHidePanel(float duration, StateOfShow stateOnHide = StateOfShow.Hidden)
     {
         if (State == StateOfShow.Hidden) return;
-        SlideTo(hiddenPanelPos, duration, StateOfShow.Hiding, () => ChangeState(stateOnHide));
+        SlideTo(() => hiddenPanelPos, duration, StateOfShow.Hiding, () => ChangeState(stateOnHide));
     }
 
-    void SlideTo(Vec3 place, float duration, StateOfShow meanwhile, Action then)
+    /// <param name="place">Asked after the change of state: whoever hears of that may resize the panel.</param>
+    void SlideTo(Func<Vec3> place, float duration, StateOfShow meanwhile, Action then)
     {
         var panel = _tr!;
         panel.KillTweens();
         ChangeState(meanwhile);
         // Whoever was told may have wanted something else.
-        if (State == meanwhile) panel.MoveLocallyTo(place, duration).Ease(_easeType).Then(then);
+        if (State == meanwhile) panel.MoveLocallyTo(place(), duration).Ease(_easeType).Then(then);
     }
 
     void ChangeState(StateOfShow state)

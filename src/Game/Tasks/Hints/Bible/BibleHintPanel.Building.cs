@@ -167,8 +167,10 @@ public partial class BibleHintPanel
     public void ResizePanel(SizeState newState)
     {
         if (newState == sizeState || !background) return;
+        bool isAtStart = PlaceOf(0) is { } start && Math.Abs(textViewer!.ScrollPosition - start) < 1;
         sizeState = newState;
         SetSize(Extended ? extendedSize : defaultSize);
+        if (isAtStart) textViewer!.SetScrollPos = PlaceOf(0) ?? 0;
         resizeBtn.Object.EulerAngles = new(0, 0, Extended ? 90 : -90);
     }
 

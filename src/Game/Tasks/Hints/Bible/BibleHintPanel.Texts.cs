@@ -86,6 +86,7 @@ public partial class BibleHintPanel
         FitViewer();
         if (txtForHighlight != "") Highlight(textViewer);
         else if (oldPlace != 0) textViewer.SetScrollPos = oldPlace + 0.75f * (textViewer.ContenSize.Y - oldHeight);
+        else if (PlaceOf(0) is { } first) textViewer.SetScrollPos = first;
     }
 
     /// <summary>The viewer hangs from an upper edge that it placed by the height that it was built with.</summary>
@@ -107,8 +108,14 @@ public partial class BibleHintPanel
 
     void ScrollToBiblePart(int partIdx)
     {
-        if (!textViewer || partIdx < 0 || partIdx >= text.Parts.Count) return;
-        if (textViewer.ParagraphsList.ElementAtOrDefault(text.Parts[partIdx].paragraphIdx) is { words: [var first, ..] })
-            textViewer.ScrollPosition = partIdx == 0 ? 0 : -2 * padding - first.boundsList[0].Max.Y;
+        if (PlaceOf(partIdx) is { } place) textViewer!.ScrollPosition = place;
+    }
+
+    /// <summary>The scroll position that shows a part's first words. Only the extended panel has room for the headings above them.</summary>
+    float? PlaceOf(int partIdx)
+    {
+        if (!textViewer || partIdx < 0 || partIdx >= text.Parts.Count) return null;
+        if (textViewer.ParagraphsList.ElementAtOrDefault(text.Parts[partIdx].paragraphIdx) is not { words: [var first, ..] }) return null;
+        return partIdx == 0 && Extended ? 0 : -2 * padding - first.boundsList[0].Max.Y;
     }
 }
