@@ -84,7 +84,8 @@ public partial class TaskScript
             StopShowHintWithDelay();
         }
         UpdateNudges();
-        if (bActivateHelper && !isHelperAnimated && isCanAnimHelper)
+        // While the lesson still switches to this task, it would refuse to let the hand point at Forward.
+        if (bActivateHelper && !isHelperAnimated && isCanAnimHelper && Navigation is not { IsSwitching: true })
         {
             HandHelper.Instance.Show(HandStart, Rotation.None);
             HandHelper.Instance.isHintHelper = false;
