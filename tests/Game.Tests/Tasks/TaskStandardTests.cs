@@ -72,7 +72,7 @@ public partial class TaskStandardTests : PlayedTask
         new(64, "map"),
         new(65, "slideshow"),
         new(651, "slideshow with a figure"),
-        new(66, "video"),
+        new(66, "video", NeedsContent: false),
         new(671, "image"),
         new(75, "bubble"),
 
