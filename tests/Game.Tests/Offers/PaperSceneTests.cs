@@ -51,6 +51,7 @@ public class PaperSceneTests : PlayedOffer
         {
             Seconds(0.7);
             if (name == "AcceptButton") Shot("paper-magnet");
+            if (name == "AcceptButton") Assert.False(Sees("buttonForward"));
             TapWhenShown(name);
         }
         AssertHomeAfter("paperInvite " + answer);

@@ -34,6 +34,15 @@ public class RateScreenTests : PlayedOffer
         AssertHomeAfter("rate stars");
     }
 
+    [Fact]
+    public void The_skip_button_makes_room_for_the_question()
+    {
+        Show(QuendrixController.LoadRateScene);
+        TapWhenShown("Skip");
+        Until("Write a review");
+        Assert.False(Sees("Skip"));
+    }
+
     [Theory]
     [InlineData("Close", "rate back")]
     [InlineData("Skip,Yes", "rate review")]

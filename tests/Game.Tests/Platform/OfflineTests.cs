@@ -25,7 +25,7 @@ public sealed class OfflineTests : PlayedGame
 
     [Theory]
     [InlineData("{}")]
-    [InlineData("""{ "edition": "main" }""")]
+    [InlineData("""{ "edition": "main", "storePage": "https://store.example", "paperLessonsEmail": "post@lessons.example" }""")]
     public void A_played_lesson_with_offers_and_an_error_opens_no_connection(string settings)
     {
         Open(settings);

@@ -99,5 +99,6 @@ public abstract class OfferScene : SystemScene
         o.ScaleTo(new Vec3(scale, scale, 1), seconds).Ease(Ease.OutBack);
     }
 
-    protected static void Shrink(SceneObject o, float seconds) => o.ScaleTo(new Vec3(Hidden, Hidden, 1), seconds);
+    /// <summary>Begins a moment later: a button that was just tapped first starts to spring back to its size.</summary>
+    protected void Shrink(SceneObject o, float seconds) => After(0.02, () => o.ScaleTo(new Vec3(Hidden, Hidden, 1), seconds));
 }

@@ -103,5 +103,9 @@ public sealed partial class PaperScene
         scroller.UpdateScroll(new Vec2(ScreenWidth, ScreenHeight), new(ScreenWidth, ScreenHeight), Vec2.Zero);
     }
 
-    static void ShowArrow(ButtonS_UI arrow, bool isShown) => arrow.Object.ScaleTo(isShown ? 1 : Hidden, ButtonSeconds);
+    void ShowArrow(ButtonS_UI arrow, bool isShown)
+    {
+        if (isShown) arrow.Object.ScaleTo(1, ButtonSeconds);
+        else Shrink(arrow.Object, ButtonSeconds);
+    }
 }
