@@ -100,6 +100,14 @@ public sealed class AutoTestTests : PlayedGame
     }
 
     [Fact]
+    public void From_the_home_screen_the_hand_opens_a_lesson_and_its_first_task()
+    {
+        StartGame();
+        AutoTest.SwitchAutoTest(true);
+        Until(() => RunningTask is not null, 60);
+    }
+
+    [Fact]
     public void A_lesson_whose_report_is_not_accepted_gets_one_more_try_and_no_more()
     {
         Settings.SendFailedTasksScreens = true;

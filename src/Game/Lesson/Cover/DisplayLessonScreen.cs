@@ -104,6 +104,8 @@ public sealed partial class DisplayLessonScreen : TaskScript
         {
             bar.SetLessonInfoMode();
             bar.SetFwdButtonPingPong();
+            // The framework starts the hand only on a screen with a task.
+            if (Settings.isAutoTest && !LessonResult.IsDoneOrEmpty(lesson.number)) After(1, () => AnimHelper());
         }
     }
 
