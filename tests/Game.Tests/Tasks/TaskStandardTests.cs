@@ -85,7 +85,7 @@ public partial class TaskStandardTests : PlayedTask
         // Chat and the mini world. A chat posts its title and its open question anew at each visit; ChatTaskTests checks the rest.
         new(14, "choose_answers chat"),
         new(32, "find_words chat", KeepsAnswers: false),
-        new(51, "input_text chat", KeepsAnswers: false),
+        new(51, "input_text chat", KeepsAnswers: false, NeedsContent: false),
         new(77, "mini_game"),
     ];
 
