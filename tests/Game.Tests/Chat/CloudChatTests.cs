@@ -152,6 +152,19 @@ public class CloudChatTests : CloudTest
     }
 
     [Fact]
+    public void An_answer_that_never_reached_the_server_is_kept()
+    {
+        StartSignedIn();
+        OpenTask(Writing);
+        Await(() => Thread.Count == 2 && !BackgroundWork.IsPending);
+        Server.Fail("/cloud/write", Testing.Trouble.GatewayTimeout);
+        Say("A lamb");
+        OpenTask(Writing);
+        Await(() => Feed is [.., "Who made it?"]);
+        Assert.Contains(">A lamb", Feed);
+    }
+
+    [Fact]
     public void A_task_whose_login_is_closed_goes_on_as_the_result_chat()
     {
         OpenTask(Writing);

@@ -92,10 +92,18 @@ public sealed partial class TaskChatScript : TaskScript
         yield return Wait.Until(() => page is not null);
         var link = RoomLink.Open(chat, room);
         if (page is [var oldest, ..]) DBChat.onNewMessageEndAt = oldest.created_at;
-        earlier = [.. StoredMessages.Where(kept => kept.created_at < DBChat.onNewMessageEndAt && page!.All(message => message.Id != kept.Id))];
         chat.ShowChat(lesson.title, icon);
-        OnLoadMessages(page!);
+        OnLoadMessages(WithStoredMessages(page!));
         link.Subscribe();
+    }
+
+    /// <summary>Adds what only the result has: messages from the result chat, and those that never reached the server.</summary>
+    DBMessage[] WithStoredMessages(DBMessage[] page)
+    {
+        var missing = StoredMessages.ExceptBy(page.Select(message => message.Id), message => message.Id)
+            .Select(message => message.from == TaskChatResult.Self ? message.Copy(chat.ownId) : message).ToArray();
+        earlier = page.Length < DBChat.defaultMessagesLimit ? [] : [.. missing.Where(message => message.created_at < page[0].created_at)];
+        return [.. page.Concat(missing.Except(earlier)).OrderBy(message => message.created_at)];
     }
 
     void OnLoadMessages(DBMessage[] page)

@@ -16,8 +16,7 @@ public abstract partial class ChatView
     public void EnableStickerPanel()
     {
         if (stickerBtn) return;
-        var face = QenSprite.CreateSpriteFromTexture("StickerIconButton", bottomArea, new(52, 52), "Textures/emojiIcon", isCollider3d: true);
-        face.Color = Color.Parse("C98F57");
+        var face = QenSprite.CreateSpriteFromTexture("StickerIconButton", bottomArea, new(60, 60), "Textures/emojiIcon", isCollider3d: true);
         face.Object.LocalPosition = new(padding + (ButtonSide - ChatSize.X) / 2, 0, -1);
         stickerBtn = face.Object.Add<ButtonS>().Named("StickerIconButton", ToggleStickers);
         PlaceField(left: ButtonSide + 1.5f * padding);
