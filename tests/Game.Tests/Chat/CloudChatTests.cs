@@ -175,6 +175,31 @@ public class CloudChatTests : CloudTest
         Assert.Empty(Exceptions);
     }
 
+    [Fact]
+    public void A_guest_is_invited_to_register_and_stays_the_same_user()
+    {
+        string id = Answer<Cloud.AuthResult>(Cloud.CloudClient.Default!.SignInAnonymously).User!.UserId;
+        Server.Cloud.Write([($"users/{id}/name", "Ann"), ($"users/{id}/type", 1)]);
+        StartGame();
+        Await(() => DBChat.currentUser is not null);
+        Seconds(2);
+        Shot("guest");
+        Tap("Register", then: 60);
+        Tap("LoginInput");
+        Type($"{Email}\n{Password}\n{Password}\n");
+        Await(() => Server.Cloud.Tree.Get($"users/{id}/type").AsInt() == 0);
+        Assert.Equal((id, Email), (DBChat.currentUser!.Id, CloudAuthUtils.user!.Email));
+    }
+
+    [Fact]
+    public void The_back_key_leaves_a_room_and_stores_the_visit()
+    {
+        OpenRoom();
+        Key("Escape");
+        Await(() => !HomeScene.IsHidden && Server.Cloud.Tree.Get($"users/{DBChat.currentUser!.Id}/groups/stories").AsLong() > 0);
+        Assert.Null(DBChat.currentRoom);
+    }
+
     [Theory]
     [InlineData(LoginDialog.Mode.LogIn, "a@b.c", "12345678", "", "badEmail")]
     [InlineData(LoginDialog.Mode.LogIn, "a@b.cd", "1234567", "", "badPassword")]

@@ -34,7 +34,6 @@ public partial class HomeScene
                 .Named(name, press);
         }
         CheckNewChatMessages();
-        if (DBChat.currentUser?.type == DBUser.UserType.Anonymous) DBChat.AskToRegiser();
     }
 
     IEnumerable<(string Name, ButtonTypes Icon, ButtonColors Color, Action Press)> BarButtons()

@@ -21,6 +21,14 @@ public partial class HomeScene
         }, silent: true);
     }
 
+    /// <summary>The chat user has been found, some time after the start. An anonymous one is invited to register.</summary>
+    public static IEnumerator<Wait> OnChatUserFound()
+    {
+        yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && instance && !IsHidden && !DialogM.isShown());
+        CheckNewChatMessages();
+        if (DBChat.currentUser?.type == DBUser.UserType.Anonymous && !Utils.LoginDialog.IsInstance) DBChat.AskToRegiser();
+    }
+
     static void MarkChatButton(bool hasNews)
     {
         if (!instance || instance.btmbarObj?.Find("Chat") is not { } button) return;

@@ -20,13 +20,13 @@ public partial class Main
         if (cloudReady && Settings.isDevApp) StartSequence(TryInitChat());
     }
 
-    static IEnumerator<Wait> TryInitChat()
+    IEnumerator<Wait> TryInitChat()
     {
         yield return Wait.Until(() => DownloadScript.IsServerReachable || Storage.productionHosts is []);
         if (!enableChat) yield break;
         DBChat.InitDBChat();
         CloudAuthUtils.Init();
-        if (CloudAuthUtils.user is not null) DBChat.GetCloudUser(_ => HomeScene.CheckNewChatMessages());
+        if (CloudAuthUtils.user is not null) DBChat.GetCloudUser(_ => StartSequence(HomeScene.OnChatUserFound()));
     }
 
     static void CloseCloud()
