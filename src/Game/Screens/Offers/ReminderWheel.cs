@@ -15,7 +15,8 @@ public static class ReminderWheel
     public static string[] Labels(string language, string anyTime, string never) =>
     [
         .. Enumerable.Range(0, AnyTime).Select(index => new TimeOnly(WheelIndexToHour(index), 0)).Select(time =>
-            language is "en" or "gb" ? time.ToString("h:mm tt", CultureInfo.InvariantCulture) : time.ToString("H:mm", CultureInfo.CurrentCulture)),
+            language is "en" or "gb" ? time.ToString("h:mm tt", CultureInfo.InvariantCulture)
+                : time.ToString("H:mm", CultureInfo.CurrentCulture)),
         anyTime, never,
     ];
 

@@ -27,7 +27,8 @@ public sealed partial class PaperScene
 
     void BuildSlides()
     {
-        slide = [.. Enumerable.Range(0, LastSlide + 1).Select(i => new SceneObject($"Slide{i}", Object) { LocalPosition = new(ScreenWidth, 0, -1) })];
+        slide = [.. Enumerable.Range(0, LastSlide + 1)
+            .Select(i => new SceneObject($"Slide{i}", Object) { LocalPosition = new(ScreenWidth, 0, -1) })];
         foreach (var each in slide) each.Add<BoxCollider2D>().Size = new(ScreenWidth, ScreenHeight);
         var place = new Vec3(ScreenWidth / 2 - ArrowInset, ArrowInset - ScreenHeight / 2, ButtonPosZ);
         forwardBtn = Hide(AddButton("buttonForward", Object, place, ButtonTypes.Forward, ButtonColors.Red, () => SlideManage(slideNum + 1)));
@@ -83,7 +84,8 @@ public sealed partial class PaperScene
         float seconds = Math.Max(0, 1 - Math.Abs(slide[leaving].LocalPosition.X) / ScreenWidth) * SlideChangeTime;
         if (isSectionDone) ShowMagnetSlide();
         else SetSlideState(next, isOn: true);
-        slide[leaving].MoveLocallyTo(Axis.X, next < leaving ? ScreenWidth : -ScreenWidth, seconds).Then(() => SetSlideState(leaving, isOn: false));
+        slide[leaving].MoveLocallyTo(Axis.X, next < leaving ? ScreenWidth : -ScreenWidth, seconds)
+            .Then(() => SetSlideState(leaving, isOn: false));
         if (isSectionDone)
         {
             (slideNum, changeSlides) = (next, false);
