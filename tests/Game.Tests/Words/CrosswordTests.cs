@@ -49,6 +49,22 @@ public class CrosswordTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 2 + 2 + 3 + 3 * 5);
     }
 
+    [Theory]
+    [InlineData("WATER PIT")]
+    [InlineData("WATER PITY QUOD")]
+    [InlineData("ABCDEFGHI JKLMNOPQR STUVWXYZ")]
+    public void The_keys_are_large_however_many_letters_there_are(string words)
+    {
+        var horizontal = words.Split(' ').Select((word, i) => $$$"""{"word_v2": "{{{word}}}", "position": {"col": 1, "row": {{{2 * i + 1}}}}}""");
+        ChangeTask(OwnKeyboard, task => task["data"]["words"] = Json.Parse($$"""{"vertical": [], "horizontal": [{{string.Join(',', horizontal)}}]}"""));
+        OpenTask(OwnKeyboard);
+        Tap("CellObj_0", then: 30);
+        Shot($"crossword-keys-{words.Length}");
+        Assert.InRange(TaskScreen.Object.GetBelow<CustomKeyboard>()!.GetButtonsObjs()[0].Get<Sprite>()!.Bounds.Width, 60, 120);
+        TapKeys("TW\bI");
+        Assert.Equal("TI", Letters(0, 1));
+    }
+
     [Fact]
     public void The_real_keyboard_alone_solves_it_and_a_tap_beside_the_words_closes_the_clue()
     {

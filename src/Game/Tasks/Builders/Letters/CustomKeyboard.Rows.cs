@@ -6,12 +6,21 @@ public partial class CustomKeyboard
 {
     const char Backspace = '\b';
 
+    /// <summary>The room that a key needs with its spacing to be easy to hit, and the share of that for a letter that is left out.</summary>
+    const float KeyWidth = 75, KeyHeight = 70, GapShare = 0.25f;
+
+    const int FewestRows = 3;
+
     static readonly Color rowLetterColor = Color.Parse("853900");
+
+    /// <summary>The height in which the rows for a text have keys that are easy to hit.</summary>
+    public static float HeightOfRows(string text, float width) =>
+        KeyHeight * ArrangeRows(TextUtils.GetNotDuplicateLetters(text), width).Split('\n').Length;
 
     void CreateRows(KeybType type, string text, bool isFitExactly, Vec2 keySpacing, Vec2 keyPadding)
     {
         strABC = TextUtils.GetNotDuplicateLetters(text);
-        string rows = ArrangeRows(strABC);
+        string rows = ArrangeRows(strABC, Size.X);
         if (rows == "")
         {
             Dbg.LogWarning($"CustomKeyboard: no letters for a keyboard in {Settings.Language}");
@@ -58,11 +67,25 @@ public partial class CustomKeyboard
         return key;
     }
 
+    /// <summary>The language's rows, unless they are too long for the width: then even rows in the order of the alphabet.</summary>
+    static string ArrangeRows(string letters, float width)
+    {
+        string rows = RowsOfLanguage(letters);
+        float longest = rows.Split('\n').Max(row => row.Sum(key => key == Backspace || letters.Contains(key) ? 1 : GapShare));
+        int mostKeys = Math.Max(2, (int)(width / KeyWidth));
+        if (letters == "" || longest <= mostKeys) return rows;
+
+        int count = letters.Length + 1, rowCount = Math.Max(FewestRows, (count + mostKeys - 1) / mostKeys);
+        int columns = (count + rowCount - 1) / rowCount;
+        string keys = TextUtils.Alphabetize(letters).Insert(columns - 1, $"{Backspace}");
+        return string.Join('\n', keys.Chunk(columns).Select(row => new string(row)));
+    }
+
     /// <summary>
     /// Letters that the language's keyboard lacks go on behind its last row, and below when that grows too long. A language
     /// without a keyboard gets its letters in three rows.
     /// </summary>
-    static string ArrangeRows(string letters)
+    static string RowsOfLanguage(string letters)
     {
         string layout = TextUtils.GetKeboardLetters();
         if (layout == "")

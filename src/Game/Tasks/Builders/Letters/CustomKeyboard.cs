@@ -53,7 +53,7 @@ public partial class CustomKeyboard : QuendrixController
         return keyboard;
     }
 
-    /// <summary>Creates the language's own keyboard layout, showing only the letters of the text.</summary>
+    /// <summary>Creates the language's own keyboard layout, showing only the letters of the text; see <see cref="ArrangeRows"/>.</summary>
     public static CustomKeyboard CreateInstanceWithNewLine(SceneObject? parentTrf, KeybType keybType, string verseString, Vec2 boxColliderSize = default,
         BackSpcPos backSpcPos = BackSpcPos.Default, bool isFitExactly = false, Vec2 btnsSpacing = default, Vec2 btnsPadding = default, int colorSprIdx = -1)
     {

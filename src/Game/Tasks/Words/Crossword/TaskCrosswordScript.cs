@@ -63,8 +63,9 @@ public sealed partial class TaskCrosswordScript : TaskScript
     /// <returns>Its height.</returns>
     float CreateCustomKeybObj(SceneObject dock)
     {
-        var size = new Vec2(Math.Min(ScreenWidth - padding, WidestKeyboard), KeyboardShare * ScreenHeight);
         string letters = string.Concat(crossword.Words.Select(word => word.Letters));
+        float width = Math.Min(ScreenWidth - padding / 2, WidestKeyboard);
+        var size = new Vec2(width, Math.Max(KeyboardShare * ScreenHeight, CustomKeyboard.HeightOfRows(letters, width)));
         // The lens of the keys goes below the keyboard's parent, and must not move with the dock.
         customKeyboard = CustomKeyboard.CreateInstanceWithNewLine(Object, task.keyboardType, letters,
             size, isFitExactly: true, btnsSpacing: new Vec2(0.25f, 0.4f) * padding, btnsPadding: new Vec2(0.01f, 0.01f) * padding,
