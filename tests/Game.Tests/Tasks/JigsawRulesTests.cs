@@ -74,6 +74,19 @@ public class JigsawRulesTests : GameTest
     }
 
     [Fact]
+    public void A_loose_piece_is_never_covered_by_a_group_or_a_piece_at_home()
+    {
+        var board = Board(3, 3);
+        Lay(board, 8, board.Pieces[0].HomePos);
+        Lay(board, 3, new(500, 0));
+        Lay(board, 4, new(580, 0));
+        Assert.True(board.CheckConnection(board.Pieces[4]).IsJoined);
+        board.Raise(board.Pieces[4]);
+        Lay(board, 0, board.Pieces[0].HomePos);
+        Assert.Equal([0, 3, 4, 8], board.Placed.Select(piece => piece.Id));
+    }
+
+    [Fact]
     public void Groups_are_restored_in_a_window_with_larger_cells_and_bad_entries_are_skipped()
     {
         var board = Board(4, 3);

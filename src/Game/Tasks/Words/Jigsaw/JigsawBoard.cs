@@ -10,7 +10,7 @@ public sealed partial class JigsawBoard
     const float Reach = 36;
 
     readonly int columns;
-    readonly List<JigsawPiece> placed = [];
+    List<JigsawPiece> placed = [];
 
     /// <param name="picture">Where the finished picture lies.</param>
     public JigsawBoard(int columns, int rows, Rect picture)
@@ -29,12 +29,16 @@ public sealed partial class JigsawBoard
 
     public bool IsComplete => Pieces[0].Group.Count == Pieces.Length;
 
-    /// <summary>Puts a piece on the board, or its group on top of the others.</summary>
+    /// <summary>Puts a piece on the board, or its group on top of the others of its size.</summary>
     public void Raise(JigsawPiece piece)
     {
         placed.RemoveAll(piece.Group.Contains);
         placed.AddRange(piece.Group);
+        SortHeap();
     }
+
+    /// <summary>Pieces at home and larger groups lie lowest, so that no loose piece gets lost under them.</summary>
+    void SortHeap() => placed = [.. placed.OrderByDescending(piece => piece.IsHome ? int.MaxValue : piece.Group.Count)];
 
     public void Remove(JigsawPiece piece) => placed.Remove(piece);
 
@@ -101,6 +105,7 @@ public sealed partial class JigsawBoard
         // All pairs are found before any moves: in a window of another shape the cells have another size.
         foreach (var (piece, neighbour) in Touching(placed).Where(pair => pair.Piece.Turns == pair.Neighbour.Turns).ToArray())
             if (piece.Group != neighbour.Group) Attach(neighbour, piece);
+        SortHeap();
     }
 
     /// <summary>Neighbours of other groups that lie at the side of a piece where they belong.</summary>

@@ -50,7 +50,7 @@ public sealed partial class TaskUnjumbleJigsawScript
         }
     }
 
-    /// <summary>Puts a piece with its group on top of all others on the board.</summary>
+    /// <summary>Raises a piece with its group on the board, and takes it from the tray if it lies there.</summary>
     void Lift(JigsawItem item)
     {
         board.Raise(item.Piece);

@@ -7,6 +7,7 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
 {
     const float CutScale = 0.95f, HelperGrey = 0.95f, HelperAlpha = 0.25f, SettleSeconds = 0.12f, HandSeconds = 0.3f;
     const float PictureDepth = -2, PieceDepth = -70, DepthPerPiece = -0.25f, HeldDepth = -140;
+    const int CuttingFrames = 6;
     const string HandScript = "move1(0.5);down(0.1);call(touchmove);move2(0.3);up(0.1);call(check);";
 
     JigsawBoard board = null!;
@@ -31,11 +32,21 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
         }
         (oWorkArea!.Name, oWorkArea2!.Name) = ("GameBoard", "ScrollArea");
         CreatePicture(picture, workAreas[0].fontColor);
+        ReadSettings();
+        StartSequence(CreateJigsawIE());
+    });
+
+    IEnumerator<Wait> CreateJigsawIE()
+    {
         if (result?.status == TaskResult.Status.Done) ShowFinished(seconds: 0);
-        else CreateJigsaw();
+        else
+        {
+            yield return Wait.For(CutPieces());
+            LayPiecesOut();
+        }
         if (result is not null) CheckAllCorrect(isLoad: true);
         SetTask();
-    });
+    }
 
     /// <summary>Draws the text into the picture, so that it is cut with it.</summary>
     void CreatePicture(Picture picture, Color textColor)
@@ -52,16 +63,27 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
         text.gameObj.DestroyNow();
     }
 
-    void CreateJigsaw()
+    /// <summary>Drawing all pieces in one frame would stop the screen for a moment. They stay hidden until they have their places.</summary>
+    IEnumerator<Wait> CutPieces()
     {
         (jigsawImage.Grey, jigsawImage.Alpha, jigsawImage.Object.LocalScale) = (HelperGrey, HelperAlpha, Vec3.One * CutScale);
-        ReadSettings();
         var frame = jigsawImage.Bounds;
         var (columns, rows) = JigsawGrid.Choose(frame.Size, task.geometry, task.forceLevelDifficulty, Settings.LevelOfDifficulty);
         var outlines = task.mode is "sticker" or "stickers" ? new PuzzleOutline[columns * rows] : JigsawGrid.Cut(columns, rows);
         board = new(columns, rows, frame);
-        jigsawItems = [.. board.Pieces.Select(piece => JigsawItem.Create(Object, piece, outlines[piece.Id], board.Cell, jigsawTexture!, frame))];
+        var items = new List<JigsawItem>();
+        foreach (var batch in board.Pieces.Chunk(Math.Max(1, board.Pieces.Length / CuttingFrames)))
+        {
+            yield return Wait.Frame;
+            items.AddRange(batch.Select(piece => JigsawItem.Create(Object, piece, outlines[piece.Id], board.Cell, jigsawTexture!, frame)));
+            foreach (var item in items) item.Object.Active = false;
+        }
+        jigsawItems = [.. items];
+    }
 
+    void LayPiecesOut()
+    {
+        foreach (var item in jigsawItems) item.Object.Active = true;
         board.Restore(Stored?.words ?? []);
         JigsawItem[] waiting = [.. jigsawItems.Where(item => !board.Placed.Contains(item.Piece))];
         TaskUtils.ShuffleArray(waiting);
