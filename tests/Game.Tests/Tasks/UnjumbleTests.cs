@@ -37,6 +37,17 @@ public class UnjumbleTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 5);
     }
 
+    [Fact]
+    public void A_long_line_breaks_between_its_words_so_that_the_tiles_stay_large()
+    {
+        ChangeTask(Letters, task => task["data"]["text"] = "JESUS {IS THE} GOOD SHEPHERD\nAMEN");
+        OpenTask(Letters);
+        Shot("letters-wrapped");
+        Assert.Equal(["JESUS", "IS THE", "GOOD", "SHEPHERD", "AMEN"],
+            Rows.OrderBy(row => (-row.Object.Position.Y, row.Object.Position.X)).Select(row => row.Word.Word));
+        Assert.All(Rows, row => Assert.InRange(row.SlotPosition(1).X - row.SlotPosition(0).X, 60, 140));
+    }
+
     [Theory]
     [InlineData(Letters)]
     [InlineData(Words)]
@@ -103,6 +114,20 @@ public class UnjumbleTests : PlayedTask
         TurnTo(new(0, 115), "A", "D", "A", "M");
         TurnTo(new(0, 115), "N", "O", "A", "H");
         AssertSolvedAndPaid(diamonds: 5);
+    }
+
+    [Fact]
+    public void A_wheel_with_more_symbols_than_places_reaches_each_of_them()
+    {
+        ChangeTask(LockGame, task => task["data"]["text"] = string.Join('\n', "ABCDEFGH".Select(letter => $"[{letter}{letter}] [{letter}]")));
+        OpenTask(LockGame);
+        var seen = new HashSet<string?>();
+        for (int i = 0; i < 8; i++)
+        {
+            Drag(At(TheLock.WheelPosition(0)) - new Vec2(115, 0), At(TheLock.WheelPosition(0)) + new Vec2(115, 0), rest: 6, then: 40);
+            seen.Add(TheLock.GetItemSelectedText(0));
+        }
+        Assert.Equal(8, seen.Count);
     }
 
     [Fact]
