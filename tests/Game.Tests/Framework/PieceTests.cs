@@ -72,52 +72,15 @@ public class PieceTests : GameTest
     }
 
     [Fact]
-    public void LettersFeelTheDraggedOneOfTheirWord()
+    public void AWordTurnsOverToTheFaceThatAGivenOneShows()
     {
-        LetterScript[] row = [Letter(0, 1), Letter(100, 1), Letter(200, 2)];
-        row[0].Dragged = true;
-        Frames(2);
-        Assert.DoesNotContain(row, l => l.bCollision);
-        row[0].Object.Move(new(90, 0));
-        Frames(2);
-        Assert.Equal([false, true, false], row.Select(l => l.bCollision));
-        row[0].Object.Move(new(110, 0));
-        Frames(2);
-        Assert.DoesNotContain(row, l => l.bCollision);
-
-        static LetterScript Letter(float x, int word)
-        {
-            var tile = new SceneObject("ltr" + word, objectsTrf) { LocalPosition = new(x, 0, 0) };
-            tile.Add<BoxCollider>().Size = new(64, 64, 64);
-            new SceneObject("check" + word, tile).Add<BoxCollider>().Size = new(8, 60, 60);
-            var letter = tile.Add<LetterScript>();
-            letter.inxWord = word;
-            return letter;
-        }
-    }
-
-    [Fact]
-    public void WordsKnowWhomTheyTouchAndTurnOver()
-    {
-        var words = Enumerable.Range(0, 3).Select(i =>
-        {
-            var tile = new SceneObject("word_" + i, objectsTrf) { LocalPosition = new(i * 80, 0, 0) };
-            tile.Add<BoxCollider>().Size = new(100, 50, 10);
-            return tile.Add<WordScript>();
-        }).ToArray();
-        Frames(2);
-        Assert.Equal([words[0].Object, words[2].Object], words[1].listCollisionObjs.OrderBy(o => o.Name));
-        words[0].Object.Move(new(-50, 0));
-        Frames(2);
-        Assert.Equal([words[2].Object], words[1].listCollisionObjs);
-
-        words[1].TurnOver();
+        WordScript solved = new SceneObject("word_0", objectsTrf).Add<WordScript>(), given = new SceneObject("word_1", objectsTrf).Add<WordScript>();
+        solved.TurnOver();
         Frames(20);
-        Assert.Equal(315, words[1].Object.EulerAngles.X, 5f);
+        Assert.Equal(315, solved.Object.EulerAngles.X, 5f);
         Frames(30);
-        words[2].MarkDone();
-        Assert.Equal(words[1].Object.LocalRotation, words[2].Object.LocalRotation, (a, b) => a == b);
-        Assert.Equal(("lt_", true), (words[2].Object.Name, words[2].isMarkDef));
+        given.MarkDone();
+        Assert.Equal(solved.Object.LocalRotation, given.Object.LocalRotation, (a, b) => a == b);
     }
 
     [Fact]

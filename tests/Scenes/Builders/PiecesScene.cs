@@ -1,3 +1,4 @@
+using Quendrix.TaskScripts.UnjumbleLetters;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Scenes;
@@ -5,8 +6,6 @@ namespace Quendrix.Scenes;
 /// <summary>Pictures of a story that swing, blink and move, letters and words to drag, and an ink pot to write from.</summary>
 public sealed class PiecesScene : UiScene
 {
-    const float Step = 76;
-
     protected override void Show(SceneObject root)
     {
         var said = Caption(root, "Touch a picture", new(0, 450), ScreenWidth - 40, 26);
@@ -75,61 +74,28 @@ public sealed class PiecesScene : UiScene
 
     static void AddRow(SceneObject root, string word, int number, float y)
     {
-        var row = new SceneObject("row", root) { LocalPosition = new(0, y, 0) }.Add<Row>();
+        var row = new SceneObject("row", root) { LocalPosition = new(0, y, 0) }.Add<WordRowScript2>();
         var template = TaskUtils.CreateRotatingLetterTemplate();
-        int[] mixed = [.. Enumerable.Range(0, word.Length).OrderBy(i => i * 5 % 7)];
-        for (int i = 0; i < word.Length; i++)
-        {
-            var tile = template.Clone(row.Object);
-            tile.Name = "ltr" + number;
-            foreach (var text in tile.GetAllBelow<IQenText>()) text.text = word[mixed[i]].ToString();
-            new SceneObject("check" + number, tile).Add<BoxCollider>().Size = new(8, 60, 60);
-            var letter = tile.Add<LetterScript>();
-            (letter.inxWord, letter.StartXpos) = (number, (i - (word.Length - 1) / 2f) * Step);
-            letter.letterStr = word[mixed[i]].ToString();
-            tile.LocalPosition = new(letter.StartXpos, 0, -5);
-            row.Letters.Add(letter);
-        }
-        row.Word = word;
+        row.CreateLetters(template, new(word, isGiven: false), number, scale: 1, isSolved: false, wordColor: null);
+        template.Destroy();
+        row.Object.Add<RowDragging>();
     }
 
-    /// <summary>What a task does with its letters: they make room for the one that is dragged, and turn over when the word is right.</summary>
-    sealed class Row : Behaviour
+    /// <summary>Hands the pointer to the row on its object, as a task does.</summary>
+    sealed class RowDragging : Behaviour
     {
-        public List<LetterScript> Letters { get; } = [];
-        public string Word = "";
-        LetterScript? held;
+        bool isHeld;
 
         protected override void OnFrame()
         {
-            Vec2 finger = Camera.Main.ToWorld(InputS.mousePosition);
-            if (InputS.GetMouseButtonDown(0) && Letters.Find(l => l.Object.Name != "lt_" && Vec2.Distance(l.Object.Position, finger) < 34) is { } touched)
-            {
-                held = touched;
-                held.Dragged = true;
-            }
-            if (held is null) return;
-            held.Object.Position = new(finger.X, finger.Y, -60);
-            if (Letters.Find(l => l.bCollision && !l.Dragged) is { } covered)
-            {
-                covered.bCollision = false;
-                int to = Letters.IndexOf(covered);
-                Letters.Remove(held);
-                Letters.Insert(to, held);
-                PutInPlace();
-            }
+            var row = Object.Get<WordRowScript2>()!;
+            if (InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, InputS.mousePosition, RayDistance) is { } hit) isHeld = row.Pick(hit.Object);
+            if (!isHeld) return;
+            row.DragTo(Camera.Main.ToWorld(InputS.mousePosition));
             if (InputS.GetMouseButton(0)) return;
-            held.Dragged = false;
-            held = null;
-            PutInPlace();
-            if (string.Concat(Letters.Select(l => l.letterStr)) != Word) return;
-            foreach (var letter in Letters) letter.MarkDone();
-        }
-
-        void PutInPlace()
-        {
-            for (int i = 0; i < Letters.Count; i++)
-                if (!Letters[i].Dragged) Letters[i].Object.MoveLocallyTo(new Vec3((i - (Letters.Count - 1) / 2f) * Step, 0, -5), 0.15f);
+            isHeld = false;
+            row.Drop();
+            row.CheckCorrect();
         }
     }
 

@@ -31,11 +31,12 @@ public sealed class WordRowScript2 : Behaviour
         Object.LocalScale = new(scale, scale, Flatness);
         letterObjects = [.. word.Letters.Select((letter, i) =>
         {
-            var tile = letterObj.Clone(Object, isSolved ? "lt_" : $"ltr{inxWord}");
+            var tile = letterObj.Clone(Object, $"ltr{inxWord}");
+            var script = tile.Add<LetterScript>();
             (tile.LocalPosition, tile.LocalScale) = (Slot(i), Vec3.One);
             foreach (var text in tile.GetAllBelow<IQenText>()) (text.fontStyle, text.text) = (FontStyle.Bold, letter);
             if (wordColor is { } color) Tint(tile.Find("letterSprW/letterSprC")!.Get<Sprite>()!, color);
-            if (isSolved) tile.LocalEulerAngles = WordScript.SolvedAngles;
+            if (isSolved) script.MarkDone();
             if (letter == " ") tile.Active = false;
             return tile;
         })];
@@ -84,11 +85,7 @@ public sealed class WordRowScript2 : Behaviour
     {
         if (isCorrect || !Word.IsRight) return isCorrect;
         isCorrect = true;
-        foreach (var tile in letterObjects)
-        {
-            tile.Name = "lt_";
-            tile.TurnLocallyTo(WordScript.SolvedAngles, TurnSeconds).Delay(TurnDelay);
-        }
+        foreach (var tile in letterObjects) tile.Get<LetterScript>()!.MarkDone(TurnSeconds, TurnDelay);
         return true;
     }
 
