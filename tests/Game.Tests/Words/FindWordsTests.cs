@@ -57,6 +57,18 @@ public class FindWordsTests : PlayedTask
         Assert.True(TaskScreen.isSomethingWrong);
     }
 
+    [Theory]
+    [InlineData("zh")]
+    [InlineData("hi")]
+    public void Underscores_mark_the_empty_boxes_also_in_languages_whose_texts_lose_them(string language)
+    {
+        OpenTask(Wall);
+        var wall = (Models.Tasks.TaskFindWords)TaskModel;
+        Settings.Language = language;
+        wall.UpdateFromJson(Json.Parse("""{"data": {"view": "reveal_text", "geometry": {"width": 3, "height": 1}, "letters": "_X_"}}"""));
+        Assert.Equal([false, true, false], wall.matrix);
+    }
+
     [Fact]
     public void A_wall_is_scrolled_by_its_map_and_solved_when_the_finger_leaves_its_mistakes()
     {

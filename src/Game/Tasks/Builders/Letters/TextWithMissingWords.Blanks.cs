@@ -27,13 +27,13 @@ public partial class TextWithMissingWords
 
     /// <summary>Shows the text, with room for the boxes.</summary>
     /// <returns>The side of a box: the longest word fits into a line.</returns>
-    float FitBoxes(IQenText label, float width, string text)
+    float FitBoxes(IQenText label, float width, string text, float zoom)
     {
         text = text.Replace("'", "");
         words = [.. Bracketed().Matches(text).Select(match => match.Groups[1].Value.ToUpperS())];
         letters = [.. words.Select(TextUtils.SplitLetters)];
         float dash = label.GetPreferredValues($"{Dash}{Dash}").X - label.GetPreferredValues($"{Dash}").X;
-        float side = Math.Min(BoxSide, (width - dash) / letters.Select(word => word.Length).DefaultIfEmpty(1).Max());
+        float side = Math.Min(zoom * BoxSide, (width - dash) / letters.Select(word => word.Length).DefaultIfEmpty(1).Max());
         side = Math.Max(1, side);
         int word = 0;
         label.text = Bracketed().Replace(text, match =>
@@ -69,6 +69,7 @@ public partial class TextWithMissingWords
         sprite.Color = ColorUtils.quendrixColors[QuendrixColors.ShadeWhite];
         sprite.Enabled = !isGap;
         var text = UTextCreate.CreateUiTextGO(box, "letMesh");
+        text.fontStyle = FontStyle.Bold;
         text.Init(1.2f * new Vec2(side, side), 0.85f * side, openLetter, isGap ? "" : letter, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         text.gameObj.LocalPosition = new(0, 1, -0.5f);
         return box;

@@ -9,6 +9,7 @@ namespace Quendrix;
 public partial class TextWithMissingWords : QuendrixController
 {
     const int FontSize = 27;
+    const float ZoomStep = 0.1f;
 
     Vec2 areaSize;
     ScrollingHelper? scrolling;
@@ -25,9 +26,10 @@ public partial class TextWithMissingWords : QuendrixController
     /// <param name="textAlignment">Lines are centred or begin at the left; of a short text the middle ones stand in the middle of the height.</param>
     /// <param name="isShowFirstLetter">Each word begins with its first letter.</param>
     /// <param name="isShowWords">The words can be read from the start.</param>
+    /// <param name="largestZoom">A short text grows up to this factor, as far as its area has room.</param>
     public static TextWithMissingWords CreateInstance(SceneObject parentTrf, string text, bool isScrollable = false, float paddingX = 0,
         Anchor textAlignment = Anchor.MiddleCenter, string bibleLinkColorStr = "#ffffffff", Color textColor = default,
-        bool isShowFirstLetter = false, bool isShowWords = false)
+        bool isShowFirstLetter = false, bool isShowWords = false, float largestZoom = 1)
     {
         var ground = Templates.Instantiate("Templates/Tasks/Common/BlankBackground", parentTrf)!;
         ground.Name = "TextWithMissingWords";
@@ -43,9 +45,15 @@ public partial class TextWithMissingWords : QuendrixController
         bool isCentered = (int)textAlignment % 3 == 1;
         var color = textColor != Color.Clear ? textColor : defaultBlackColor;
         label.Init(new(width, 0), FontSize, color, "", isCentered ? TextAlignment.UpperCenter : TextAlignment.UpperLeft, new(0.5f, 1));
-        float side = widget.FitBoxes(label, width, text);
+        float view = widget.areaSize.Y - padding, side;
+        for (float zoom = largestZoom; ; zoom = Math.Max(1, zoom - ZoomStep))
+        {
+            label.FontSize(zoom * FontSize);
+            side = widget.FitBoxes(label, width, text, zoom);
+            if (zoom <= 1 || label.preferredHeight + 2 * padding < view) break;
+        }
 
-        float height = label.preferredHeight, view = widget.areaSize.Y - padding;
+        float height = label.preferredHeight;
         if (textAlignment is Anchor.MiddleLeft or Anchor.MiddleCenter or Anchor.MiddleRight && height + padding < view)
             label.gameObj.LocalPosition = new(0, (height - view) / 2, -1);
         widget.CreateBoxes(label, side, isShowFirstLetter, isShowWords);

@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskFindWordsScript : TaskScript
 {
     const float TextAreaDepth = -1, ShadowDepth = -100, ShadowStrength = 0.3f;
-    const float UsualTextPadding = 8, LargestTextPadding = 20;
+    const float UsualTextPadding = 8, LargestTextPadding = 20, LargestTextZoom = 1.4f;
 
     static readonly Color markDefColor = Color.FromBytes(0, 148, 191), doubleMarkDefColor = Color.FromBytes(10, 171, 192);
     static readonly Color hintDefColor = Color.Parse("F15A24");
@@ -63,7 +63,7 @@ public sealed partial class TaskFindWordsScript : TaskScript
         string linkColor = area.itemsFontEffectColor == Color.Clear ? "" : "#" + area.itemsFontEffectColor.ToHex();
         float sides = area.itemsPadding.X == 0 ? UsualTextPadding : Math.Clamp(area.itemsPadding.X, 0, LargestTextPadding);
         var text = TextWithMissingWords.CreateInstance(area.oArea, task.wordsDescription, isScrollable: true, sides, area.itemsAlignment,
-            linkColor, area.fontColor, task.showFirstLetter, task.showWords);
+            linkColor, area.fontColor, task.showFirstLetter, task.showWords, LargestTextZoom);
         text.SubscribOnEndTypeEffect(OnWordTyped);
         return text;
     }
