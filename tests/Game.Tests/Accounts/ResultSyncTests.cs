@@ -56,6 +56,93 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void A_newer_lower_result_gives_way_to_the_better_one_on_the_server_and_on_both_computers()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1, 2);
+        StartOn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Play(1, 1);
+        // The test is too quick for the clock to be sure to move on.
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Scores.SaveScoreJsonToLocal();
+        Server.Recover();
+
+        foreach (string computer in (string[])["home", "school", "home"])
+        {
+            StartOn(computer);
+            SitDown("Ann");
+        }
+
+        Assert.Equal((4, 4, 4), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
+        Assert.Equal(2, Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1")!)["task_results"].Count);
+        Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
+    }
+
+    [Fact]
+    public void Stars_that_brought_no_diamonds_reach_the_other_computer_too()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1);
+        StartOn("home");
+        SitDown("Ann");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        Play(1, 2);
+        var result = LessonResult.GetResultFromLocalByLesson(1)!;
+        result.GetTaskResult_(2)!.a_score = 0;
+        result.SaveToLocal();
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Server.Recover();
+        LessonResult.TryUploadLessonResultFromQuery(null);
+        Until(() => !LessonResult.isDnldProcessing);
+
+        StartOn("school");
+        SitDown("Ann");
+
+        Assert.Equal((4, 4), (OnServer("DEMO_5")[1], Here[1]));
+        Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
+    }
+
+    [Theory]
+    [InlineData("/api/results/DEMO_5/gb/all")]
+    [InlineData("/api/results/DEMO_5/gb/lesson-1")]
+    public void An_upload_that_a_kill_cut_short_is_made_up_for_at_the_next_start(string hanging)
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Server.Fail(hanging, Trouble.Silence);
+        PlayAndLeave(1, 1, 2);
+        DownloadTest.UntilReally(() => Server.Requests.Any(request => request.Path == hanging));
+        Server.Recover();
+
+        StartOn("school", kills: true);
+        SitDown("Ann");
+
+        Assert.Equal((4, 4, 0), (OnServer("DEMO_5")[1], Totals.Stars, User.lessonsToUpload.Count));
+        Assert.Equal(2, Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1")!)["task_results"].Count);
+    }
+
+    [Fact]
+    public void A_queued_lesson_of_another_language_is_uploaded_under_that_language()
+    {
+        const string lesson = """{"number":1,"score":3,"ts":100}""";
+        StartOn("school", prepare: () =>
+        {
+            Storage.WriteString("/results/DEMO_5/de/lesson-1.json", lesson);
+            Storage.WriteString("/results/DEMO_5/de/all.json", """{"level0":{"1":[100,3]}}""");
+            Storage.WriteString(Storage.GetLessonsToUploadResPath(5), """{"1":"100,3"}""");
+        });
+        SitDown("Ann");
+
+        Assert.Equal((lesson, null), (Server.Classes.ResultOf("DEMO_5", "de", "lesson-1"), Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1")));
+        Assert.Equal(3, StarsIn(Server.Classes.ResultOf("DEMO_5", "de", "all"))[1]);
+        Assert.Empty(User.lessonsToUpload);
+    }
+
+    [Fact]
     public void A_silent_or_garbled_server_keeps_its_scores_and_the_queue_stays()
     {
         StartOn("school");

@@ -25,15 +25,19 @@ public abstract class SchoolTest : PlayedLesson
         """;
 
     /// <summary>Starts the game on one of several computers. Its first three lessons are three quizzes each.</summary>
-    protected void StartOn(string computer, string edition = "partner")
+    /// <param name="kills">The running game saves nothing more.</param>
+    /// <param name="prepare">Changes the stored preferences before the start.</param>
+    protected void StartOn(string computer, string edition = "partner", bool kills = false, Action? prepare = null)
     {
-        if (Game) GameLoop.TellQuit();
+        if (kills) DiscardLaterWrites();
+        else if (Game) GameLoop.TellQuit();
         NewProcess();
         File.WriteAllText(SettingsFile, SettingsOf(edition));
         Begin(Path.Combine(scratch, computer), SettingsFile);
         Main.SkipWizard(age: 7);
         Settings.SetFlag(Settings.UnlockAllLessons, true);
-        StartGame();
+        prepare?.Invoke();
+        StartGame(skipWizard: false);
         Seconds(1);
         foreach (int number in (int[])[1, 2, 3]) Rewrite(Lesson.GetLessonByNumber(number)!, [Quiz(1), Quiz(2), Quiz(3)]);
     }
@@ -66,6 +70,12 @@ public abstract class SchoolTest : PlayedLesson
     /// <summary>Solves quizzes of a lesson, goes home and waits for the upload to end.</summary>
     protected static void Play(int lesson, params int[] tasks)
     {
+        PlayAndLeave(lesson, tasks);
+        Until(() => !LessonResult.isDnldProcessing, atMost: 60);
+    }
+
+    protected static void PlayAndLeave(int lesson, params int[] tasks)
+    {
         foreach (int task in tasks)
         {
             foreach (int _ in Main.FollowLink([$"#///{lesson}/{task}"])) Frames(1);
@@ -73,7 +83,6 @@ public abstract class SchoolTest : PlayedLesson
             Solve();
         }
         LoadHome(forceNotLoadSysScene: true);
-        Until(() => !LessonResult.isDnldProcessing, atMost: 60);
     }
 
     public override void Dispose()

@@ -61,12 +61,21 @@ sealed class ResultSync(string language)
     bool IsBehind(string text, int lesson, UserScoreEntry entry)
     {
         ulong saved = Json.TryParse(text, out var file) ? file["ts"].AsULong() : 0;
-        return saved != entry.Ts && (ScoreOf(text, lesson, entry) is { } score ? score < entry.Score : saved < entry.Ts);
+        return saved != entry.Ts && (IsLower(RankOf(text, lesson, entry), (entry.Score, entry.Stars)) ?? saved < entry.Ts);
     }
 
-    /// <summary>The score that a lesson file holds, measured as the entry measures it. Null when that can't be told.</summary>
-    int? ScoreOf(string text, int lesson, UserScoreEntry entry) => Read(text, lesson) is not { } result ? null
-        : entry.Level == UserScoreEntry.AllLevels ? Math.Abs(result.score) : result.StarsAt(entry.Level);
+    /// <summary>The score and the stars that a lesson file holds, measured as the entry measures them. Null where that can't be told.</summary>
+    (int? Score, int? Stars) RankOf(string text, int lesson, UserScoreEntry entry)
+    {
+        if (Read(text, lesson) is not { } result) return default;
+        if (entry.Level != UserScoreEntry.AllLevels) return (result.StarsAt(entry.Level), result.StarsAt(entry.Level));
+        return (Math.Abs(result.score), result.StarsAt(0) is null ? null : Enumerable.Range(0, UserScoreEntry.Levels).Sum(result.StarsAt));
+    }
+
+    static bool? IsLower((int? Score, int? Stars) one, (int? Score, int? Stars) other) =>
+        one.Score is null || other.Score is null ? null
+        : one.Score != other.Score ? one.Score < other.Score
+        : one.Stars is null || other.Stars is null ? null : one.Stars < other.Stars;
 
     LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
 
@@ -74,7 +83,7 @@ sealed class ResultSync(string language)
     void CheckUpdateFromJsonAndSave(string text, int lesson, UserScoreEntry entry)
     {
         if (IsRunning(lesson) || Read(text, lesson) is not { } result) return;
-        if (FileOf(lesson) is { } stored && ScoreOf(stored, lesson, entry) > ScoreOf(text, lesson, entry)) return;
+        if (FileOf(lesson) is { } stored && IsLower(RankOf(text, lesson, entry), RankOf(stored, lesson, entry)) == true) return;
         Store.folder.Put(ResultFolder.LessonFile(lesson), text);
         // The stars of these tasks came with the merge.
         Store.AddReceiptsForDoneTasks(result);

@@ -10,6 +10,8 @@ public sealed partial class Scores
     {
         var (local, theirs) = (UserEntries, UserScoreEntry.AllOf(remote));
         var taken = theirs.Where(entry => !local.TryGetValue(entry.Key, out var own) || entry.Value.Beats(own)).ToDictionary();
+        foreach (var (lesson, own) in local)
+            if (theirs.TryGetValue(lesson, out var other) && own.Ts <= other.Ts && own.Surpasses(other)) Redate(lesson, own, other.Ts + 1);
         if (taken.Count > 0)
         {
             bool hasOwnResults = local.Any(own => !taken.ContainsKey(own.Key) && own.Value.Ts != theirs.GetValueOrDefault(own.Key)?.Ts);
@@ -22,6 +24,23 @@ public sealed partial class Scores
             Reloaded?.Invoke();
         }
         return [.. local.Keys.Where(lesson => !theirs.TryGetValue(lesson, out var entry) || local[lesson].Beats(entry))];
+    }
+
+    /// <summary>
+    /// Another computer has uploaded a newer, lower result. With a later time the better one is uploaded again and wins everywhere;
+    /// without it each computer would keep its own, and the server would show whichever came last.
+    /// </summary>
+    void Redate(int lesson, UserScoreEntry own, ulong ts)
+    {
+        string name = ResultFolder.LessonFile(lesson);
+        // A file that is older than its entry is still to be fetched, and keeps its time.
+        if (Json.TryParse(folder.Read(name), out var file) && file.IsObject && file["ts"].AsULong() >= own.Ts)
+        {
+            file["ts"] = ts;
+            folder.Put(name, file.ToString());
+        }
+        own.Values[0] = ts;
+        SaveWithRunningTask();
     }
 
     void Take(int lessonNum, UserScoreEntry entry)

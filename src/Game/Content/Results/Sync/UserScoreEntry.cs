@@ -16,6 +16,9 @@ sealed record UserScoreEntry(int Level, Json Values)
     /// <summary>What a merge compares: the level's stars, or the diamonds in the form with all levels.</summary>
     public int Score => Magnitude(Values[Level == AllLevels ? Levels + 1 : 1]);
 
+    /// <summary>The stars of all its levels together. They decide between equal scores, since many tasks pay no diamonds.</summary>
+    public int Stars => Enumerable.Range(0, Levels).Sum(StarsAt);
+
     /// <summary>The lesson was opened, and nothing was earned in it.</summary>
     public bool IsBlank => Values.Items.Skip(1).All(value => value.AsInt() == 0);
 
@@ -30,7 +33,11 @@ sealed record UserScoreEntry(int Level, Json Values)
     }
 
     /// <summary>The server's entry replaces this computer's when it is both newer and higher, or when that one is blank.</summary>
-    public bool Beats(UserScoreEntry local) => Ts > local.Ts && Score > local.Score || local.IsBlank && !IsBlank;
+    public bool Beats(UserScoreEntry local) => Ts > local.Ts && IsHigherThan(local) || local.IsBlank && !IsBlank;
+
+    /// <summary>It has the same form and is higher, and no level of the other has more stars: taking it loses nothing.</summary>
+    public bool Surpasses(UserScoreEntry other) =>
+        Level == other.Level && IsHigherThan(other) && Enumerable.Range(0, Levels).All(level => StarsAt(level) >= other.StarsAt(level));
 
     /// <summary>The entries for "scores.json". "all.json" knows no progress but done and not done.</summary>
     public Scores.ScoreAndIsDone[] ToLevels()
@@ -38,11 +45,15 @@ sealed record UserScoreEntry(int Level, Json Values)
         var levels = new Scores.ScoreAndIsDone[Math.Max(Levels, Features.difficultyLevelsWithUniversal) + 1];
         for (int level = 0; level < Levels; level++)
         {
-            var value = Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
+            var value = ValueAt(level);
             levels[level] = new() { score = Magnitude(value), isDone = value.AsInt() < 0, progress = value.AsInt() < 0 ? 100 : 0 };
         }
         return levels;
     }
+
+    bool IsHigherThan(UserScoreEntry other) => Score > other.Score || Score == other.Score && Level == other.Level && Stars > other.Stars;
+    Json ValueAt(int level) => Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
+    int StarsAt(int level) => Math.Min(Magnitude(ValueAt(level)), int.MaxValue / Levels);
 
     static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
     static int Magnitude(Json value) => Math.Abs(Math.Max(value.AsInt(), -int.MaxValue));
