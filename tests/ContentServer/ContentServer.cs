@@ -36,7 +36,7 @@ public sealed class ContentServer : IDisposable
 
         // Each service defines its tables and maps its own endpoints.
         Accounts = new(app, Database);
-        Reports = new(Database, Accounts);
+        Reports = new(app, Database, Accounts);
         Classes = new(app, Database, school["codes"]);
         Cloud = new(app, Database, school["rooms"]);
 

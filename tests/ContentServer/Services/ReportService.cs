@@ -1,16 +1,18 @@
+using System.Threading.Tasks;
+
 namespace Quendrix.Testing;
 
-/// <summary>Keeps what the game hands in: feedback, attachments and the reports of the automatic test.</summary>
+/// <summary>Keeps what the game hands in: feedback, attachments, test reports, logs, new installations and results to mail.</summary>
 public sealed class ReportService
 {
-    public const string Feedback = "feedback", Attachment = "attachment", AutoTest = "autotest";
+    public const string Feedback = "feedback", Attachment = "attachment", AutoTest = "autotest", Log = "log", Install = "install", Mail = "mail";
 
     /// <param name="File">The first file that came with it.</param>
     public sealed record Report(Json Fields, byte[]? File);
 
     readonly Database database;
 
-    public ReportService(Database database, AccountService accounts)
+    public ReportService(IEndpointRouteBuilder routes, Database database, AccountService accounts)
     {
         this.database = database;
         database.Define("""
@@ -21,6 +23,9 @@ public sealed class ReportService
         accounts.MapInSession("/api/feedback", (call, account) => Keep(Feedback, call, account));
         accounts.MapInSession("/api/result/attachment/save", (call, account) => Keep(Attachment, call, account));
         accounts.MapInSession("/api/sessions/{session_key}/autotest/{test}", (call, account) => Keep(AutoTest, call, account));
+        FormCall.Map(routes, "/admin/console/vexel_exceptions", call => Keep(Log, call, account: null));
+        FormCall.Map(routes, "/api/app_installed", call => Keep(Install, call, account: null));
+        routes.MapPost("/api/email/send", KeepMail);
     }
 
     /// <summary>In the order of their arrival.</summary>
@@ -28,7 +33,19 @@ public sealed class ReportService
         "select fields, (select content from report_files where report = id) from reports where kind = $1 order by id",
         row => new Report(Json.Parse(row.GetString(0)), row[1] as byte[]), kind);
 
-    Json Keep(string kind, FormCall call, long account)
+    /// <summary>The body is JSON, not a form. This server sends no e-mail.</summary>
+    async Task KeepMail(HttpContext context)
+    {
+        using var body = new StreamReader(context.Request.Body);
+        if (Json.TryParse(await body.ReadToEndAsync(), out var mail) && mail["email"].IsText && mail["result"].IsObject)
+        {
+            database.Run("insert into reports (kind, fields) values ($1, $2)", Mail, mail.ToString());
+            await context.Response.WriteAsync(FormCall.Success.ToString());
+        }
+        else context.Response.StatusCode = 400;
+    }
+
+    Json Keep(string kind, FormCall call, long? account)
     {
         database.InTransaction(() =>
         {

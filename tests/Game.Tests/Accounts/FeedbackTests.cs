@@ -41,6 +41,7 @@ public sealed class FeedbackTests : SchoolTest
         Until("has arrived");
         Assert.Equal("BugReport\nthe ark is upside down", Received[^1].Fields["text"].AsText());
         Assert.DoesNotContain(Lines, line => line.Text.Contains("upside down"));
+        Until(() => Server.Reports.All(ReportService.Log).Any(log => log.Fields["message"].AsText().StartsWith("Log File")));
 
         static void Report(string outcome)
         {
@@ -54,6 +55,16 @@ public sealed class FeedbackTests : SchoolTest
             MessageBox.DestroyAll();
             Frames(2);
         }
+    }
+
+    [Fact]
+    public void A_server_that_never_answers_ends_in_a_message()
+    {
+        StartOn("home");
+        Backend.TimeLimit = 0.3;
+        Server.Fail("/api/*", Trouble.Silence);
+        Handlers.Feedback.Instance.SendFeedback("the ark is upside down", -1, -1, "", doScreenShot: false);
+        Until("couldn’t be sent");
     }
 
     [Fact]

@@ -56,9 +56,8 @@ public class LessonScreenTests : PlayedLesson
         Push(Forward);
         SolveAndGoOn();
 
-        Testing.ReceivedRequest? mail = null;
-        DownloadTest.UntilReally(() => (mail = server.Requests.FirstOrDefault(request => request.Path == "/api/email/send")) is not null);
-        var sent = Json.Parse(mail!.Text);
+        DownloadTest.UntilReally(() => server.Reports.All(Testing.ReportService.Mail).Count > 0);
+        var sent = server.Reports.All(Testing.ReportService.Mail)[0].Fields;
         Assert.Equal((address, "gb", true), (sent["email"].AsText(), sent["language"].AsText(), sent["result"]["is_done"].AsBool()));
         Assert.DoesNotContain(Lines, line => line.Text.Contains(address));
     }

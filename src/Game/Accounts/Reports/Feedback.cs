@@ -30,7 +30,7 @@ public sealed class Feedback : Behaviour
         {
             yield return Wait.EndOfFrame;
             var picture = Capture.Screen();
-            request = request with { ScreenShot = picture.ToPng() };
+            request = request with { ScreenShot = picture.ToFlatPng() };
             picture.Free();
             Storage.WriteBytes(ScreenShotPath, request.ScreenShot);
         }

@@ -20,6 +20,9 @@ public static class Backend
     public delegate void ErrorCallback2(int errorCode, string errorMessage, string contextMessage);
     public delegate void BoolCallback(bool res);
 
+    /// <summary>In seconds. Without it a server that takes the connection and never answers would keep its caller waiting for good.</summary>
+    internal static double TimeLimit = 60;
+
     public static string ApiHost => Storage.ApiHost;
 
     /// <summary>False when no API server is set: nothing that needs one is offered then.</summary>
@@ -41,7 +44,7 @@ public static class Backend
             callback(null);
             return;
         }
-        WebRequest.Post(url, form).WhenDone(request =>
+        WebRequest.Post(url, form, TimeLimit).WhenDone(request =>
         {
             Dbg.Log("Posted to " + shown);
             if (request.Error != null) Dbg.Log($"Error while sending request to “{shown}”: “{request.Error}”.");
