@@ -139,6 +139,53 @@ public sealed class ClassTests : SchoolTest
     }
 
     [Fact]
+    public void A_late_class_list_keeps_the_teachers_password_page_and_the_choice()
+    {
+        Server.Classes.SetPassword("DEMO", Password);
+        StartOn("school");
+        SitDown("Ann");
+        using var release = new System.Threading.ManualResetEventSlim();
+        Server.Fail("*students.json.zip", Trouble.NotFound);
+        Server.Reply("/api/codes/DEMO/students.json", _ =>
+        {
+            release.Wait(TimeSpan.FromSeconds(60));
+            return """{"classes":[{"id":1,"name":"Lambs","students":[{"id":5,"name":"Ann"},{"id":9,"name":"Zoe"}]}]}""";
+        });
+        Tap("User");
+        OpenClass();
+        Tap("Teacher");
+        Tap("ButtonOk");
+        Type("green ");
+
+        release.Set();
+        DownloadTest.UntilReally(() => User.usersNamesDict.ContainsKey(9));
+        Type("pastures\n");
+
+        Until(() => !UsersScreen.IsInstance);
+        Assert.True(User.IsTeacher);
+    }
+
+    [Fact]
+    public void On_a_class_computer_the_pupil_is_asked_for_in_place_of_the_age_and_before_a_link_is_followed()
+    {
+        StartOn("school", "main");
+        SitDown("Ann");
+        StartOn("school", "main", prepare: () =>
+        {
+            Installation.Preferences.SetInt("wizard_shown", 0);
+            Installation.Preferences.SetInt(LangSelectionScene.ConfirmedKey, 1);
+        });
+        Game.deepLinkCtrl.Goto("#///1/1", withoutDialogs: false);
+        Seconds(2);
+        Assert.True(UsersScreen.IsInstance && !DialogM.isShown() && OpenLesson is null);
+
+        SitDown("Ben");
+
+        Until(() => DialogM.isShown() || OpenLesson == 1);
+        Assert.Equal("DEMO_6", User.GetIdentifier());
+    }
+
+    [Fact]
     public void Without_hosts_nothing_is_offered_that_needs_one()
     {
         Begin("partner", [Quiz(1)]);

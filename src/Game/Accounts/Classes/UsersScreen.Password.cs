@@ -3,12 +3,19 @@ namespace Quendrix.Scenes;
 /// <summary>The password page, for the class code and for the teacher.</summary>
 public sealed partial class UsersScreen
 {
-    const float PageTop = 0.2f, PageBottom = 0.68f;
+    const float PageTop = 0.2f, PageBottom = 0.68f, RoomForField = 270, PictureHeight = 230;
 
     WebViewScreen? webViewScreen;
     IQenText? noteText;
 
     public void SetVisibleWebView(bool value) => webViewScreen?.SetVisible(value);
+
+    void FillPasswordPage()
+    {
+        NextRow(RoomForField);
+        AddPicture("Home/school", PictureHeight);
+        AddParagraph(Localization.Translate(page == Page.ClassPassword ? "PassClassHint" : "PassTeacherHint"), 26, TextAlignment.UpperCenter);
+    }
 
     void ShowPasswordScreen()
     {

@@ -128,6 +128,12 @@ public sealed partial class UsersScreen : MenuScreen
 
     protected override void Fill()
     {
+        if (IsPasswordScreen) FillPasswordPage();
+        else FillList();
+    }
+
+    void FillList()
+    {
         listItems = ListS_UI.CreateListS(new(RowWidth, 0), page == Page.Classes ? ListS_UI.Flag.TextCenterAlign : ListS_UI.Flag.ShowIcons,
             OnClickListItem, OnDblClickListItem);
         foreach (var (i, item) in Items.Index())

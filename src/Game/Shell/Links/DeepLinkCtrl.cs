@@ -62,6 +62,8 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     {
         // On the first start the child says who it is before anything else; the screens that ask for it open, of course.
         yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && (manner == Manner.AsScreen || !mainScript.isShowingWizard));
+        // In a class the pupil is chosen first, or the lesson would be saved for nobody.
+        if (manner is Manner.Politely or Manner.WithCare && Scenes.UsersScreen.IsInstance) yield return Wait.Until(() => !Scenes.UsersScreen.IsInstance);
         isScreen = manner == Manner.AsScreen;
         var link = DeepLink.Parse(text, isFromOutside: manner == Manner.WithCare);
         foreach (var (key, problem) in link.Problems) Dbg.LogDevWarning(problem, "badLink", key, forceShowOnScreen: true);

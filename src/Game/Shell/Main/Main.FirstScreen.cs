@@ -27,13 +27,18 @@ public partial class Main
 
     void ShowFirstScreen()
     {
-        if (isShowingWizard || Settings.UserAge < 1) ShowWizard();
+        if (IsSetUpForClass) isShowingWizard = false;
+        else if (Settings.UserAge < 1) isShowingWizard = true;
+        if (isShowingWizard) ShowWizard();
         else ShowHome();
     }
 
+    /// <summary>On a computer of a class, the choice of a pupil takes the place of the question for the age.</summary>
+    static bool IsSetUpForClass => !AppConfig.isAvatarsScene && AppConfig.EnableAgeSelector && LangSelectionScene.IsConfirmed
+        && User.IsClassUser && User.isUsersListExist(User.ActivCode);
+
     void ShowWizard()
     {
-        isShowingWizard = true;
         SetSceneNameAndSendEvent("HomeScene", isOverlay: false, isHidden: true);
         LoadHome_noClearScene();
         if (!AppConfig.isSubtitleBtn) Settings.SetFlag("hideHeaderText", true);
