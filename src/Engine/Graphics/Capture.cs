@@ -11,8 +11,27 @@ public static class Capture
     /// <summary>The whole picture, of all cameras.</summary>
     public static Texture Screen(bool keepPixels = false)
     {
-        int width = (int)MathF.Round(Engine.Screen.Width * Engine.Screen.Density), height = (int)MathF.Round(Engine.Screen.Height * Engine.Screen.Density);
+        var (width, height) = ScreenPixels;
         return Draw(width, height, keepPixels, canvas => new Renderer().Draw(canvas, width, height));
+    }
+
+    /// <summary>
+    /// The whole picture, only to be shown again. A window with OpenGL draws and keeps it on the graphics card, which is several
+    /// times quicker; such a texture can't be read, and has to be freed.
+    /// </summary>
+    public static Texture Still()
+    {
+        var (width, height) = ScreenPixels;
+        return DrawStill(width, height, canvas => new Renderer().Draw(canvas, width, height));
+    }
+
+    /// <summary>Like <see cref="Still"/>, but only what the main camera sees behind a depth.</summary>
+    public static Texture StillBehind(float z)
+    {
+        var (camera, (width, height)) = (Camera.Main, ScreenPixels);
+        var area = Rect.FromCenter(camera.Object.Position, new Vec2(Engine.Screen.Width, Engine.Screen.Height) * camera.UnitsPerPixel);
+        var visuals = SceneVisuals.All.FindAll(visual => visual.Object.Position.Z > z);
+        return DrawStill(width, height, canvas => DrawArea(canvas, width, height, area, visuals, camera.Clear));
     }
 
     /// <summary>A rectangle of the world as the main camera sees it.</summary>
@@ -26,19 +45,28 @@ public static class Capture
         return Of(area, visuals, null, keepPixels);
     }
 
+    static (int Width, int Height) ScreenPixels =>
+        ((int)MathF.Round(Engine.Screen.Width * Engine.Screen.Density), (int)MathF.Round(Engine.Screen.Height * Engine.Screen.Density));
+
     static Texture Of(Rect area, List<Visual> visuals, Color? ground, bool keepPixels)
     {
-        var camera = Camera.Main;
-        var density = Engine.Screen.Density / camera.UnitsPerPixel;
+        var density = Engine.Screen.Density / Camera.Main.UnitsPerPixel;
         int width = Math.Max(1, (int)MathF.Round(area.Width * density)), height = Math.Max(1, (int)MathF.Round(area.Height * density));
-        return Draw(width, height, keepPixels, canvas =>
-        {
-            if (ground is { } color) canvas.Clear(color.ToSkia());
-            var list = new DrawList();
-            list.Collect(visuals, area, camera, Signature.Start);
-            list.Draw(canvas, new SKMatrix(width / area.Width, 0, -area.Left * width / area.Width, 0, -height / area.Height, area.Top * height / area.Height, 0, 0, 1));
-        });
+        return Draw(width, height, keepPixels, canvas => DrawArea(canvas, width, height, area, visuals, ground));
     }
+
+    static void DrawArea(SKCanvas canvas, int width, int height, Rect area, List<Visual> visuals, Color? ground)
+    {
+        if (ground is { } color) canvas.Clear(color.ToSkia());
+        var list = new DrawList();
+        list.Collect(visuals, area, Camera.Main, Signature.Start);
+        float scaleX = width / area.Width, scaleY = height / area.Height;
+        list.Draw(canvas, new SKMatrix(scaleX, 0, -area.Left * scaleX, 0, -scaleY, area.Top * scaleY, 0, 0, 1));
+    }
+
+    static Texture DrawStill(int width, int height, Action<SKCanvas> draw) => Host.Current?.DrawOnCard(width, height, draw) is { } image
+        ? Texture.FromImage(image, Engine.Screen.Density, keepPixels: false)
+        : Draw(width, height, keepPixels: false, draw);
 
     static Texture Draw(int width, int height, bool keepPixels, Action<SKCanvas> draw)
     {

@@ -60,6 +60,11 @@ static class FirstDraws
             c => c.DrawRoundRect(between, 4, 3, textured),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
+        foreach (var paint in (SKPaint[])[opaque, half])
+        {
+            yield return c => DrawCopy(c, between, paint);
+            yield return c => InPixels(c, () => DrawCopy(c, whole, paint));
+        }
         foreach (var draw in inLists)
             yield return c =>
             {
@@ -75,6 +80,13 @@ static class FirstDraws
     {
         canvas.ResetMatrix();
         draw();
+    }
+
+    /// <summary>As <see cref="Capture.Still"/> and whoever shows its picture.</summary>
+    static void DrawCopy(SKCanvas canvas, SKRect place, SKPaint paint)
+    {
+        using var copy = canvas.Surface?.Snapshot(SKRectI.Create((int)Side, (int)Side));
+        if (copy is not null) canvas.DrawImage(copy, place, smooth, paint);
     }
 
     static void DrawText(SKCanvas canvas, TextLayout letters)

@@ -78,6 +78,9 @@ sealed unsafe class GlSurface : WindowSurface
         return onCard.ToRasterImage(true);
     }
 
+    /// <summary>A part of what was drawn, as a texture of the graphics card.</summary>
+    public SKImage? CopyOnCard(SKRectI part) => surface!.Snapshot(part);
+
     public override void Dispose()
     {
         firstDraws.Dispose();

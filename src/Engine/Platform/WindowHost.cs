@@ -152,6 +152,18 @@ sealed unsafe class WindowHost : Host
         mustDraw = true;
     }
 
+    /// <summary>Borrows the window's back buffer: for any other target a software driver would compile its programs anew.</summary>
+    internal override SKImage? DrawOnCard(int pictureWidth, int pictureHeight, Action<SKCanvas> draw)
+    {
+        if (surface is not GlSurface gl || minimised) return null;
+        var part = SKRectI.Create(Math.Min(pictureWidth, width), Math.Min(pictureHeight, height));
+        var canvas = gl.Begin(width, height);
+        canvas.ResetMatrix();
+        draw(canvas);
+        mustDraw = true;
+        return gl.CopyOnCard(part);
+    }
+
     void Take(in SDL_Event e)
     {
         switch (e.Type)

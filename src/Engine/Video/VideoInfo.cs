@@ -9,6 +9,7 @@ sealed record VideoInfo(string Address, int Width, int Height, double FrameRate,
     const double HighestRate = 60;
 
     public double Duration => FrameCount / FrameRate;
+    public bool IsFromServer => Address.StartsWith("http", StringComparison.Ordinal);
 
     public int FrameAt(double seconds) => Math.Clamp((int)(seconds * FrameRate + 1e-4), 0, FrameCount - 1);
 

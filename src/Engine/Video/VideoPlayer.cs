@@ -8,6 +8,9 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed class VideoPlayer : Behaviour
 {
+    /// <summary>A server's video may be this much shorter than it said. With more missing, it did not arrive whole.</summary>
+    const float MissingSeconds = 2;
+
     readonly Voice voice = new(Sound.Mixer);
     string address = "";
     [NotCloned] VideoInfo? info;
@@ -216,6 +219,7 @@ public sealed class VideoPlayer : Behaviour
         // A second before the end, since the program takes its time to start.
         if (Loop && now >= FrameCount - FrameRate) nextRound ??= new VideoFrames(info!, 0);
         if (frames!.Take(now, SkipsLateFrames, wait: Clock.IsStepped) is { } next) Show(next.Index, next.Picture);
+        else if (frames.IsOver && info!.IsFromServer && now > shown + MissingSeconds * FrameRate) Fail("The connection broke off");
     }
 
     void Show(int frame, SkiaSharp.SKImage picture)

@@ -16,7 +16,7 @@ sealed class VideoSound(VideoInfo info) : SoundDecoder, ISoundInput
     public override int Channels => 2;
 
     // A server may take its time; a file does not.
-    public bool IsWaiting => info.Address.StartsWith("http", StringComparison.Ordinal);
+    public bool IsWaiting => info.IsFromServer;
 
     public override int Read(Span<float> samples)
     {

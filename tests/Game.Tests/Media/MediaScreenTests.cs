@@ -108,12 +108,31 @@ public class MediaScreenTests : PlayedTask
         VideoScreen.Instance!.Seek(0.8f);
         Until(() => VideoScreen.Instance.Percent > 85);
         Assert.Equal((1, 0), (PlayCounts.GetPlayCount("two-by-two.mp4"), Scores.TotalAdditionalScores));
+        Tap(ScreenMiddle, then: 40);
         Tap("btn0");
         Shot("films");
         Assert.True(VideoScreen.Instance is null && Screen.Aspect < 1);
         BackToShop();
         Assert.NotNull(Playing);
         Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_info_and_then_the_film_before_it_leaves()
+    {
+        Enter("Films", Films, diamonds: 20);
+        Tap("Info");
+        Key("Escape");
+        Seconds(1);
+        Assert.False(MessageBox.IsPanelOpen);
+        Tap("icon_0");
+        Tap(Localization.Translate("Open"));
+        Until(() => VideoScreen.Instance is { IsPlaying: true });
+        Key("Escape");
+        Seconds(1);
+        Assert.True(VideoScreen.Instance is null && Sees("icon_0"));
+        Key("Escape");
+        Until(() => !_LessonScene);
     }
 
     [Theory]

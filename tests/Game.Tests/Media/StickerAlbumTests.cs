@@ -50,4 +50,20 @@ public class StickerAlbumTests : PlayedTask
         Until(() => !_LessonScene);
         Assert.Empty(Exceptions);
     }
+
+    [Fact]
+    public void The_page_is_shared_as_a_picture()
+    {
+        OpenTask(1, Album);
+        Tap("Share", then: 90);
+        Shot("album-share");
+        Tap("ShareWithFriends");
+        SharingTests.PassGate();
+        Until(() => !Scene.Find("SharingDialog"));
+        Assert.EndsWith(".png", Assert.Single(Directory.GetFiles(SharedFolder)));
+        MessageBox.DestroyAll();
+        Seconds(1);
+        Tap("Back");
+        Until(() => !_LessonScene);
+    }
 }

@@ -96,7 +96,7 @@ public sealed partial class TransitionScreen : QuendrixController
     public void Freeze()
     {
         if (still) return;
-        var picture = Capture.Screen();
+        var picture = Capture.Still();
         still = MeshVisual.Create("StillPicture", Object.Parent, Mesh.Quad(new(Screen.Width, Screen.Height)), picture);
         still.Object.Position = new(0, 0, transScreenPosZ + 1);
         still.Object.Add<FreesPicture>().picture = picture;

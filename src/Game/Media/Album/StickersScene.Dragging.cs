@@ -13,7 +13,8 @@ public sealed partial class StickersScene
     {
         Vec2 pointer = oWorkArea!.ToLocal(posDrag);
         isCanAnimHelper = held is null;
-        if (held is null && InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<ButtonS>() is null) Grab(pointer);
+        if (held is null && InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<ButtonS>() is null)
+            Grab(pointer);
         if (held is not var (idx, offset)) return;
 
         var place = page.Inside(pointer + offset);

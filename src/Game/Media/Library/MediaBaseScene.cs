@@ -128,8 +128,12 @@ public abstract partial class MediaBaseScene : TaskScript
     /// <param name="between">Each creates a button of the screen's own at a place in <see cref="naviArea"/>.</param>
     protected void AddButtonRow(params Action<Vec3>[] between)
     {
-        List<Action<Vec3>> row = [at => AddButton(at, ButtonTypes.Backward, "Back", GoBack), at => AddButton(at, ButtonTypes.Home, "GoHome", GoToHome)];
-        row.AddRange(between);
+        List<Action<Vec3>> row =
+        [
+            at => AddButton(at, ButtonTypes.Backward, "Back", GoBack),
+            at => AddButton(at, ButtonTypes.Home, "GoHome", GoToHome),
+            .. between,
+        ];
         if (task.simpleTextHint != "") row.Add(at => AddButton(at, ButtonTypes.Info, "Info", ShowInfo));
         float step = (Math.Min(ScreenWidth, WidestRow) - ButtonSide - 4 * padding) / 4;
         foreach (var (i, add) in row.Index()) add(new((i - (row.Count - 1) / 2f) * step, 0, -1));
@@ -163,6 +167,13 @@ public abstract partial class MediaBaseScene : TaskScript
 
     public override void OnExitTask() => GoToHome();
 
+    public override bool CloseWhatIsOpen()
+    {
+        if (!MessageBox.IsPanelOpen) return false;
+        MessageBox.HideAllPanel();
+        return true;
+    }
+
     public override void BeforeLeavingTask()
     {
         base.BeforeLeavingTask();
@@ -182,10 +193,13 @@ public abstract partial class MediaBaseScene : TaskScript
             TransitionMode.None, isShowDonePanelOnDone: true);
     }
 
-    protected void ShowInfo()
+    protected void ShowInfo() => ShowPanel(WithLinkMarked(task.simpleTextHint));
+
+    /// <summary>Shows a text above the row of buttons, in place of any other panel.</summary>
+    protected static void ShowPanel(string text)
     {
         MessageBox.HideAllPanel();
-        MessageBox.ShowAsPanel(WithLinkMarked(task.simpleTextHint), new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + 2 * padding));
+        MessageBox.ShowAsPanel(text, new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + 2 * padding));
     }
 
     /// <summary>Puts the first web address of a text in braces, unless the text has links already.</summary>

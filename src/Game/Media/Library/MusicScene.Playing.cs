@@ -31,7 +31,7 @@ public sealed partial class MusicScene
         playModeBtn?.EnableButtonUI(icon.isPurchased);
 
         Controller.SubscribeOnPlayStreamEvents(forPlay: _ => OnTrackBegins(), forPause: PauseAudio, onSetIconPlayStay: UnPauseAudio,
-            musicButtonSetEnable: null, onLoadProgress: icon.UpdateProgress, onPlayProgress: null, clipIsLoaded: OnLoadMedia, isSetStop: null);
+            musicButtonSetEnable: null, onLoadProgress: OnLoadProgress, onPlayProgress: null, clipIsLoaded: OnLoadMedia, isSetStop: null);
         Controller.PlayStreamAudio(icon.mediaPath, isSetPause, isNewClip, isStory, icon.isPurchased, isLoop: false, notSetAsBackgrd: false,
             isFadeOut: false);
     }
@@ -40,6 +40,13 @@ public sealed partial class MusicScene
     {
         if (played is { isPurchased: true } && Track is { } track && played.pausedAt < track.duration) track.time = played.pausedAt;
         UnPauseAudio();
+    }
+
+    /// <summary>A piece that did not arrive is not offered any longer.</summary>
+    void OnLoadProgress(float percent)
+    {
+        played?.UpdateProgress(percent);
+        if (percent < 0 && played is { isDownloded: false }) ShowPanel(Localization.Translate("AudioCannotPlay"));
     }
 
     void OnLoadMedia(bool isLoaded)

@@ -38,6 +38,14 @@ public sealed class VideoScene : MediaBaseScene
         if (value && videoCtl) videoCtl.Pause();
     }
 
+    public override bool CloseWhatIsOpen()
+    {
+        if (base.CloseWhatIsOpen()) return true;
+        if (!videoCtl) return false;
+        OnClickNaviBtns(ButtonTypes.Backward);
+        return true;
+    }
+
     void ShowVideo(MediaIcon icon)
     {
         if (videoCtl) return;

@@ -14,7 +14,8 @@ public sealed class TaskBubbleScript : TaskScript
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskBubble bubble) return;
-        (task, bubble.isShowHandHelper) = (bubble, false);
+        // Autoplay keeps the hand from pointing at hints: there is nothing to solve.
+        (task, bubble.isShowHandHelper, isAutoPlayEnabled) = (bubble, false, true);
         if (task.text == "" || task.imagePath == "") Quit("A bubble needs a text and a picture.");
         else LoadTaskAreas(_ => LoadPicture(task.imagePath, Build));
     }

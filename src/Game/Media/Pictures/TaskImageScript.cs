@@ -16,7 +16,8 @@ public sealed class TaskImageScript : TaskScript
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskImage image) return;
-        (task, image.isShowHandHelper) = (image, false);
+        // Autoplay keeps the hand from pointing at hints: there is nothing to solve.
+        (task, image.isShowHandHelper, isAutoPlayEnabled) = (image, false, true);
         if (task.imagePath == "") Quit("The task names no picture.");
         else LoadTaskAreas(_ => LoadPicture(task.imagePath, picture => StartSequence(Build(picture))));
     }

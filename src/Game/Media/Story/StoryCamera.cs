@@ -60,10 +60,10 @@ public sealed class StoryCamera(SceneObject canvas, Vec2 canvasSize, storyFrame[
     public void CrossFade(float seconds)
     {
         if (fade || Settings.isSlowGPU4ReadPixels) return;
-        var screen = new Vec2(ScreenWidth, ScreenHeightUnSafe);
-        shot = Capture.Objects(Rect.FromCenter(Vec2.Zero, screen), [canvas]);
-        fade = new SceneObject("ScreenShot", canvas.Parent) { Position = new(0, 0, canvas.Parent!.Position.Z + FadeZ) };
-        TaskUtils.CreateSpriteQuad(shot, screen, fade).FadeTo(0, seconds).Then(EndFade);
+        float z = canvas.Parent!.Position.Z + FadeZ;
+        shot = Capture.StillBehind(z);
+        fade = new SceneObject("ScreenShot", canvas.Parent) { Position = new(0, 0, z) };
+        TaskUtils.CreateSpriteQuad(shot, new(ScreenWidth, ScreenHeightUnSafe), fade).FadeTo(0, seconds).Then(EndFade);
     }
 
     public void EndFade()

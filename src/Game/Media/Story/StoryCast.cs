@@ -75,9 +75,8 @@ public sealed class StoryCast
             control.StopAllAnim();
             control.InitAnimation();
         }
-        cues = [.. figures.SelectMany(figure => figure.Record.animTS.Where(stamp => !stamp.isNoTs).Select(stamp => new Cue(figure.Control,
-            stamp)))
-            .OrderBy(cue => cue.Stamp.startTS)];
+        cues = [.. figures.SelectMany(figure => figure.Record.animTS.Select(stamp => new Cue(figure.Control, stamp)))
+            .Where(cue => !cue.Stamp.isNoTs).OrderBy(cue => cue.Stamp.startTS)];
         Play(time);
     }
 

@@ -97,7 +97,8 @@ public partial class TaskAnimatedStoryScript
         DialogM.CreateCheckBoxDialog(Object,
             [new(Subtitles, Localization.Translate(Subtitles), !hideHeaderText),
                 new(Timeline, Localization.Translate(Timeline), !HidesTimeline)],
-            OnToggleAnimStoryCheckBox, onFlagBtn: Backend.HasServer ? _ => BugSelectDialog.OpenOverDialog(task.lesson) : null, onCloseBtn: _ => DialogM.Destroy());
+            OnToggleAnimStoryCheckBox, onFlagBtn: Backend.HasServer ? _ => BugSelectDialog.OpenOverDialog(task.lesson) : null,
+            onCloseBtn: _ => DialogM.Destroy());
         StartSequence(ResumeAfterDialog());
 
         // However it is closed.

@@ -29,7 +29,6 @@ public partial class TaskAnimatedStoryScript
             bShowStarScoreOnExit |= task.points > 0;
             currStatus = Status.Done;
         }
-        if (hasCollected && !task.noCongrats) DiamondScorePanel.Instance.UpdateScore();
         ending = StartSequence(Finish(reward));
     }
 
@@ -37,6 +36,7 @@ public partial class TaskAnimatedStoryScript
     void CancelEnd()
     {
         if (endPlay && task.isAnimatedStory) StopCheckDoneWithDelayCo();
+        if (endPlay) header?.Slide(!hideHeaderText);
         endPlay = lastFrameClickable = false;
         ending?.Stop();
         StopForwardNextTask();
@@ -55,6 +55,9 @@ public partial class TaskAnimatedStoryScript
     {
         if (!lastFrameClickable) yield return Wait.Seconds(LastLookSeconds);
         yield return Wait.Until(() => !_PauseMoving);
+        // The counters come where the subtitles are.
+        if (task.isAnimatedStory) header?.Slide(false);
+        if (hasCollected && !task.noCongrats) DiamondScorePanel.Instance.UpdateScore();
         if (ShowsBarAtEnd && !IsMovieMode)
         {
             _NavigationBar?.SetVisible(true);

@@ -65,8 +65,8 @@ public partial class TaskAnimatedStoryScript
         crystal.isVisible = true;
         soundControl?.PlayNewAudioOnce(soundControl.bubbleApear);
         // Going back to a stop, in this visit or a later one, earns nothing more.
-        crystal.SubscribeOnCristalClick((_, _, _) => Collect(crystal, !wasDoneAtStart
-            && TaskAdditionalScore < stop * CrystalScore ? CrystalScore : 0));
+        crystal.SubscribeOnCristalClick((_, _, _) =>
+            Collect(crystal, !wasDoneAtStart && TaskAdditionalScore < stop * CrystalScore ? CrystalScore : 0));
     }
 
     void Collect(CrystalScrt crystal, int score)

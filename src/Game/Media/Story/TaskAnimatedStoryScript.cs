@@ -88,8 +88,8 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
         skelTask = Object.Add<SkelTask>();
         skelTask.taskStoryImages = task.storyImages;
         var place = WhenLoaded<SceneObject?[]?>(figures => SetSkelGO(records, figures));
-        skelTask.LoadSkelSkeletons(records, task.animGroups, task.animBindings, loaded.LastOrDefault()?.Size
-            ?? Vec2.One, (figures, _) => place(figures));
+        skelTask.LoadSkelSkeletons(records, task.animGroups, task.animBindings, loaded.LastOrDefault()?.Size ?? Vec2.One,
+            (figures, _) => place(figures));
     }
 
     void SetSkelGO(prSkel[] records, SceneObject?[]? figures)

@@ -21,11 +21,13 @@ public sealed class TaskVideoScript : TaskScript
         videoCtl = VideoScreen.CreateVideoScreen(Object, new(0, 0, SurfaceDepth), task.toFitWidth ? Fit.Width : Fit.Height, true);
         videoCtl.hideNaviBarOnDestroy = false;
         videoCtl.OnPogress = OnProgress;
-        videoCtl.OnPlayerStarted = WhenLoaded<bool>(isPlaying =>
+        var setTask = WhenLoaded<bool>(_ => SetTask());
+        videoCtl.OnPlayerStarted = isPlaying =>
         {
             hasFailed = !isPlaying;
-            SetTask();
-        });
+            if (!IsLoaded) setTask(isPlaying);
+            else if (hasFailed) SetDone();
+        };
         SetBgMusic();
         if (!videoCtl.DownloadVideoAndPlay(task.videoPath)) Quit("The task names no video.");
     }

@@ -16,7 +16,7 @@ public sealed partial class VideoScreen : QuendrixController
     /// <summary>Gets the percentage in every frame that is played, and 100 at the end.</summary>
     public Action<float>? OnPogress;
 
-    /// <summary>Called once for each video: with true when its first picture is there, with false when it can't be played.</summary>
+    /// <summary>Called with true when a video's first picture is there, with false when it can't be played or breaks off.</summary>
     public Action<bool>? OnPlayerStarted;
 
     VideoPlayer videoPlayer = null!;
@@ -165,6 +165,7 @@ public sealed partial class VideoScreen : QuendrixController
         bool isProgramMissing = why.Contains("not installed");
         string text = Localization.Translate(isProgramMissing ? "VideoNeedsProgram" : "VideoCannotPlay");
         UTextCreate.CreateFitted(card, "Notice", text, new(440, 180), new(0, -95, -1), 32);
+        ShowControls(isNaviShow: true);
         OnPlayerStarted?.Invoke(false);
     }
 

@@ -142,6 +142,9 @@ public partial class TaskScript
     /// <summary>The back key leaves a screen that plays music or stories.</summary>
     public virtual void OnExitTask() { }
 
+    /// <summary>The back key first closes what the screen has opened itself. False when there is nothing.</summary>
+    public virtual bool CloseWhatIsOpen() => false;
+
     /// <summary>Ends all sequences of the screen, and its voices.</summary>
     public virtual void StopTask(bool isStopHelperAutoTest)
     {

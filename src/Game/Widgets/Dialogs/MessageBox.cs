@@ -34,6 +34,8 @@ public partial class MessageBox : QuendrixController
     /// <summary>True for a box that was shown by <see cref="ShowAsPanel"/>.</summary>
     public bool isPanel() => modeStr != "";
 
+    public static bool IsPanelOpen => instances.Any(box => box.isShown && box.isPanelView);
+
     public static int isInstances() => instances.Count;
     public static List<MessageBox> GetInstances() => instances;
 

@@ -27,8 +27,8 @@ static class MapKeyboard
     }
 
     static CustomKeyboard Create(string mark, SceneObject parent, string letters, Vec2 size) =>
-        CustomKeyboard.CreateInstance(parent, mark.Contains("_circle") ? CustomKeyboard.KeybType.ColoredCircle
-            : CustomKeyboard.KeybType.WoodenSquare,
+        CustomKeyboard.CreateInstance(parent,
+            mark.Contains("_circle") ? CustomKeyboard.KeybType.ColoredCircle : CustomKeyboard.KeybType.WoodenSquare,
             letters, boxColliderSize: size, isFitExactly: true, btnsPadding: 0.9f * padding * Vec2.One, topAlignment: true);
 
     static float Height(int letters, float free)

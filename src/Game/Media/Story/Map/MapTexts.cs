@@ -33,8 +33,8 @@ sealed class MapTexts
                 TaskAnimatedStory.GetSubTaskData(mark, out string kind, out string id, out string group);
                 if (kind != "insert" || !id.Contains("ltrs")) continue;
                 int tail = Array.FindIndex(map.storyImages, other => other.dataArr.Contains("tail_" + id));
-                var text = Create(image, picture, map.fontSizeMaxPc, tail < 0 ? Vec2.Zero
-                    : pictures[tail].Position, stored?.ElementAtOrDefault(entries.Count));
+                var text = Create(image, picture, map.fontSizeMaxPc, tail < 0 ? Vec2.Zero : pictures[tail].Position,
+                    stored?.ElementAtOrDefault(entries.Count));
                 entries.Add(new(text, group, image, picture));
             }
         ActivateNext();
@@ -44,8 +44,8 @@ sealed class MapTexts
     {
         var highlight = ColorUtils.HexToColor(image.textPhHighlightHex);
         var colors = new TextByLetters.VColors(ColorUtils.HexToColor(image.textPhCorrectHex), ColorUtils.HexToColor(image.textPhIncorrectHex),
-            highlight == Color.Clear ? new(0, 1, 1)
-                : highlight, ColorUtils.HexToColor(image.textColorHex), highlight, ColorUtils.HexToColor(image.textBubbleColorHex));
+            highlight == Color.Clear ? new(0, 1, 1) : highlight, ColorUtils.HexToColor(image.textColorHex), highlight,
+            ColorUtils.HexToColor(image.textBubbleColorHex));
         var (size, margin) = (image.size, colors.bubbleColor.A > 0 ? QuendrixController.padding * Vec2.One : Vec2.Zero);
         var letters = TextByLetters.GetAreaSizeByMaxFontSize(picture, image.textContent, margin, ref size, largestFont, spacing, 1,
             out string verse, out string missing, out string remaining, out var words);

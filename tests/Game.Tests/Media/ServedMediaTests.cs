@@ -1,0 +1,91 @@
+using Quendrix.Testing;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>Songs and films that are not on the device and come from a server.</summary>
+public sealed class ServedMediaTests : PlayedTask
+{
+    const int MusicLesson = 901, Songs = 1, Film = 66;
+    const string Song = "joy-to-the-world.mp3", FilmFile = "two-by-two.mp4";
+
+    readonly ContentServer server = new(Path.Combine(AppContext.BaseDirectory, "assets", "Preloaded"));
+
+    public ServedMediaTests()
+    {
+        Open($$"""{ "hosts": { "production": ["{{server.Host}}"] } }""");
+        StartGame();
+        foreach (string file in Copies(Song).Concat(Copies(FilmFile))) Storage.DeleteFile(file);
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 50;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        server.Dispose();
+    }
+
+    static MediaIcon Card => TaskScreen.Object.GetAllBelow<MediaIcon>()[1];
+
+    static string[] Copies(string name) => [.. Installation.Data.List("/lessons").Where(file => file.EndsWith(name))];
+
+    /// <summary>Stepped frames don't wait for sound from a server, so these take real time.</summary>
+    static void UntilStreamed(Func<bool> condition) => DownloadTest.UntilReally(condition, atMost: 600, step: 0.2f);
+
+    [Theory, InlineData(Trouble.None), InlineData(Trouble.Slow)]
+    public void A_song_is_kept_only_when_it_is_bought_even_while_it_still_arrives(Trouble trouble)
+    {
+        server.Fail("*" + Song, trouble);
+        OpenTask(Songs, MusicLesson);
+        Tap("icon_1");
+        Until(() => Card.Status == MediaIcon.StatusA.Play && (trouble == Trouble.Slow || Card.isDownloded));
+        Assert.Empty(Copies(Song));
+        Tap(Localization.Translate("Open"));
+        DownloadTest.UntilReally(() => Copies(Song) is [_]);
+
+        server.Fail("*" + Song, Trouble.NotFound);
+        Reopen();
+        Until(() => Card.Status == MediaIcon.StatusA.Play);
+        Assert.Equal((true, 20), (Card.isPurchased, Scores.TotalAdditionalScores));
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_song_that_does_not_arrive_says_so_and_is_offered_only_when_it_does()
+    {
+        server.Fail("*" + Song, Trouble.NotFound);
+        OpenTask(Songs, MusicLesson);
+        Tap("icon_1");
+        Until(Localization.Translate("AudioCannotPlay"));
+        Seconds(2);
+        Shot("song-failed");
+        Assert.False(Sees(Localization.Translate("Open")));
+        server.Recover();
+        Tap("icon_1");
+        Until(() => Card.isDownloded);
+        Tap(Localization.Translate("Open"));
+        Assert.Equal((1, 20), (Copies(Song).Length, Scores.TotalAdditionalScores));
+    }
+
+    [Fact]
+    public void A_film_is_streamed_and_wound_to_its_end()
+    {
+        OpenTask(Film);
+        Assert.True(VideoScreen.Instance!.IsPlaying);
+        VideoScreen.Instance.Seek(0.8f);
+        UntilStreamed(() => Stored?.status == TaskResult.Status.Done);
+        Assert.False(Sees(Localization.Translate("VideoCannotPlay")));
+    }
+
+    [Fact]
+    public void A_film_that_breaks_off_says_so_and_lets_the_lesson_go_on()
+    {
+        server.Fail("*" + FilmFile, Trouble.CutOff);
+        OpenTask(Film);
+        Assert.True(VideoScreen.Instance!.IsPlaying);
+        UntilStreamed(() => Sees(Localization.Translate("VideoCannotPlay")));
+        TapForward();
+        WaitForTask(67);
+        Assert.Empty(Exceptions);
+    }
+}
