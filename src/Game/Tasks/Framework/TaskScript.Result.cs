@@ -36,6 +36,12 @@ public partial class TaskScript
         if (stored is null || stored == newResult || stored.ToJson() != newResult.ToJson()) LessonResult.AddTaskResult(task, newResult, false);
     }
 
+    /// <summary>Writes the answers of an unfinished task to the disk, so that a crash doesn't cost a long task's work.</summary>
+    protected void SaveProgress()
+    {
+        if (!isCorrectAllAnswers) LessonResult.SaveTaskResultToLocal();
+    }
+
     void Complete(TaskResult newResult, Task task, TaskResult? stored)
     {
         newResult.taskId = task.taskId;

@@ -88,6 +88,7 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         string? answer = puzzle.Find(combination);
         if (answer is not null) FlyToList(answer, showReward: EarnGameReward());
         if (answer is not null || !puzzle.IsSolved) Report(puzzle.FoundCount, puzzle.IsSolved);
+        if (answer is not null) SaveProgress();
     }
 
     void FlyToList(string answer, Action showReward)

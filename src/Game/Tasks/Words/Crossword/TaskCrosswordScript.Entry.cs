@@ -73,7 +73,7 @@ public sealed partial class TaskCrosswordScript
         }
         if (isSelectedSolved) LeaveSolvedWord();
         CheckAllCorrect(isLoad: false);
-        if (completed.Count > 0) SaveResult();
+        if (completed.Count > 0) SaveProgress();
     }
 
     void ShowCompleted(List<int> words)

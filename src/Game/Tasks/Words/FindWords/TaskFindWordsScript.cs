@@ -111,6 +111,7 @@ public sealed partial class TaskFindWordsScript : TaskScript
         SetCorrectnessTimer();
         isAnswerAnimationPlaying = true;
         CheckAllCorrect(isLoad: false);
+        SaveProgress();
     }
 
     /// <summary>Keeps the grid's selection if it is a word that is still wanted, and writes the word into the text.</summary>

@@ -31,13 +31,15 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
             return;
         }
         (oWorkArea!.Name, oWorkArea2!.Name) = ("GameBoard", "ScrollArea");
-        CreatePicture(picture, workAreas[0].fontColor);
-        ReadSettings();
-        StartSequence(CreateJigsawIE());
+        StartSequence(CreateJigsawIE(picture, workAreas[0].fontColor));
     });
 
-    IEnumerator<Wait> CreateJigsawIE()
+    /// <summary>Loading, lettering and cutting the picture each take a good part of a frame, and get frames of their own.</summary>
+    IEnumerator<Wait> CreateJigsawIE(Picture picture, Color textColor)
     {
+        yield return Wait.Frame;
+        CreatePicture(picture, textColor);
+        ReadSettings();
         if (result?.status == TaskResult.Status.Done) ShowFinished(seconds: 0);
         else
         {
@@ -63,7 +65,7 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
         text.gameObj.DestroyNow();
     }
 
-    /// <summary>Drawing all pieces in one frame would stop the screen for a moment. They stay hidden until they have their places.</summary>
+    /// <summary>The pieces stay hidden until they have their places.</summary>
     IEnumerator<Wait> CutPieces()
     {
         (jigsawImage.Grey, jigsawImage.Alpha, jigsawImage.Object.LocalScale) = (HelperGrey, HelperAlpha, Vec3.One * CutScale);
@@ -114,6 +116,7 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
         if (isJoined) StopHintHelper();
         if (isJoined || isTurnedWrongly) Play(isJoined ? soundControl?.smallHit : soundControl?.failureClip);
         CheckAllCorrect(isLoad: false);
+        if (isJoined) SaveProgress();
     }
 
     void CheckAllCorrect(bool isLoad)

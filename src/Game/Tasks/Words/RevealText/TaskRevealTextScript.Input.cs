@@ -53,10 +53,12 @@ public sealed partial class TaskRevealTextScript
     /// <summary>The wrong boxes go dark, which solves a text that they alone had spoiled.</summary>
     void EndStroke()
     {
+        bool hasRubbed = previousPointer is not null && !isScrolling;
         previousPointer = null;
         int[] mistakes = text.ClearMistakes();
         foreach (int box in mistakes) board.Boxes[box].On = false;
         if (mistakes is not []) CheckAllCorrect(loading: false);
+        if (hasRubbed) SaveProgress();
     }
 
     protected override void OnInterruptHelper() => EndStroke();

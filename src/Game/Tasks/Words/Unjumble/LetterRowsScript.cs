@@ -66,7 +66,7 @@ public abstract class LetterRowsScript : UnjumbleScript
         CheckAllCorrect(isLoad: false);
         if (!isRight) return;
         StopHintHelper();
-        SaveResult();
+        SaveProgress();
     }
 
     void CheckAllCorrect(bool isLoad) =>

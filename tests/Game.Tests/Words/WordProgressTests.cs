@@ -1,0 +1,20 @@
+using Quendrix.Models.Results;
+
+namespace Quendrix.Tests;
+
+public class WordProgressTests : PlayedTask
+{
+    [Theory]
+    [InlineData(28, "crossword")]
+    [InlineData(29, "word search")]
+    [InlineData(31, "hidden text")]
+    [InlineData(33, "letters")]
+    [InlineData(37, "lock")]
+    [InlineData(38, "jigsaw")]
+    public void The_first_answer_is_on_the_disk_long_before_the_task_is_solved(int taskId, string view)
+    {
+        OpenTask(taskId);
+        LetHandPlay(() => TaskScreen.isCorrectAllAnswers || Stored is { selectedAnswCount: > 0 } or TaskUnjumbleResult { words: [_, _, ..] });
+        Assert.False(TaskScreen.isCorrectAllAnswers, $"{view} saved nothing on the way");
+    }
+}
