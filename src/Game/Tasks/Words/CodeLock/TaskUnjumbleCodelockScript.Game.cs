@@ -17,7 +17,8 @@ public sealed partial class TaskUnjumbleCodelockScript
         bestResult = BestResult.Init("0", $"{Localization.Translate("BestResult").Replace('_', ' ')}: {bestResValue}",
             BestResult.Flag.ShowBestResult | BestResult.Flag.CounterDefault);
         var color = area.itemsFontColor.Or(ColorUtils.quendrixColors[QuendrixColors.TextInverse]);
-        (bestResult.BackColor, bestResult.CounterColor, bestResult.BestResultColor) = (area.itemsBgColor, color, color.WithAlpha(0.8f * color.A));
+        (bestResult.BackColor, bestResult.CounterColor, bestResult.BestResultColor) =
+            (area.itemsBgColor, color, color.WithAlpha(0.8f * color.A));
         var badge = bestResult.Object;
         badge.SetParent(oWorkArea);
         badge.LocalScale = Vec3.One * BadgeScale;

@@ -49,8 +49,8 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         var size = task.verticalMode ? new Vec2(Math.Min(room.X, LargestDiameter), Math.Min(room.Y, length / 2))
             : new Vec2(Math.Min(room.X, length), Math.Min(room.Y, LargestDiameter));
         var frameColor = area.bgColor.Or(ColorUtils.quendrixColors[QuendrixColors.Brown]);
-        codeLock = CodeLock.Create(oWorkArea2, new(0, 0, -1.5f), puzzle.CreateWheels(task.cleanDuplicates), size, area.itemsFontColor, frameColor,
-            task.verticalMode);
+        codeLock = CodeLock.Create(oWorkArea2, new(0, 0, -1.5f), puzzle.CreateWheels(task.cleanDuplicates), size, area.itemsFontColor,
+            frameColor, task.verticalMode);
         codeLock.selectionConnector = puzzle.Connector;
         codeLock.EqualizeItemSizes();
 

@@ -32,7 +32,8 @@ public sealed class CrosswordLayout
     public bool IsRaised { get; private set; }
 
     /// <summary>What the board may take, so that it fits in both layouts.</summary>
-    public Vec2 BoardRoom => new Vec2(atRest.Width - BibleIconWidth, Math.Min(atRest.Height, raised.Height)) - new Vec2(2 * padding, 2 * padding);
+    public Vec2 BoardRoom =>
+        new Vec2(atRest.Width - BibleIconWidth, Math.Min(atRest.Height, raised.Height)) - new Vec2(2 * padding, 2 * padding);
 
     static Vec2 RaisedMiddle => new(-BibleIconWidth / 2, 0);
 

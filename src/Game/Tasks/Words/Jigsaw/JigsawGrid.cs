@@ -47,7 +47,8 @@ public static class JigsawGrid
         {
             var (row, column) = Math.DivRem(id, columns);
             int sides = (row + column) % 2 == 0 ? first : -first;
-            return new PuzzleOutline(row == 0 ? 0 : -sides, column == columns - 1 ? 0 : sides, row == rows - 1 ? 0 : -sides, column == 0 ? 0 : sides);
+            return new PuzzleOutline(row == 0 ? 0 : -sides, column == columns - 1 ? 0 : sides,
+                row == rows - 1 ? 0 : -sides, column == 0 ? 0 : sides);
         })];
     }
 }

@@ -71,7 +71,8 @@ public sealed partial class JumbledVerse
     {
         bool isGiven = false;
         var words = new List<Word>();
-        foreach (string piece in Piece().Matches(text.ReplaceLineEndings(" ").Replace(TextUtils.hairSpaceChar, ' ')).Select(match => match.Value))
+        foreach (string piece in Piece().Matches(text.ReplaceLineEndings(" ").Replace(TextUtils.hairSpaceChar, ' '))
+            .Select(match => match.Value))
         {
             if (piece is "{" or "}") isGiven = piece == "{";
             else words.Add(new(piece, isGiven || piece is ['<', .., '>']));

@@ -49,7 +49,8 @@ public sealed class TaskUnjumbleLettersTrafficScript : LetterRowsScript
 
     /// <summary>The largest scale at which a group fits its band, and the places of its words.</summary>
     float Arrange(JumbledWord[] group, float largest, out Vec2[] places) =>
-        TileFlow.Fit([.. group.Select(WordRowScript2.SizeOf)], wordSpacing, BandSize - 2 * paddingInArea, largest, isCentered: false, out places);
+        TileFlow.Fit([.. group.Select(WordRowScript2.SizeOf)], wordSpacing, BandSize - 2 * paddingInArea, largest,
+            isCentered: false, out places);
 
     void LoadSkel()
     {

@@ -3,7 +3,10 @@ using Word = Quendrix.TaskScripts.JumbledVerse.Word;
 
 namespace Quendrix.TaskScripts;
 
-/// <summary>A verse of word tiles in the wrong order. A ghost tile marks where the dragged word will land, and the others flow around it.</summary>
+/// <summary>
+/// A verse of word tiles in the wrong order.
+/// A ghost tile marks where the dragged word will land, and the others flow around it.
+/// </summary>
 public sealed class TaskUnjumbleWordsScript : UnjumbleScript
 {
     const float LargestScale = 1.6f, HeldScale = 1.2f, MoveSeconds = 0.2f, TurnDelay = 0.2f;
@@ -42,7 +45,8 @@ public sealed class TaskUnjumbleWordsScript : UnjumbleScript
         ghost.Enabled = false;
 
         verse = new(task.text, Stored?.verse);
-        foreach (var (i, word) in verse.Order.Index()) tiles[word] = WordTile.Create(new SceneObject($"word_{i}", oWorkArea), word, area.typeNum);
+        foreach (var (i, word) in verse.Order.Index())
+            tiles[word] = WordTile.Create(new SceneObject($"word_{i}", oWorkArea), word, area.typeNum);
         wordCorrectCountLast = verse.RightCount;
         Reflow(seconds: 0);
         if (verse.IsRestored) CheckAllCorrect(isLoad: true);
@@ -51,7 +55,8 @@ public sealed class TaskUnjumbleWordsScript : UnjumbleScript
 
     /// <summary>The scale only ever shrinks, so that the tiles don't pulse while a word is dragged.</summary>
     float Arrange(IEnumerable<Word> order, out Vec2[] places) =>
-        TileFlow.Fit([.. order.Select(word => tiles[word].Size)], new(0.7f * padding, 1.5f * padding), room, currentDefScale, isCentered, out places);
+        TileFlow.Fit([.. order.Select(word => tiles[word].Size)], new(0.7f * padding, 1.5f * padding), room, currentDefScale,
+            isCentered, out places);
 
     void Reflow(float seconds)
     {
@@ -152,7 +157,8 @@ public sealed class TaskUnjumbleWordsScript : UnjumbleScript
         int free = verse.PlaceOf(verse.Order.First(word => !word.IsGiven));
         var (from, to) = verse.NextMove() ?? (free, free);
         Vec3 start = oWorkArea!.ToWorld(PositionAfter(from, from)), end = oWorkArea.ToWorld(PositionAfter(from, to));
-        HandHelper.Instance.AnimHelper(start, end, start - new Vec3(0, HandHelper.size.Y / 2), HandScript, cb: call => fixReinit = call == "fix");
+        HandHelper.Instance.AnimHelper(start, end, start - new Vec3(0, HandHelper.size.Y / 2), HandScript,
+            cb: call => fixReinit = call == "fix");
         return true;
     }
 }

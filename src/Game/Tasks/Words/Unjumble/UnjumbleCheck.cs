@@ -14,7 +14,8 @@ public static class UnjumbleCheck
         View.Codelock => new LockPuzzle(task).Problem,
         View.Jigsaw => task.imagePath == "" && task.areas.All(area => area.areaImagePath == "") ? "A jigsaw needs a \"jigsaw_image\"" : null,
         View.Images when task.fbImages.Any(image => image.word == "") => "Each of the \"images\" needs a \"word\"",
-        _ => TaskUnjumbleLettersScript.ReadWords(task).SelectMany(line => line).All(word => word.IsGiven) ? "There is no word to put in order" : null,
+        _ => TaskUnjumbleLettersScript.ReadWords(task).SelectMany(line => line).All(word => word.IsGiven)
+            ? "There is no word to put in order" : null,
     };
 
     static string? AreasProblem(TaskUnjumble task)

@@ -1,6 +1,9 @@
 namespace Quendrix.TaskScripts;
 
-/// <summary>A word of a jumbled verse on a block. Its upper side, with a gold rim, turns to the front when the word is given or solved.</summary>
+/// <summary>
+/// A word of a jumbled verse on a block.
+/// Its upper side, with a gold rim, turns to the front when the word is given or solved.
+/// </summary>
 public sealed class WordTile : WordScript
 {
     public const float Height = 64;
@@ -8,7 +11,8 @@ public sealed class WordTile : WordScript
     const float FontSize = 36, TextMargin = 17, LongestWord = 2000, LiftShare = 0.3f, LiftSeconds = 0.15f;
 
     /// <summary>The wooden block, and the white one of work areas of another type.</summary>
-    static readonly (string Sprite, Color Text) wood = ("WoodenCube128", Color.Parse("6E3000")), white = ("texture_stroke", Color.Parse("281E37"));
+    static readonly (string Sprite, Color Text) wood = ("WoodenCube128", Color.Parse("6E3000")),
+        white = ("texture_stroke", Color.Parse("281E37"));
 
     public JumbledVerse.Word Word { get; private set; } = null!;
     public Vec2 Size { get; private set; }
