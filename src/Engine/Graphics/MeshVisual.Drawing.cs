@@ -16,7 +16,7 @@ public sealed partial class MeshVisual
         if (Picture is { IsAlive: false }) return;
         var canvas = to.Canvas;
         var frame = mesh.Outline is null ? new Rect(0, 0, 1, 1) : mesh.PictureFrame;
-        if (Picture is not null && Picture.ImageFor(PixelsPerUnit(to, Picture)) is { } image)
+        if (Picture is not null && ImageOf(Picture, PixelsPerUnit(to, Picture)) is { } image)
         {
             if (mesh.IsPlain && pictureOffset == Vec2.Zero && pictureScale == Vec2.One)
             {
@@ -32,6 +32,10 @@ public sealed partial class MeshVisual
         else canvas.DrawVertices(mesh.Vertices, SKBlendMode.Modulate, paint);
         paint.Shader = null;
     }
+
+    /// <summary>A mesh of triangles may show any part of its picture, at any size.</summary>
+    SKImage? ImageOf(Picture picture, float pixelsPerUnit) =>
+        mesh.Outline is null ? picture.ImageFor(pixelsPerUnit) : picture.WholeImageFor(pixelsPerUnit);
 
     /// <summary>Real pixels of a unit of the picture.</summary>
     float PixelsPerUnit(DrawContext to, Picture picture)

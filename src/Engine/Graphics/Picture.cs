@@ -26,6 +26,9 @@ public abstract class Picture : EngineObject
     /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
     public abstract SKImage? ImageFor(float pixelsPerUnit);
 
+    /// <summary>The same for one that is shown whole and evenly scaled, where fewer pixels may do.</summary>
+    internal virtual SKImage? WholeImageFor(float pixelsPerUnit) => ImageFor(pixelsPerUnit);
+
     /// <summary>Does, on any thread, what the first drawing would have to wait for.</summary>
     internal virtual void Prepare() { }
 

@@ -30,7 +30,7 @@ public sealed partial class Sprite
     {
         var natural = picture.Size;
         var pixels = to.PixelsPerUnit * Math.Max(shown.X / natural.X, shown.Y / natural.Y);
-        if (picture.ImageFor(pixels) is not { } image) return;
+        if (picture.WholeImageFor(pixels) is not { } image) return;
         to.Canvas.DrawImage(image, new SKRect(0, 0, shown.X, shown.Y), picture.Sampling(image.Width / (natural.X * pixels)), paint);
     }
 

@@ -100,10 +100,11 @@ public sealed partial class Texture : Picture, IOwned
     /// <summary>
     /// The pixels of any picture as the screen shows it, or of a part of it, in the picture's units from its lower left corner.
     /// </summary>
-    public static Texture Of(Picture picture, Rect? part = null, bool keepPixels = false)
+    /// <param name="pixelsPerUnit">Given when fewer pixels than the picture has will do.</param>
+    public static Texture Of(Picture picture, Rect? part = null, bool keepPixels = false, float? pixelsPerUnit = null)
     {
         var area = part ?? new Rect(0, 0, picture.Size.X, picture.Size.Y);
-        if (picture.ImageFor(Screen.Density) is not { } image) return Failed(picture.Name);
+        if ((pixelsPerUnit is { } fewer ? picture.WholeImageFor(fewer) : picture.ImageFor(Screen.Density)) is not { } image) return Failed(picture.Name);
         float scale = image.Width / picture.Size.X;
         int width = Math.Max(1, (int)MathF.Round(area.Width * scale)), height = Math.Max(1, (int)MathF.Round(area.Height * scale));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -124,7 +125,8 @@ public sealed partial class Texture : Picture, IOwned
     internal void Replace(SKImage next)
     {
         image?.Dispose();
-        image = next;
+        FreeHalves();
+        (image, isReplaced) = (next, true);
         (Width, Height) = (next.Width, next.Height);
         Changes++;
         Scene.PictureChanged();
@@ -162,6 +164,7 @@ public sealed partial class Texture : Picture, IOwned
     {
         image?.Dispose();
         image = null;
+        FreeHalves();
         display?.LetGo();
         display = null;
         pixels = null;
