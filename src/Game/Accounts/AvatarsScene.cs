@@ -5,6 +5,10 @@ public class AvatarsScene : WizardPage
 {
     public const string YoungestAge = "3";
     const float AvatarHeight = 290, FeetY = -235, BubbleY = 150, WidestWheel = 620;
+
+    /// <summary>In front of the widest wheel, which would otherwise take the button's taps.</summary>
+    const float ButtonPosZ = -WidestWheel - 160;
+
     const double SecondsBeforeHint = 8;
 
     static AvatarsScene? instance;
@@ -23,7 +27,7 @@ public class AvatarsScene : WizardPage
         BackController.Push(SceneType.UserInfo);
         Settings.UserAgeString = YoungestAge;
         nicknames = Installation.Preferences.GetText("AvatarNicks").Split(';');
-        var ok = ButtonS_UI.CreateButtonS(Object, new(0, 110 - ScreenHeight / 2, naviBarPosZ), ButtonTypes.Forward, new(104, 104),
+        var ok = ButtonS_UI.CreateButtonS(Object, new(0, 110 - ScreenHeight / 2, ButtonPosZ), ButtonTypes.Forward, new(104, 104),
             ButtonColors.Red, borderWidth: 10)
             .Named("ButtonOk", OnClickOkBtn);
         After(Settings.isAutoTest ? 1 : SecondsBeforeHint, () => HandHelper.PointAt(ok.Object));

@@ -25,6 +25,19 @@ public class FirstStartTests : HomeTest
     }
 
     [Theory]
+    [InlineData(3 / 4f)]
+    [InlineData(1f)]
+    [InlineData(16 / 9f)]
+    public void The_wheel_of_a_wide_window_leaves_the_button_its_taps(float aspect)
+    {
+        Screen.Shape(aspect, 1);
+        StartGame(skipWizard: false);
+        Seconds(1);
+        Tap("ButtonOk");
+        Assert.False(HomeScene.IsHidden);
+    }
+
+    [Theory]
     [InlineData("4", 0, true)]
     [InlineData("9", 2, false)]
     [InlineData("50+", 3, false)]

@@ -12,6 +12,14 @@ public class HomeHandTests : HomeTest
     }
 
     [Fact]
+    public void In_demo_mode_the_hand_opens_the_lesson()
+    {
+        Settings.SetFlag(Settings.DemoMode, true);
+        StartGame();
+        Until(() => OpenLesson == 1);
+    }
+
+    [Fact]
     public void The_automatic_test_passes_over_done_and_given_up_lessons()
     {
         StartGame();

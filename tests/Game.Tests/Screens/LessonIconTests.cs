@@ -47,6 +47,29 @@ public class LessonIconTests : HomeTest
         Assert.Equal((150, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
     }
 
+    /// <summary>A purchase writes the list of lessons and then the scores. A folder in the list's place makes the first write fail.</summary>
+    [Theory]
+    [InlineData("list fails", false, 250)]
+    [InlineData("killed after the list", true, 250)]
+    [InlineData("killed after the scores", true, 150)]
+    public void An_interrupted_purchase_leaves_the_lesson_or_the_diamonds(string trouble, bool hasLesson, int diamonds)
+    {
+        Open(MainEdition);
+        StartGame();
+        Seconds(1);
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 250;
+        string list = Storage.GetAbsolutePath(Storage.PurchasedLessonsFilePath)!;
+        var scoreFiles = Directory.GetFiles(Storage.GetAbsolutePath(Storage.GetResultPathByLanguage(Settings.Language))!)
+            .ToDictionary(file => file, File.ReadAllBytes);
+        if (trouble == "list fails") Directory.CreateDirectory(list);
+        Tap(Icon(3).Object, then: 60);
+        Tap("Open", then: 0);
+        if (trouble == "killed after the list")
+            foreach (var (file, bytes) in scoreFiles) File.WriteAllBytes(file, bytes);
+        Kill();
+        Assert.Equal((hasLesson, diamonds), (Lesson.GetLessonByNumber(3)!.IsPurchased, Scores.TotalAdditionalScores));
+    }
+
     [Fact]
     public void A_wish_for_a_coming_lesson_is_kept_and_a_lesson_for_a_newer_game_stays_closed()
     {
@@ -60,6 +83,37 @@ public class LessonIconTests : HomeTest
 
         Tap(Icon(1).Object, then: 60);
         Assert.Equal((true, null), (DialogM.isShown(), OpenLesson));
+    }
+
+    [Fact]
+    public void A_download_is_cancelled_from_its_icon()
+    {
+        using var lessons = new LessonServer();
+        lessons.Server.Repeat(1, 2);
+        lessons.Server.Fail("/lessons/json/en-gb/lesson-200*", Testing.Trouble.Silence);
+        Open(lessons.Settings);
+        Settings.SetFlag(Settings.UnlockAllLessons, true);
+        StartGame();
+        DownloadTest.UntilReally(() => List.PlaceOf(2001) is not null);
+        if (!Icon(2001).IsBeingDownloaded()) Tap(Icon(2001).Object, then: 30);
+        Assert.Equal(IconStatus.BeingDownloaded, Icon(2001).Status);
+        Tap(Icon(2001).Object, then: 60);
+        Shot("cancel-download");
+        Tap("Yes", then: 60);
+        Assert.Equal((IconStatus.NeedDownload, false), (Icon(2001).Status, DialogM.isShown()));
+    }
+
+    [Fact]
+    public void A_group_shows_its_pattern_behind_its_icons()
+    {
+        Open(MainEdition);
+        StartGame();
+        Lesson.tagsProp[0].bgTexUrl = LessonIconController.GetIconPathForLesson(Lesson.GetLessonByNumber(2)!);
+        HomeScene.RefreshIconsUponLevelChanged();
+        Until("Pattern");
+        Shot("group-pattern");
+        Tap(Icon(1).Object);
+        Assert.Equal(1, OpenLesson);
     }
 
     [Fact]

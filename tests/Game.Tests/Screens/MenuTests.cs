@@ -127,6 +127,19 @@ public class MenuTests : HomeTest
     }
 
     [Fact]
+    public void A_social_page_needs_an_address_and_a_grown_up()
+    {
+        Begin("""{"edition":"main","socialPages":{"Forum":"https://example.org/forum"}}""");
+        Features.strings["socialPagesList"] = "Forum, Blog";
+        Tap("Info");
+        Assert.False(Sees("Blog"));
+        Tap("Forum", then: 60);
+        Assert.Empty(outside.Opened);
+        PassGate();
+        Assert.Equal(["https://example.org/forum"], outside.Opened);
+    }
+
+    [Fact]
     public void The_arrows_go_from_group_to_group_and_the_bar_and_the_selector_answer()
     {
         Begin(MainEdition);

@@ -49,7 +49,8 @@ public partial class HomeScene
         yield return ("Settings", ButtonTypes.Settings, ButtonColors.Blue, () => LoadSettings(false));
     }
 
-    static void OpenUser()
+    /// <summary>Opens the screen that asks who is playing: the class list, the avatars or the age.</summary>
+    public static void OpenUser()
     {
         if (User.IsClassUser) UsersScreen.Open(User.ActivCode);
         else if (AppConfig.isAvatarsScene) LoadAvatars();

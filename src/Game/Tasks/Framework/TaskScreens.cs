@@ -73,6 +73,7 @@ public static class TaskScreens
 
         // The game's own screens
         For<TaskChooseAnswers, ShopScene>("TaskChooseAnswers", task => task.view == Choose.Shop),
+        For<TaskChooseAnswers, UserInfoTaskScript>("TaskChooseAnswers", task => task.view == Choose.UserInfo),
         For<TaskChooseAnswers, MusicScene>("TaskChooseAnswers", task => task.view is Choose.Music or Choose.AudioStory),
         For<TaskChooseAnswers, VideoScene>("TaskChooseAnswers", task => task.view == Choose.Video),
         For<TaskChooseAnswers, StickersScene>("TaskChooseAnswers", task => task.view == Choose.Stickers),

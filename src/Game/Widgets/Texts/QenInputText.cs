@@ -30,7 +30,7 @@ public partial class QenInputText : QuendrixController
         Password = 16,
     }
 
-    const float PlaceholderAlpha = 0.3f, SmallestFont = 8;
+    const float PlaceholderAlpha = 0.5f, SmallestFont = 8;
 
     /// <summary>Around the text and the cursor, and nothing else of a dialog.</summary>
     const float MaskPosZ = -0.4f, MaskThickness = 1.2f;
