@@ -95,6 +95,7 @@ public class LessonIconTests : HomeTest
         Settings.SetFlag(Settings.UnlockAllLessons, true);
         StartGame();
         DownloadTest.UntilReally(() => List.PlaceOf(2001) is not null);
+        Seconds(1);
         if (!Icon(2001).IsBeingDownloaded()) Tap(Icon(2001).Object, then: 30);
         Assert.Equal(IconStatus.BeingDownloaded, Icon(2001).Status);
         Tap(Icon(2001).Object, then: 60);
@@ -111,6 +112,7 @@ public class LessonIconTests : HomeTest
         Lesson.tagsProp[0].bgTexUrl = LessonIconController.GetIconPathForLesson(Lesson.GetLessonByNumber(2)!);
         HomeScene.RefreshIconsUponLevelChanged();
         Until("Pattern");
+        Seconds(1);
         Shot("group-pattern");
         Tap(Icon(1).Object);
         Assert.Equal(1, OpenLesson);

@@ -61,6 +61,7 @@ public class MenuTests : HomeTest
         Tap(flag, then: 60);
         PassGate();
         Tap("GoHome");
+        Assert.Equal(flag == Settings.TeacherMode, Sees("Download"));
         Assert.Equal(IconStatus.Available, Icon(3).Status);
     }
 
@@ -137,6 +138,23 @@ public class MenuTests : HomeTest
         Assert.Empty(outside.Opened);
         PassGate();
         Assert.Equal(["https://example.org/forum"], outside.Opened);
+    }
+
+    [Fact]
+    public void A_language_in_development_can_be_wished_for_but_not_chosen()
+    {
+        Begin(MainEdition);
+        Localization.UpdateLangugesJson("""
+            {"languages":[
+              {"name":"en","localized_full_name":"English","locales":[{"name":"en-gb","client_short_name":"gb"}]},
+              {"name":"de","localized_full_name":"Deutsch","locales":[{"name":"de-de","dev_only":true}]}]}
+            """, false);
+        foreach (string button in (string[])["Settings", "Language", "Deutsch", "Yes"]) Tap(button, then: 60);
+        Shot("coming-language");
+        Assert.Equal(("gb", Localization.Coming[0].shortCode + ";"), (Settings.Language, Installation.Preferences.GetText("lang_notif")));
+        Tap("Deutsch", then: 60);
+        Key("Escape");
+        Assert.Equal("", Installation.Preferences.GetText("lang_notif"));
     }
 
     [Fact]

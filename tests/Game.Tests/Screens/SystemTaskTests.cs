@@ -2,7 +2,7 @@ namespace Quendrix.Tests;
 
 public class SystemTaskTests : PlayedTask
 {
-    const int ShopLesson = 901, Shop = 3, Stories = 2, UserInfo = 19;
+    const int ShopLesson = 901, Shop = 3, Stories = 2, SamplerShop = 18, UserInfo = 19, Album = 20;
 
     [Fact]
     public void A_long_shop_scrolls_and_the_end_of_a_drag_opens_nothing()
@@ -17,8 +17,6 @@ public class SystemTaskTests : PlayedTask
                 answers.Add(answer);
             }
             task["data"]["answers_to_show"] = 6;
-            var album = Json.Parse(Assets.Text("Preloaded/lessons/json/en-gb/lesson-800")!);
-            answers.Items[0]["skel"] = album["tasks"].Items[0]["data"]["answers"].Items[0]["skel"].Clone();
         });
         OpenTask(Shop, ShopLesson);
         Shot("shop-long");
@@ -29,6 +27,21 @@ public class SystemTaskTests : PlayedTask
         Tap("Offer 6");
         WaitForTask(Stories);
         Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_card_of_the_shop_can_show_a_figure()
+    {
+        ChangeLesson(lesson =>
+        {
+            Json FirstAnswer(int id) => lesson["tasks"].Items.Single(task => task["id"].AsInt() == id)["data"]["answers"].Items[0];
+            FirstAnswer(SamplerShop)["skel"] = FirstAnswer(Album)["skel"].Clone();
+        });
+        OpenTask(SamplerShop, SamplerScreens);
+        Shot("shop-figure");
+        Assert.NotNull(Scene.Find("Offer 1")!.GetBelow<SkeletonFigure>());
+        Tap("Offer 1");
+        AssertNotSolved();
     }
 
     [Theory]

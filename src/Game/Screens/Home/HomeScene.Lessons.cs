@@ -12,6 +12,9 @@ public partial class HomeScene
 
     Sequence? fetchingAll;
 
+    /// <summary>The list was built in teacher mode, which adds a button above it.</summary>
+    bool isListForTeacher;
+
     /// <summary>Null without lessons.</summary>
     public LessonList? List { get; private set; }
 
@@ -43,6 +46,7 @@ public partial class HomeScene
         RememberPosition();
         content?.Destroy();
         content = new SceneObject("Content", Object);
+        isListForTeacher = IsTeacherMode;
         var groups = ListPlan.VisibleGroups();
         List = groups.Length > 0 ? AddList(groups) : null;
         if (List is null) AddRetry();

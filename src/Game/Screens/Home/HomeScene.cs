@@ -102,8 +102,9 @@ public partial class HomeScene : QuendrixController
         if (mainScript.didMainStartCompleted) backgrdMusicController.PlayBackgrdMusic();
         DifficultySelector.Instance?.ShowLevels();
         NeedIconsLabelUpdate = false;
-        // Labels and locks may have changed in the settings.
-        List?.Refresh();
+        // Teacher mode, labels and locks may have changed in the settings.
+        if (isListForTeacher != IsTeacherMode) ShowLessons();
+        else List?.Refresh();
         ReturnToLastLesson();
     }
 

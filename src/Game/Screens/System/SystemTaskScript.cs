@@ -20,7 +20,8 @@ public abstract class SystemTaskScript : TaskScript
 
     public override void RunTask(bool isNavigationEnable)
     {
-        forceHintHide = forceNotToPlayVoiceover = true;
+        // Autoplay keeps the hand from pointing at a hint button that these screens do not have.
+        forceHintHide = forceNotToPlayVoiceover = isAutoPlayEnabled = true;
         base.RunTask(false);
     }
 

@@ -40,7 +40,7 @@ public partial class Main : AppStateController
         if (state == DownloadLessonAssetsController.State.Succeeded) DownloadsDone(lesson);
     }
 
-    /// <summary>They will never answer.</summary>
+    /// <summary>Drops pending downloads without calling their callbacks.</summary>
     void ForgetDownloads()
     {
         updatingL1.Clear();

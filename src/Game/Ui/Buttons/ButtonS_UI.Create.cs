@@ -92,7 +92,7 @@ public partial class ButtonS_UI
     /// <summary>A wide button grows by as much as a round one, not by as large a part: else it would cover its neighbours.</summary>
     void SoftenPress() => OnClickScaleValue = 1 + 0.2f * Math.Min(1, Size.Y / Size.X);
 
-    /// <summary>In the round left end of a wide button.</summary>
+    /// <summary>The icon of a wide button lies in its round left end.</summary>
     static Vec3 IconPlace(Vec2 size) => new((size.Y - size.X) / 2, Raised * size.Y, -1);
 
     void AddCustomIcon(Picture picture, bool fit, Color background)

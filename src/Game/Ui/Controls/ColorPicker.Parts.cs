@@ -70,7 +70,7 @@ public partial class ColorPicker
         return color;
     }
 
-    /// <summary>It pops up when the panel stands.</summary>
+    /// <summary>Adds a button that pops up once the panel is in place.</summary>
     ButtonS_UI AddButton(string name, ButtonTypes type, ButtonColors color, Vec3 place, float size)
     {
         var button = ButtonS_UI.CreateButtonS(Object, place, type, new Vec2(size, size), color);

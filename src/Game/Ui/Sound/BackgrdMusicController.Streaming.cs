@@ -16,7 +16,7 @@ public partial class BackgrdMusicController
     /// <summary>The time in seconds at which the next track starts. Set by the music screen.</summary>
     public float playTime;
 
-    /// <summary>What is on the device is out of date.</summary>
+    /// <summary>Streams the file because the stored copy is out of date.</summary>
     bool forceStreamingPlayback;
 
     /// <summary>What the channel has; null once its download broke off.</summary>

@@ -90,7 +90,7 @@ public partial class DialogM
         return height;
     }
 
-    /// <summary>What can be touched of it.</summary>
+    /// <summary>The size of an object's touchable area.</summary>
     static Vec2 Extent(SceneObject o)
     {
         float width = 1, height = 1;

@@ -129,7 +129,7 @@ public partial class QenInputText : QuendrixController
 
     static float Inset => padding * 0.8f;
 
-    /// <summary>For the text.</summary>
+    /// <summary>The size that is left for the text inside the field.</summary>
     Vec2 Room => _size - 2 * new Vec2(Inset, Inset);
 
     public Vec2 Size

@@ -8,7 +8,7 @@ public sealed class DiamondShower : Behaviour
     const int FlyingCount = 10;
     const float FlightSeconds = 1, SecondsBetween = 0.12f, FlyingSide = 45;
 
-    /// <summary>In units of padding.</summary>
+    /// <summary>The depths of the parts, in units of padding.</summary>
     const float DiamondDepth = -49, NumberDepth = -50, FlyingDepth = -51;
 
     public static void Show(SceneObject screen, int score)
