@@ -39,7 +39,8 @@ public class SystemTaskTests : PlayedTask
         });
         OpenTask(SamplerShop, SamplerScreens);
         Shot("shop-figure");
-        Assert.NotNull(Scene.Find("Offer 1")!.GetBelow<SkeletonFigure>());
+        var card = Scene.Find("Offer 1")!;
+        Assert.InRange(card.GetBelow<SkeletonFigure>()!.Bounds.Height, 100, TaskUtils.GetAreaSize(card).Y);
         Tap("Offer 1");
         AssertNotSolved();
     }

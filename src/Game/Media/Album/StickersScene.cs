@@ -89,15 +89,6 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
         return scale * canvas.Size;
     }
 
-    /// <summary>A figure without the box "canvas" is measured by what it draws.</summary>
-    static Rect CanvasOf(SceneObject figure, SkelLoader.cSkeleton skeleton)
-    {
-        if (skeleton.canvasSize != Vec2.Zero) return Rect.FromCenter(skeleton.canvasCentre, skeleton.canvasSize);
-        var drawn = figure.Get<SkeletonFigure>()!;
-        drawn.Show();
-        return drawn.LocalBounds;
-    }
-
     protected override void LoadResult() => page.Read(result?.answersStr);
 
     protected override void OnAfterLoadResult()

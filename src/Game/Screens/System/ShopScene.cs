@@ -100,11 +100,11 @@ public partial class ShopScene : TaskChooseAnswersImagesScript
     {
         foreach (var (i, figure) in skeletonObjs.Index())
         {
-            if (!figure || skeletonsProp[i] is not { canvasSize: { X: > 0, Y: > 0 } } skeleton) continue;
+            if (!figure || CanvasOf(figure, skeletonsProp[i]!) is not { Width: > 0, Height: > 0 } canvas) continue;
             var room = PictureRoom(i, TaskUtils.GetAreaSize(answerObjects[i]).Y);
-            float scale = ScaleToFit(skeleton.canvasSize, room);
+            float scale = ScaleToFit(canvas.Size, room);
             figure.LocalScale = new(scale, scale, 1);
-            figure.LocalPosition = ((Vec3)(room.Center - skeleton.canvasCentre * scale)).WithZ(-1);
+            figure.LocalPosition = ((Vec3)(room.Center - canvas.Center * scale)).WithZ(-1);
         }
     }
 
