@@ -7,6 +7,7 @@ namespace Quendrix.Testing;
 public sealed class CloudService
 {
     static readonly TimeSpan pingInterval = TimeSpan.FromSeconds(15);
+    static readonly string[] roomFields = ["title", "description", "icon_path", "hidden"];
 
     readonly Database database;
 
@@ -17,8 +18,7 @@ public sealed class CloudService
     public CloudService(IEndpointRouteBuilder routes, Database database, Json rooms)
     {
         (this.database, Tree, Accounts) = (database, new(database), new(database));
-        foreach (var (id, room) in rooms.Members)
-            Write([.. room.Members.Select(field => ($"groups/{id}/{field.Key}", field.Value)), ($"groups/{id}/type", 2)]);
+        if (rooms.Exists || database.HasFile) SetUpRooms(rooms);
 
         Map(routes, "auth/{call}", (context, body) =>
             Reply(context, Accounts.Answer((string)context.GetRouteValue("call")!, body, TokenOf(context), $"http://{context.Request.Host}")));
@@ -36,15 +36,30 @@ public sealed class CloudService
     static long UnixTime => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     /// <summary>Sets all paths or none, and wakes the listeners.</summary>
-    /// <param name="mayWrite">Asked for each path before anything is written; null allows all.</param>
-    public bool Write((string Path, Json Value)[] changes, Func<string, Json, bool>? mayWrite = null)
+    public void Write((string Path, Json Value)[] changes) => Write(changes, rules: null);
+
+    /// <summary>A public room that is no longer listed is closed; its messages stay in the database.</summary>
+    void SetUpRooms(Json rooms)
+    {
+        foreach (var (id, room) in Tree.Get("groups").Members)
+            if (room["type"].AsInt() == CloudRules.PublicRoom && !rooms.Has(id)) Write([($"groups/{id}/type", Json.Null)]);
+        foreach (var (id, room) in rooms.Members)
+        {
+            // That would make the children's own threads of this lesson public.
+            if (CloudRules.IsLessonRoom(id)) throw new ArgumentException($"The room \"{id}\" has the id of a lesson's room");
+            Write([.. roomFields.Select(field => ($"groups/{id}/{field}", room[field])), ($"groups/{id}/type", CloudRules.PublicRoom)]);
+        }
+    }
+
+    /// <param name="rules">Asked for each path before anything is written; null allows all.</param>
+    bool Write((string Path, Json Value)[] changes, CloudRules? rules)
     {
         bool isAllowed = false;
         database.InTransaction(() =>
         {
-            isAllowed = mayWrite is null || changes.All(change => mayWrite(change.Path, change.Value));
+            isAllowed = rules is null || changes.All(change => rules.MayWrite(change.Path, change.Value));
             if (isAllowed)
-                foreach (var (path, value) in changes) Tree.Set(path, value);
+                foreach (var (path, value) in changes) Tree.Set(rules?.StoredAt(path) ?? path, value);
         });
         Interlocked.Exchange(ref nextWrite, new(TaskCreationOptions.RunContinuationsAsynchronously)).SetResult();
         return isAllowed;
@@ -55,14 +70,14 @@ public sealed class CloudService
         string path = body["path"].AsText();
         if (!rules.MayRead(path)) return Refuse(context, 403, "denied");
         var value = Json.Missing;
-        database.InTransaction(() => value = Tree.Get(path, body["query"]));
+        database.InTransaction(() => value = rules.Visible(path, Tree.Get(rules.StoredAt(path), body["query"])));
         return Reply(context, new() { ["value"] = value.Exists ? value : Json.Null });
     }
 
     Task Write(HttpContext context, Json body, CloudRules rules)
     {
         string prefix = body["path"].AsText() is not "" and var path ? path + "/" : "";
-        return Write([.. body["changes"].Members.Select(change => (prefix + change.Key, change.Value))], rules.MayWrite)
+        return Write([.. body["changes"].Members.Select(change => (prefix + change.Key, change.Value))], rules)
             ? Reply(context, new() { ["ok"] = true })
             : Refuse(context, 403, "denied");
     }
@@ -70,11 +85,12 @@ public sealed class CloudService
     Task Listen(HttpContext context, Json body, CloudRules rules)
     {
         string path = body["path"].AsText();
-        if (!rules.MayRead(path)) return Refuse(context, 403, "denied");
+        if (!rules.MayListen(path)) return Refuse(context, 403, "denied");
         // An id beyond the log comes from another database: such a listener begins anew.
         bool resumes = long.TryParse(context.Request.Headers["Last-Event-ID"], out long seen) && seen <= Tree.LastChange;
         return Stream(context, first =>
         {
+            if (Accounts.UserOf(TokenOf(context)) is null) return null;
             string events = "";
             database.InTransaction(() => events = first && !resumes ? Present() : Changes());
             return events;
@@ -91,14 +107,15 @@ public sealed class CloudService
             .Select(change => ChildEvent(change.Kind, change.Key, Tree.Get($"{path}/{change.Key}"), seen = change.Id)));
     }
 
-    /// <param name="events">Asked at the start, after every write, and when a ping is due.</param>
-    async Task Stream(HttpContext context, Func<bool, string> events)
+    /// <param name="events">Asked at the start, after every write, and when a ping is due. Null ends the stream.</param>
+    async Task Stream(HttpContext context, Func<bool, string?> events)
     {
         context.Response.ContentType = "text/event-stream";
         for (bool first = true; !context.RequestAborted.IsCancellationRequested; first = false)
         {
             var written = Volatile.Read(ref nextWrite).Task;
-            await context.Response.WriteAsync(events(first) is not "" and var news ? news : Event("ping", new()), context.RequestAborted);
+            if (events(first) is not { } news) return;
+            await context.Response.WriteAsync(news != "" ? news : Event("ping", new()), context.RequestAborted);
             await written.WaitAsync(pingInterval, context.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }

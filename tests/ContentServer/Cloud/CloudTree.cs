@@ -44,7 +44,8 @@ public sealed class CloudTree
         if (!query.IsObject) return Get(path);
         // Only the ordering field is read of children that are not wanted.
         string ending = "/" + query["orderBy"].AsText();
-        var values = database.Rows($"select path, value from cloud_leaves where {AtOrBelow} and substr(path, -length($2)) = $2",
+        var values = database.Rows(
+            $"select path, value from cloud_leaves where {AtOrBelow} and substr(path, -length($2)) = $2 and path != $1 || $2",
             row => (Key: row.GetString(0)[(path.Length + 1)..^ending.Length], Value: Json.Parse(row.GetString(1))), path, ending);
         var wanted = values.Where(child => !child.Key.Contains('/')
                 && (!query.Has("startAt") || Compare(child.Value, query["startAt"]) >= 0)

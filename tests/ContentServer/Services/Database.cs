@@ -14,6 +14,8 @@ public sealed class Database(string? file) : IDisposable
     SqliteConnection? connection;
     bool isClosed;
 
+    public bool HasFile => file is not null;
+
     /// <summary>"create table if not exists" statements, run before the next statement.</summary>
     public void Define(string schema)
     {

@@ -200,6 +200,69 @@ public class CloudChatTests : CloudTest
         Assert.Null(DBChat.currentRoom);
     }
 
+    [Fact]
+    public void A_child_logs_in_after_a_wrong_password_leaves_a_room_and_writes_in_a_private_one()
+    {
+        var elsewhere = OtherUser("Ann");
+        string id = Answer<Cloud.AuthResult>(done => elsewhere.CreateUser(Email, Password, done)).User!.UserId;
+        Server.Cloud.Write([($"users/{id}/name", "Ann"), ($"users/{id}/groups/stories", 0), ($"users/{id}/groups/notes", 0), ("groups/notes/type", 1),
+            ($"groups/notes/title/{DBChat.CurrentLocale}", "My notes"), ($"messages/notes/{id}/m1", Message(TaskChatResult.Wizard, "Welcome"))]);
+        StartGame();
+        OpenList();
+        Tap("ChatSettings");
+        Tap("LoginInput");
+        Type($"{Email}\n{Password}!\n");
+        Await(() => Sees("Wrong email or password"));
+        Shot("wrong-login");
+        Seconds(8);
+        Tap("PassInput");
+        Key("Backspace");
+        Key("Return");
+        Await(() => Sees("Bible stories"));
+        Seconds(1);
+        Tap("stories", then: 0);
+        Await(() => IsRoomOpen);
+        Tap("RoomSettings");
+        Shot("leaving");
+        Tap("JoinButton", then: 0);
+        Await(() => !Sees("QenInputText"));
+        Tap("BackButton", then: 0);
+        Await(() => Sees("My notes") && !Sees("Bible stories"));
+
+        Tap("notes", then: 0);
+        Await(() => IsRoomOpen);
+        Say("Thank you");
+        Await(() => Feed is ["Welcome", ">Thank you"]);
+        Tap("Welcome");
+        Shot("private");
+        Tap("Bin");
+        Await(() => Server.Cloud.Tree.Get($"messages/notes/{id}").Count == 1);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void The_next_pupil_at_the_computer_is_not_signed_in_as_the_one_before()
+    {
+        CloudAuthUtils.SignOutUnlessUsedBy("DEMO_5");
+        StartSignedIn();
+        CloudAuthUtils.SignOutUnlessUsedBy("DEMO_5");
+        Assert.NotNull(DBChat.currentUser);
+        CloudAuthUtils.SignOutUnlessUsedBy("DEMO_6");
+        Assert.True(DBChat.currentUser is null && Cloud.CloudClient.Default!.CurrentUser is null);
+    }
+
+    [Fact]
+    public void The_developer_settings_forget_the_cloud_user_and_fetch_it_again()
+    {
+        StartSignedIn();
+        ConsoleScene.Create();
+        var box = objectsTrf.GetAllBelow<CheckBoxWithLabel>().Single(row => row.Object.Name == "LoopedAutotestCheckBox");
+        box.ToggleCheck();
+        Assert.True(DBChat.currentUser is null && CloudAuthUtils.auth is null && !Settings.RestartAutotest);
+        box.ToggleCheck();
+        Await(() => DBChat.currentUser?.name == "Ann" && CloudAuthUtils.HasCloudConnection);
+    }
+
     [Theory]
     [InlineData(LoginDialog.Mode.LogIn, "a@b.c", "12345678", "", "badEmail")]
     [InlineData(LoginDialog.Mode.LogIn, "a@b.cd", "1234567", "", "badPassword")]

@@ -213,6 +213,7 @@ public sealed partial class UsersScreen : MenuScreen
 
     static void ApplyUser()
     {
+        Utils.CloudAuthUtils.SignOutUnlessUsedBy(User.GetIdentifier());
         InitMode();
         IsLessonLockedMode = User.IsClassUser ? User.IsDnldValid : AppConfig.isAdventureMode;
         Scores.RefreshScoreForUsers();

@@ -83,5 +83,10 @@ public static partial class DBChat
     static long lastTime;
 
     /// <summary>The server's time, and never the same twice: messages are ordered by it.</summary>
-    internal static long NextTime() => lastTime = Math.Max(lastTime + 1, CloudAuthUtils.ServerTime);
+    internal static long NextTime()
+    {
+        long now = CloudAuthUtils.ServerTime;
+        // A time far ahead was taken from the device's clock before the server's was known.
+        return lastTime = now > lastTime || lastTime - now > TimeSpan.TicksPerMinute ? now : lastTime + 1;
+    }
 }

@@ -7,6 +7,7 @@ namespace Quendrix.Utils;
 public static class CloudAuthUtils
 {
     const float NoticeSeconds = 6;
+    const string PupilKey = "cloud-session-pupil";
 
     static readonly Color logColor = Color.Parse("FCEAC8");
 
@@ -38,6 +39,22 @@ public static class CloudAuthUtils
         auth.StateChanged -= AuthStateChanged;
         connectionWatch?.Dispose();
         Dbg.Log("Unsubscribe Cloud Database event listeners", Color.Parse("F9C7C7"));
+    }
+
+    /// <summary>Goes back to the state before <see cref="Init"/>. The session stays stored.</summary>
+    public static void Forget()
+    {
+        UnsubscribeCloudDbListeners();
+        (auth, user, HasCloudConnection) = (null, null, false);
+        DBChat.ForgetUser();
+    }
+
+    /// <summary>Pupils share computers: whoever is chosen next must not get the chat account and the threads of the one before.</summary>
+    public static void SignOutUnlessUsedBy(string pupil)
+    {
+        if (Installation.Preferences.GetText(PupilKey) is var last && (last == "" ? "default" : last) == pupil) return;
+        Installation.Preferences.SetText(PupilKey, pupil);
+        if (CloudClient.Default is { CurrentUser: not null } client) client.SignOut();
     }
 
     /// <summary>Without an address or a password it signs in anonymously.</summary>

@@ -59,7 +59,11 @@ public sealed partial class ConsoleScene : GenericScene
         var size = new Vec2(ButtonWidth, 4 * padding);
         var ground = Color.Parse("5A3422");
         foreach (var flag in flags)
-            CheckBoxWithLabel.AddSomeCheckBox(flag, parent, ref place, flag == Settings.AutoTestFlag ? OnToggleAutoTestCheckBox : null, size, ground);
+        {
+            var box = CheckBoxWithLabel.AddSomeCheckBox(flag, parent, ref place, null, size, ground);
+            if (flag == Settings.AutoTestFlag) box.SubscribeToToggleCheck(OnToggleAutoTestCheckBox);
+            if (flag == Settings.RestartAutotestFlag) box.SubscribeToToggleCheck(OnToggleCloudUser);
+        }
         foreach (var (label, get, set) in otherSwitches)
         {
             var box = CheckBoxWithLabel.AddSomeCheckBox(label, parent, ref place, set, size, ground);
@@ -70,6 +74,18 @@ public sealed partial class ConsoleScene : GenericScene
     public static void OnToggleAutoTestCheckBox(bool isCheck)
     {
         if (isCheck != Settings.isAutoTest) AutoTest.SwitchAutoTest(isCheck);
+    }
+
+    /// <summary>The box "LoopedAutotest" only shows its flag. Ticking it forgets the cloud user, and clearing it fetches the user again.</summary>
+    static void OnToggleCloudUser(bool isCheck)
+    {
+        if (isCheck) Utils.CloudAuthUtils.Forget();
+        else if (Settings.isDevApp)
+        {
+            DBChat.InitDBChat();
+            Utils.CloudAuthUtils.Init();
+            DBChat.GetCloudUser();
+        }
     }
 
     void AddWayOut(string name, ButtonTypes icon, int side, Action leave)
