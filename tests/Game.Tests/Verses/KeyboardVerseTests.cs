@@ -32,6 +32,12 @@ public class KeyboardVerseTests : PlayedTask
         Tap("Backspace");
         AssertNotSolved();
 
+        // The points are not paid yet, and wait for the child's return.
+        score.Right(TapKey(letter => letter == NextLetter));
+        Reopen();
+        score.Restore(score.Diamonds, letters: 2);
+        Shot("keyboard-again");
+
         while (Verse.selLtrObj) score.Right(TapKey(letter => letter == NextLetter));
         Assert.True(Sees($"New record! {score.Diamonds}"));
         Shot("keyboard-record");

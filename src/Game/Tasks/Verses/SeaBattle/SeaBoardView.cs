@@ -14,6 +14,7 @@ public sealed class SeaBoardView
     static readonly Color foundColor = Color.Parse("FFE98A"), gapColor = Color.White.WithAlpha(0.16f);
 
     readonly SceneObject[] headers, cells;
+    readonly Sprite frame;
 
     public SeaBoard Board { get; }
 
@@ -32,7 +33,7 @@ public sealed class SeaBoardView
         Board = new(string.Concat(cells.Select(cell => ItemOf(cell).text)),
             cells.Select(cell => (SeaBoard.Kind)ItemOf(cell).selItem), columnCount);
 
-        var frame = TaskUtils.CreateSpriteFromCollection("frame", area, size + 2 * new Vec2(Rim, Rim), Collection, "frame", border: 0.4f);
+        frame = TaskUtils.CreateSpriteFromCollection("frame", area, size + 2 * new Vec2(Rim, Rim), Collection, "frame", border: 0.4f);
         frame.Object.LocalPosition = new(0, 0, FrameDepth);
         foreach (var cell in all) LabelOf(cell).fontStyle = FontStyle.Bold;
         foreach (var cell in all.Where(cell => ItemOf(cell).selItem < 0 && LabelOf(cell).text.Trim() == "")) FaceOf(cell).Color = gapColor;
@@ -60,6 +61,11 @@ public sealed class SeaBoardView
         int wordLengthMax = verse.Split(TextUtils.punctuationMarks).Max(word => word.Length);
         float extra = verse.Length switch { > 30 => 0.22f, > 20 => 0.1f, _ => 0 };
         return Math.Max(wordLengthMax, TaskUtils.GetOptimalColRowCount(room, Vec2.One, verse.Length + (int)(extra * verse.Length)).Columns);
+    }
+
+    public void Destroy()
+    {
+        foreach (var part in headers.Concat(cells).Append(frame.Object)) part.Destroy();
     }
 
     public Vec2 PlaceOf(int cell) => cells[cell].Position;

@@ -95,6 +95,14 @@ public sealed class SeaWheels
 
     public void SetPause(bool value)
     {
-        foreach (var wheel in (WheelAiming[])[oWheelLetters, oWheelCoorV, oWheelCoorG, oWheelHelp]) wheel.SetPauseWheel(value);
+        foreach (var wheel in All) wheel.SetPauseWheel(value);
     }
+
+    public void Destroy()
+    {
+        foreach (var wheel in All) wheel.Object.Destroy();
+        FireButton.Object.Destroy();
+    }
+
+    WheelAiming[] All => [oWheelLetters, oWheelCoorV, oWheelCoorG, oWheelHelp];
 }

@@ -12,6 +12,7 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     const float AimDepth = -200, AimSpeed = 12, AimShare = 1.7f;
 
     TaskMemorizeKeyVerse task = null!;
+    SeaRounds rounds = null!;
     SeaBoardView view = null!;
     SeaWheels wheels = null!;
     SeaCountdown countdown = null!;
@@ -24,6 +25,7 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     bool dragAim, isHitLetter, dragWheel;
 
     SeaBoard Board => view.Board;
+    bool IsSolved => Board.HiddenCount == 0 && rounds.IsLast;
 
     protected override void OnFirstFrame()
     {
@@ -34,29 +36,42 @@ public sealed partial class TaskSeaBattleScript : TaskScript
 
     void SetAreas()
     {
-        if (!oWorkArea || !oWorkArea2 || (view = new(oWorkArea, task.verse)).Board.Asked is [])
+        var stored = result as TaskMemorizeKeyVerseResult;
+        rounds = new(task.verse);
+        string storedBoard = rounds.Read(stored?.text ?? "", stored?.IsDone() == true);
+        if (!oWorkArea || !oWorkArea2 || (view = new(oWorkArea, rounds.Current)).Board.Asked is [])
         {
             Quit("A sea battle needs two work areas, and letters outside the brackets.");
             return;
         }
-        task.AnswerStarsCount = Board.Asked.Length;
-        wheels = new(oWorkArea2, Board);
-        wheels.FireButton.SubscribeOnButtonClick((int _) => Fire());
+        task.AnswerStarsCount = rounds.AskedBefore + Board.Asked.Length + rounds.AskedAfter;
         countdown = new(Object, oHeaderArea);
+        CreateControls();
+        if (stored is { text: not "" }) LoadResult(stored, storedBoard);
+        AimAtFirstLetter();
+        SetTask();
+    }
+
+    void CreateControls()
+    {
+        wheels = new(oWorkArea2!, Board);
+        wheels.FireButton.SubscribeOnButtonClick((int _) => Fire());
         var size = Math.Max(AimShare * view.CellSide, 50) * Vec2.One;
         aim = TaskUtils.CreateSpriteFromCollection("aim", Object, size, SeaBoardView.Collection, "aim").Object.Add<ItemAnim>();
         aim.Object.Add<BoxCollider>().Size = view.CellSide * Vec2.One;
         aim.Object.LocalPosition = new(0, 0, AimDepth);
-        LoadResult();
-        wheels.SetNextPoint();
-        SetAimOnNextLetter();
-        SetTask();
     }
 
-    void LoadResult()
+    void AimAtFirstLetter()
     {
-        if (result is not TaskMemorizeKeyVerseResult { text: not "" } stored) return;
-        Board.Read(stored.text);
+        (iLetterSel, dragAim, isHitLetter, dragWheel) = (-1, false, false, false);
+        wheels.SetNextPoint();
+        SetAimOnNextLetter();
+    }
+
+    void LoadResult(TaskMemorizeKeyVerseResult stored, string storedBoard)
+    {
+        Board.Read(storedBoard);
         foreach (int cell in Board.Asked.Where(cell => stored.IsDone() || !Board.IsHidden(cell)))
         {
             Board.Shoot(cell, Board.LetterAt(cell));
@@ -69,13 +84,18 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     /// <summary>A stored board that is complete solves the task, whatever status was stored with it.</summary>
     protected override void RunAnimOnStart()
     {
-        if (Board.HiddenCount == 0 && currStatus != TaskResult.Status.Done) NotifyOnNewAnswerGiven(true);
+        if (IsSolved && currStatus != TaskResult.Status.Done) NotifyOnNewAnswerGiven(true);
         else base.RunAnimOnStart();
     }
 
     protected override void OnFrame()
     {
         if (!InitBaseTaskUpdate()) return;
+        if (Board.HiddenCount == 0)
+        {
+            isCanAnimHelper = false;
+            return;
+        }
         if (InputS.GetMouseButtonDown(0)) OnPress();
         else if (DeviceInput.WheelTurn != 0) dragWheel = wheels.IsCoordinateWheel(UnderPointer);
         if (InputS.GetMouseButtonUp(0)) OnRelease();
@@ -127,15 +147,16 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     void CheckAllCorrect(bool isLoad)
     {
         int hidden = Board.HiddenCount;
-        SelectedAnswCount = Board.Asked.Length - hidden;
+        SelectedAnswCount = rounds.AskedBefore + Board.Asked.Length - hidden;
         if (hidden == 0)
         {
             countdown.End();
             view.FadeOutGridBackgraund();
             aim.Object.Active = false;
-            if (!isLoad) StartSequence(Celebrate());
+            if (!rounds.IsLast) StartSequence(GoToNextBoard());
+            else if (!isLoad) StartSequence(Celebrate());
         }
-        NotifyOnNewAnswerGiven(hidden == 0, isLoad);
+        NotifyOnNewAnswerGiven(IsSolved, isLoad);
     }
 
     IEnumerator<Wait> Celebrate()
@@ -143,6 +164,20 @@ public sealed partial class TaskSeaBattleScript : TaskScript
         isAnswerAnimationPlaying = true;
         yield return Wait.For(view.LettersConsecutiveZoom());
         isAnswerAnimationPlaying = false;
+    }
+
+    /// <summary>The cleared board stays for a moment to be read. The opponent waits for the first hit on the new one.</summary>
+    IEnumerator<Wait> GoToNextBoard()
+    {
+        yield return Wait.For(view.LettersConsecutiveZoom());
+        while (IsPaused || shellsInFlight > 0 || isBotFire) yield return Wait.Frame;
+        rounds.GoOn(Board);
+        view.Destroy();
+        wheels.Destroy();
+        aim.Object.Destroy();
+        view = new(oWorkArea!, rounds.Current);
+        CreateControls();
+        AimAtFirstLetter();
     }
 
     public override void SetPause(bool value)
@@ -162,13 +197,14 @@ public sealed partial class TaskSeaBattleScript : TaskScript
 
     public override void SaveResult()
     {
-        if (IsLoaded) SaveCurrentResult(new TaskMemorizeKeyVerseResult(task.taskId) { text = Board.Write(), selected = wheels.HelpLabel });
+        if (!IsLoaded) return;
+        SaveCurrentResult(new TaskMemorizeKeyVerseResult(task.taskId) { text = rounds.Write(Board), selected = wheels.HelpLabel });
     }
 
     /// <summary>The hand taps the cell that the help wheel names, and then the fire button.</summary>
     public override bool AnimHelper()
     {
-        if (!base.AnimHelper()) return false;
+        if (!base.AnimHelper() || Board.HiddenCount == 0) return false;
         Vec3 target = view.PlaceOf(wheels.SetNextPoint());
         HandHelper.Instance.AnimHelper(Vec3.Zero, target.WithZ(AimDepth), wheels.FireButton.Object.Position, HandScript);
         return true;

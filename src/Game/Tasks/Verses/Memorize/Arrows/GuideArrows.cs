@@ -11,7 +11,7 @@ static class GuideArrows
     public const float Overhang = 0.9f;
 
     /// <param name="pitch">From the middle of a cell to the next.</param>
-    public static void Draw(SnakeGrid grid, SceneObject[] cells, Vec2 pitch, Color color)
+    public static SceneObject Draw(SnakeGrid grid, SceneObject[] cells, Vec2 pitch, Color color)
     {
         var parent = new SceneObject("Arrows", cells[0].Parent) { LocalPosition = new(0, 0, cells[0].LocalPosition.Z + DepthBehindCells) };
         float scale = pitch.X / ColumnStep, beyond = 0.2f * pitch.X;
@@ -31,6 +31,7 @@ static class GuideArrows
                 Add("Arrow_pike", vertex, smallHeadSize, true).LocalEulerAngles = new(0, 0, 90);
             }
         }
+        return parent;
 
         SceneObject Add(string name, Vec2 place, Vec2 size, bool isDown)
         {

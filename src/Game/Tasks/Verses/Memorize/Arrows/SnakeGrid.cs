@@ -11,11 +11,14 @@ public sealed class SnakeGrid
     /// <summary>For each cell; a space behind the verse's end.</summary>
     public string[] Letters { get; }
 
-    /// <summary>The cells of each word.</summary>
+    /// <summary>The number in the verse of the first word on this grid.</summary>
+    public int FirstWord { get; }
+    /// <summary>The cells of each word on this grid.</summary>
     public int[][] Paths { get; }
 
-    public SnakeGrid(IReadOnlyList<VerseWords.Word> words, int rows)
+    public SnakeGrid(IReadOnlyList<VerseWords.Word> words, int rows, int firstWord = 0)
     {
+        FirstWord = firstWord;
         int count = words.Sum(word => word.Letters.Count), step = 0;
         Rows = Math.Clamp(rows, 1, count);
         Columns = (count + Rows - 1) / Rows;
@@ -25,7 +28,18 @@ public sealed class SnakeGrid
         Paths = [.. words.Select(word => word.Letters.Select(_ => CellAt(step++)).ToArray())];
         foreach (var (number, path) in Paths.Index())
             foreach (var (i, cell) in path.Index())
-                (Letters[cell], wordOfCell[cell], tileOfCell[cell]) = (words[number].Letters[i], number, words[number].Tiles[i]);
+                (Letters[cell], wordOfCell[cell], tileOfCell[cell]) = (words[number].Letters[i], firstWord + number, words[number].Tiles[i]);
+    }
+
+    /// <summary>Cuts a verse into grids of about equal size, and returns the one that holds a word.</summary>
+    /// <param name="capacity">So many letters fit on a grid; it may take the rest of a word more.</param>
+    public static (int First, int Count) PageOf(int word, IReadOnlyList<VerseWords.Word> words, int capacity)
+    {
+        int total = words.Sum(each => each.Letters.Count), pages = (total + capacity - 1) / capacity, before = 0;
+        int[] pageOfWord = new int[words.Count];
+        for (int i = 0; i < words.Count; before += words[i++].Letters.Count) pageOfWord[i] = before * pages / total;
+        int page = pageOfWord[Math.Min(word, words.Count - 1)];
+        return (Array.IndexOf(pageOfWord, page), pageOfWord.Count(page));
     }
 
     /// <summary>The number of rows with which the cells get largest.</summary>
@@ -34,6 +48,9 @@ public sealed class SnakeGrid
     public static int BestRows(int letters, Vec2 room, float extraRows) =>
         Enumerable.Range(1, letters).MaxBy(rows => Math.Min(room.Y / (rows + extraRows), room.X / ((letters + rows - 1) / rows)));
 
+    /// <summary>Empty for a word that is on another grid.</summary>
+    public int[] PathOf(int word) => Paths.ElementAtOrDefault(word - FirstWord) ?? [];
+
     /// <summary>-1 for an empty cell.</summary>
     public int WordOf(int cell) => wordOfCell[cell];
 
@@ -41,7 +58,7 @@ public sealed class SnakeGrid
     public int TileOf(int cell) => tileOfCell[cell];
 
     /// <summary>A trace may run on beyond the end of its word.</summary>
-    public bool Spells(IEnumerable<int> trace, int word) => trace.Take(Paths[word].Length).SequenceEqual(Paths[word]);
+    public bool Spells(IEnumerable<int> trace, int word) => PathOf(word) is [_, ..] path && trace.Take(path.Length).SequenceEqual(path);
 
     /// <summary>A point for each cell of the wanted word, and one less for any other; none for a trace that began elsewhere.</summary>
     public int Score(IReadOnlyList<int> trace, int word) =>

@@ -67,6 +67,9 @@ public sealed class KeyScoreStrip : QuendrixController
         score.Get<Visual>()!.FadeTo(0, RiseSeconds / 2).Delay(RiseSeconds).Then(score.Destroy);
     }
 
+    public void SetReward(int reward) =>
+        (bestResult.CounterText, bestResult.Flags) = ($"{reward}", reward > 0 ? WithCounter : BestResult.Flag.Inline);
+
     /// <summary>The badge comes forward and counts to the new reward.</summary>
     public void ShowReward(int from, int to)
     {

@@ -78,6 +78,11 @@ public sealed class TaskMemorizeKeyVerseScript : TaskMemorizeBaseScript
         if (isLoad) task.AnswerStarsCount = notSetLetterDefCount = TextByLetters.AskedCount;
         SelectedAnswCount = notSetLetterDefCount - notSelectedCount;
         taskDone = isAllCorrect;
+        if (isLoad && !isAllCorrect && result is TaskMemorizeKeyVerseResult stored)
+        {
+            score.Restore(stored.runningReward, notSetLetterDefCount - notSelectedCount);
+            strip.SetReward(score.Diamonds);
+        }
         if (isAllCorrect && !isLoad)
         {
             TextByLetters.AddScore(score.Diamonds, isFlyShow: false, Vec3.Zero);
@@ -86,8 +91,12 @@ public sealed class TaskMemorizeKeyVerseScript : TaskMemorizeBaseScript
         if (SelectedAnswCount > 0 || !isLoad) NotifyOnNewAnswerGiven(isAllCorrect, isLoad);
     }
 
-    protected override TaskMemorizeKeyVerseResult CreateResult() =>
-        new(task.taskId) { text = TextByLetters.CreateResultStr(), currentBestResult = taskDone ? score.Diamonds : 0 };
+    protected override TaskMemorizeKeyVerseResult CreateResult() => new(task.taskId)
+    {
+        text = TextByLetters.CreateResultStr(),
+        currentBestResult = taskDone ? score.Diamonds : 0,
+        runningReward = taskDone ? 0 : score.Diamonds,
+    };
 
     protected override void OnInterruptHelper() => customKeyboard.InterruptHelper();
 

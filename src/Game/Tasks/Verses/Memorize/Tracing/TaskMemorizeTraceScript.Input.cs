@@ -13,7 +13,7 @@ public abstract partial class TaskMemorizeTraceScript
     /// <summary>The scale of a cell at rest.</summary>
     protected float scaleColoredButton = 1;
 
-    LetterTrace trace = null!;
+    protected LetterTrace trace = null!;
     SceneObject? heldCell;
 
     protected virtual bool IsOpen(int cell) => true;
