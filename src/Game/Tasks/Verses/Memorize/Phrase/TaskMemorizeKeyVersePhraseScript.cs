@@ -77,6 +77,7 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript : TaskMemorizeTrace
                 .Ease(Ease.InOutQuad).For(copy).Then(() =>
                 {
                     WriteLetter(tile);
+                    if (verseColors.verseHighlightedTextColor is var ink && ink != Color.Clear) target.GetBelow<IQenText>()!.color = ink;
                     copy.Destroy();
                 });
             if (grid.IsFree(cell)) Refill(gem);
