@@ -10,6 +10,8 @@ public partial class ButtonS_UI : ButtonS
     Line? border;
     Sprite? customIcon;
     Tween? iconChange;
+    /// <summary>The type whose icon the last change was begun for.</summary>
+    ButtonTypes comingType;
 
     public Sprite ButtonSprite { get; private set; } = null!;
     public Sprite? IconSprite { get; private set; }
@@ -37,6 +39,9 @@ public partial class ButtonS_UI : ButtonS
                 ApplyButtonType(IconSprite, value);
                 return;
             }
+            // Beginning the same change again and again would keep the icon from ever showing.
+            if (iconChange is { IsRunning: true } && value == comingType && value != _currentType) return;
+            comingType = value;
             if (iconChange is { IsRunning: true }) iconChange.Kill();
             else icon.KillTweens();
             if (value == _currentType)

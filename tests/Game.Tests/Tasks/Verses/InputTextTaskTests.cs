@@ -20,8 +20,12 @@ public class InputTextTaskTests : PlayedTask
 
         Tap("QenInputText");
         Type(", my cat, and for the sunshine");
-        Seconds(1);
+        Seconds(3);
         Shot("input-written");
+        Game.ResetLastLessonId();
+        Kill();
+        OpenTask(InputText);
+        AssertNotSolved();
         TapForward();
         AssertSolvedAndPaid(TaskModel.additionalPoints);
         Assert.Equal("For Zebedy, my cat, and for the sunshine", ((TaskInputTextResult)Stored!).text);

@@ -49,7 +49,11 @@ public class MarkWordsTests : PlayedTask
         OpenTask(Colouring);
         Assert.True(Sees("In  the"));
         Assert.Equal(13, Letters.Length);
-        Drag(At(Letters[0]), At(Letters[8]), frames: 40);
+        // The stroke is so quick that most letters lie between two frames.
+        Press(At(Letters[0]));
+        MoveTo(At(Letters[8]), frames: 2);
+        Release();
+        Frames(2);
         var colours = Letters.Select(letter => letter.GetBelow<IQenText>()!.color.ToHex()).ToArray();
         Assert.Equal(10, colours.Distinct().Count());
         AssertNotSolved();

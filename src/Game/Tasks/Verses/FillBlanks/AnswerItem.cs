@@ -21,6 +21,7 @@ public sealed class AnswerItem : QuendrixController
     CircleCounter counter = null!;
     BubbleUI_Script? helpBubble;
     Texture? silhouettePicture;
+    Color silhouetteColor;
     Vec3 home, restScale;
     string helpText = "";
 
@@ -49,12 +50,7 @@ public sealed class AnswerItem : QuendrixController
         (home, restScale) = (Object.LocalPosition, Object.LocalScale);
         (spare, silhouette) = (CopyAtHome("spare"), CopyAtHome("silhouette"));
         Tiles.Fade(silhouette, PaleAlpha, 0);
-        if (silhouette.Find("IconPicture")?.Get<Sprite>() is { Picture: { } picture } icon)
-        {
-            var size = icon.Size;
-            icon.Picture = silhouettePicture = TaskUtils.GenerateSilhouette(picture);
-            (icon.Size, icon.Color) = (size, silhouetteColor);
-        }
+        this.silhouetteColor = silhouetteColor;
 
         counter = CircleCounter.Create(0, counterThreshold, config: CircleCounter.Flag.Default | CircleCounter.Flag.WithAnimation);
         counter.Object.Name = $"Counter_{idx}";
@@ -84,6 +80,16 @@ public sealed class AnswerItem : QuendrixController
         counter.Count = isHeld ? Math.Max(0, left - 1) : left;
         spare.Active = left > 1;
         silhouette.Active = left <= 1;
+        if (silhouette.Active && (isHeld || left == 0) && silhouettePicture is null) DrawSilhouette();
+    }
+
+    /// <summary>It is made when it is first uncovered: all of them at once would delay the opening.</summary>
+    void DrawSilhouette()
+    {
+        if (silhouette.Find("IconPicture")?.Get<Sprite>() is not { Picture: { } picture } icon) return;
+        var size = icon.Size;
+        icon.Picture = silhouettePicture = TaskUtils.GenerateSilhouette(picture);
+        (icon.Size, icon.Color) = (size, silhouetteColor);
     }
 
     public void PickUp()

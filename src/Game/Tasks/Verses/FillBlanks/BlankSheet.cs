@@ -58,7 +58,8 @@ sealed class BlankSheet
     }
 
     string Compose() =>
-        string.Concat(rules.Blanks.Select(blank => blank.textFromLeft + TextSpans.Enclose(blank.currentText ?? Placeholder(blank)))) + rules.Tail;
+        string.Concat(rules.Blanks.Select(blank => blank.textFromLeft + TextSpans.Enclose(blank.currentText ?? Placeholder(blank))))
+        + rules.Tail;
 
     /// <summary>The right text in transparent letters, so that the gap has its width; only the hints can be seen.</summary>
     string Placeholder(Blank blank)

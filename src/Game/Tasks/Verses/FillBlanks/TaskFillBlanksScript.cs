@@ -30,7 +30,8 @@ public sealed partial class TaskFillBlanksScript : TaskScript
 
     void Build(Task.Area[] areas, Picture?[] pictures)
     {
-        if (Array.Find(areas, area => area.name == "work") is not { } itemArea || Array.Find(areas, area => area.name == "work2") is not { } textArea)
+        if (Array.Find(areas, area => area.name == "work") is not { } itemArea
+            || Array.Find(areas, area => area.name == "work2") is not { } textArea)
         {
             Quit("A text with blanks needs two work areas.");
             return;

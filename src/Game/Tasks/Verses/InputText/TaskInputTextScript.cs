@@ -10,6 +10,8 @@ public sealed class TaskInputTextScript : TaskScript
     const int BegunLength = 3, DoneLength = 10;
 
     const int ViewSeconds = 5, FontSize = 40;
+    /// <summary>What is written is stored this long after a change, so that it outlasts a crash.</summary>
+    const float DraftSeconds = 2;
     const float HeaderShare = 0.2f, HintShare = 0.1f, WidestPage = 1000, HeaderDepth = -50, InkDepth = -2, EntryDepth = -5;
 
     /// <summary>The ink pot keeps clear of the Bible icon at the screen's right edge.</summary>
@@ -18,6 +20,8 @@ public sealed class TaskInputTextScript : TaskScript
     TaskInputText task = null!;
     QenInputText qenInputText = null!;
     int textLengthLast;
+    string draft = "";
+    Sequence? draftSaving;
 
     protected override void OnFirstFrame()
     {
@@ -84,10 +88,10 @@ public sealed class TaskInputTextScript : TaskScript
     void LoadResult()
     {
         if (result is not TaskInputTextResult { text: { Length: > 0 } text }) return;
-        qenInputText.Text = text;
-        textLengthLast = text.Length;
+        qenInputText.Text = draft = text;
         qenInputText.SetCursorStatus(toIdlePos: true);
         if (result.status != Status.Done) return;
+        textLengthLast = text.Length;
         SelectedAnswCount = 1;
         NotifyOnNewAnswerGiven(true, isResultLoading: true);
     }
@@ -102,11 +106,12 @@ public sealed class TaskInputTextScript : TaskScript
     {
         if (!InitBaseTaskUpdate(isInitOnDone: true, isUpdateHelper: !qenInputText.IsKeybActive)) return;
         qenInputText.UpdateInputText();
+        if (qenInputText.Text != draft && draftSaving is not { IsRunning: true }) draftSaving = After(DraftSeconds, SaveDraft);
         int length = qenInputText.Text.Length;
         if (length <= BegunLength || length == textLengthLast) return;
         textLengthLast = length;
         SelectedAnswCount = 1;
-        if (_NavigationBar is { } bar && bar.FwdButtonScrt.Object.Get<ButtonS_UI>()?.ButtonType != ButtonTypes.CheckMark) bar.SetCheckMarkMode();
+        _NavigationBar?.SetCheckMarkMode();
         StopForwardNextTask();
     }
 
@@ -120,6 +125,13 @@ public sealed class TaskInputTextScript : TaskScript
     {
         if (currStatus == Status.Done || qenInputText.Text.Length <= DoneLength) return;
         (isCorrectAllAnswers, currStatus, bShowStarScoreOnExit) = (true, Status.Done, task.points > 0);
+    }
+
+    /// <summary>Stores the text without judging it: the child is still writing.</summary>
+    void SaveDraft()
+    {
+        SaveCurrentResult(new TaskInputTextResult(task.taskId) { text = draft = qenInputText.Text });
+        LessonResult.currentLessonResult?.SaveToLocal();
     }
 
     public override void SaveResult()

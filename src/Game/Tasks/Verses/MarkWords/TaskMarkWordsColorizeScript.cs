@@ -7,6 +7,8 @@ namespace Quendrix.TaskScripts;
 public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
 {
     const float LargestPlainFont = 40, LargestLetter = 120, SmallestLetter = 30, LetterDepth = -2, HueStep = 0.01f;
+    /// <summary>A stroke looks for letters this often along its way, so that a quick one skips none.</summary>
+    const float StrokeStep = 12;
 
     readonly List<(IQenText Label, int Passage)> letters = [];
 
@@ -16,6 +18,7 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
     /// <summary>The paint that was used last; the magic paint goes on from its hue.</summary>
     Color startFromColor;
     bool hasPainted;
+    Vec2 lastPointer;
 
     protected override DrawPanel.PanelMode? PanelMode => DrawPanel.PanelMode.markWordsColorize;
 
@@ -72,21 +75,30 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
     protected override void Play(bool isScrolling)
     {
         bool isPressed = InputS.GetMouseButtonDown(0);
-        if ((isPressed || InputS.GetMouseButton(0)) && !isScrolling && sheet.Touched(posMouse) is { } touched
-            && letters.Find(letter => letter.Label.gameObj.Parent == touched).Label is { } label)
-        {
-            isDrawing |= isPressed;
-            ColorizeLetter(label);
-        }
+        if ((isPressed || InputS.GetMouseButton(0)) && !isScrolling)
+            foreach (var letter in LettersOnWay(isPressed ? posMouse : lastPointer, posMouse))
+            {
+                isDrawing |= isPressed;
+                ColorizeLetter(letter);
+            }
+        lastPointer = posMouse;
         if (!hasPainted || InputS.GetMouseButton(0) || isPressed) return;
         hasPainted = false;
         CheckAllCorrect(isLoadTask: false);
     }
 
+    IEnumerable<IQenText> LettersOnWay(Vec2 from, Vec2 to)
+    {
+        int steps = 1 + (int)(Vec2.Distance(from, to) / StrokeStep);
+        return Enumerable.Range(1, steps).Select(step => sheet.Touched(from + (to - from) * step / steps)).Distinct()
+            .Select(touched => letters.Find(letter => letter.Label.gameObj.Parent == touched).Label).OfType<IQenText>();
+    }
+
     void ColorizeLetter(IQenText letter)
     {
         if (startFromColor == Color.Clear) startFromColor = ColorUtils.RandomColor(new(0, 1));
-        letter.color = startFromColor = sctDrawMenu!.isMagicColor ? ColorUtils.RainbowColor(startFromColor, HueStep) : sctDrawMenu.selectedColor;
+        startFromColor = sctDrawMenu!.isMagicColor ? ColorUtils.RainbowColor(startFromColor, HueStep) : sctDrawMenu.selectedColor;
+        letter.color = startFromColor;
         hasPainted = true;
         Scratch();
     }

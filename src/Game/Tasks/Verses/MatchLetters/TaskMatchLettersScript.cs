@@ -105,7 +105,8 @@ public sealed partial class TaskMatchLettersScript : TaskScript
         if (!IsLoaded) return;
         var matches = new TaskMatchResult(task.taskId);
         foreach (var place in placeholders)
-            if (place.stickerSticked is { } sticker) matches.AddMatch(place.stickerId, place.stickerName, sticker.stickerId, sticker.stickerName);
+            if (place.stickerSticked is { } sticker)
+                matches.AddMatch(place.stickerId, place.stickerName, sticker.stickerId, sticker.stickerName);
         SaveCurrentResult(matches);
     }
 }

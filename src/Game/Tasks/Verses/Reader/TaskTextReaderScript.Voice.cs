@@ -17,8 +17,9 @@ public sealed partial class TaskTextReaderScript
 
     void PrepareVoice()
     {
-        spoken = new(task.voiceoverTsDatas.Select(said => new VOTimeStamp(TextViewer.TypographTextProc(said.word), said.startTime, said.endTime)),
-            [.. WordsInReadingOrder()]);
+        var stamps = task.voiceoverTsDatas
+            .Select(said => new VOTimeStamp(TextViewer.TypographTextProc(said.word), said.startTime, said.endTime));
+        spoken = new(stamps, [.. WordsInReadingOrder()]);
         var place = new Vec3(0, NaviBarTopYPos + padding + VoiceButtonSide / 2, VoiceButtonDepth);
         voBtn = ButtonS_UI.CreateButtonS(Object, place, ButtonTypes.Play, new(VoiceButtonSide, VoiceButtonSide), ButtonColors.Red)
             .Named("VoiceButton", OnVOBtnClick);
