@@ -52,7 +52,8 @@ public sealed class ClassTests : SchoolTest
             Seconds(1.5);
             Type(code);
             Shot(edition + "-code");
-            Tap("ButtonOk");
+            if (code == "DEMO") Type("\n");
+            else Tap("ButtonOk");
         }
     }
 

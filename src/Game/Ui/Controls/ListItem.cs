@@ -28,7 +28,8 @@ public class ListItem
         var iconWidth = hasIcon ? iconSize.X : 0;
         caption = UTextCreate.CreateUiTextGO(Obj, "Text");
         caption.gameObj.LocalPosition = new(hasIcon ? (iconWidth + padding) / 2 : 0, 0, -0.5f);
-        caption.NotBoxColliderForAllTextOnTextLink = true;
+        // Names come from other people, and are shown as they were typed.
+        (caption.richText, caption.ForceNotCreateTextLink) = (false, true);
         caption.Init(new(width - (hasIcon ? 3 : 2) * padding - iconWidth, 0.85f * itemHeight), 12, itemFontSize,
             ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault], name,
             config.HasFlag(ListS_UI.Flag.TextCenterAlign) ? TextAlignment.MiddleCenter : TextAlignment.MiddleLeft, new(0.5f, 0.5f));
