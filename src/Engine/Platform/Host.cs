@@ -72,8 +72,8 @@ public abstract class Host : IDisposable
     public virtual string Clipboard { get; set; } = "";
 
     /// <summary>In the program that the system has for it, such as the browser.</summary>
-    /// <returns>False when there is none, or no window to come back to.</returns>
-    public virtual bool OpenAddress(string address) => false;
+    /// <param name="done">Hears false when there is none, or no window to come back to.</param>
+    public virtual void OpenAddress(string address, Action<bool> done) => done(false);
 
     /// <summary>Shows a notification of the desktop.</summary>
     /// <returns>Its number, or 0 when the desktop shows none.</returns>

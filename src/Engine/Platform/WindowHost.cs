@@ -73,7 +73,10 @@ sealed unsafe class WindowHost : Host
         set => SDL_SetClipboardText(value);
     }
 
-    public override bool OpenAddress(string address) => SDL_OpenURL(address);
+    public override void OpenAddress(string address, Action<bool> done)
+    {
+        if (!OperatingSystem.IsLinux() || !AddressOpener.TryStart("xdg-open", address, done)) done(SDL_OpenURL(address));
+    }
 
     public override uint ShowNotification(string title, string text) => SdlNotifications.Show(title, text, 0, 0, 0);
 

@@ -7,7 +7,8 @@ public static partial class PlatformAPIs
     /// <summary>Nothing but a web address ever opens: others may start any program.</summary>
     public static void OpenAddress(string address)
     {
-        if (!IsWebAddress(address) || !Outside.Open(address)) Dbg.LogWarning("This address can't be opened: " + TextUtils.Truncate4Log(address, 200));
+        if (IsWebAddress(address)) Outside.Open(address);
+        else Dbg.LogWarning("This address can't be opened: " + TextUtils.Truncate4Log(address, 200));
     }
 
     /// <summary>All of it: what merely contains an address may do anything.</summary>

@@ -7,11 +7,7 @@ sealed class RecordedOutside : IOutside
     public List<ShareRequest> Requests { get; } = [];
     public List<string> Shared => [.. Requests.Select(request => request.Text)];
 
-    public bool Open(string address)
-    {
-        Opened.Add(address);
-        return true;
-    }
+    public void Open(string address) => Opened.Add(address);
 
     public void Share(ShareRequest request, Action<ShareOutcome> done)
     {

@@ -9,13 +9,20 @@ namespace Quendrix;
 /// <param name="onlyFolder">Takes all copies in place of the user's folders.</param>
 public sealed class DesktopOutside(string? onlyFolder = null) : IOutside
 {
-    public bool Open(string address) => Host.Current?.OpenAddress(address) == true || Copy(address, "CopiedToClipboard");
+    public void Open(string address) => Host.Current?.OpenAddress(address, isOpened =>
+    {
+        if (!isOpened) Copy(address, "CopiedForBrowser", address);
+    });
 
     public void Share(ShareRequest request, Action<ShareOutcome> done)
     {
-        if (request.File == "") done(Mail(request));
+        if (request.File == "") Mail(request, done);
         // A "mailto:" address can't carry a file: the user attaches the copy.
-        else Save(request, saved => done(saved.IsShared && request.ToEmail != "" ? Mail(request) : saved));
+        else Save(request, saved =>
+        {
+            if (saved.IsShared && request.ToEmail != "") Mail(request, done);
+            else done(saved);
+        });
     }
 
     public void Save(ShareRequest request, Action<ShareOutcome> done) => PlatformAPIs.Instance.StartSequence(CopyToFolder(request, done));
@@ -25,19 +32,20 @@ public sealed class DesktopOutside(string? onlyFolder = null) : IOutside
         $"mailto:{Uri.EscapeDataString(request.ToEmail).Replace("%40", "@")}?subject={Uri.EscapeDataString(request.Subject)}"
         + $"&body={Uri.EscapeDataString(request.Text.ReplaceLineEndings("\r\n"))}";
 
-    static ShareOutcome Mail(ShareRequest request)
+    static void Mail(ShareRequest request, Action<ShareOutcome> done)
     {
-        if (Host.Current?.OpenAddress(MailAddress(request)) == true) return new(true, "shared", "mail");
-        bool isCopied = Copy(request.Text, request.ToEmail == "" ? "CopiedToClipboard" : "CopiedForMail", request.ToEmail);
-        return isCopied ? new(true, "copied", "clipboard") : ShareOutcome.Failed("clipboard");
+        if (Host.Current is not { } host) done(ShareOutcome.Failed("mail"));
+        else host.OpenAddress(MailAddress(request), isOpened =>
+        {
+            if (!isOpened) Copy(request.Text, request.ToEmail == "" ? "CopiedToClipboard" : "CopiedForMail", request.ToEmail);
+            done(isOpened ? new(true, "shared", "mail") : new(true, "copied", "clipboard"));
+        });
     }
 
-    static bool Copy(string text, string messageKey, string detail = "")
+    static void Copy(string text, string messageKey, string detail)
     {
-        if (Host.Current is not { } host) return false;
-        host.Clipboard = text;
+        Host.Current?.Clipboard = text;
         Tell(messageKey, detail);
-        return true;
     }
 
     IEnumerator<Wait> CopyToFolder(ShareRequest request, Action<ShareOutcome> done)
