@@ -47,12 +47,52 @@ public sealed class DeveloperScreenTests : PlayedGame
         Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
     }
 
+    static void ScrollTo(string name)
+    {
+        for (int i = 0; i < 30 && At(Scene.Find(name)!).Y < 150; i++) Drag(new(20, 150), new(20, 300), rest: 10, then: 30);
+    }
+
+    [Theory]
+    [InlineData("SendLogs")]
+    [InlineData("SendTestReport")]
+    [InlineData("ClearPrefs")]
+    [InlineData("ResetMigrateFlag")]
+    [InlineData("ResetToPreloaded")]
+    [InlineData("SwitchStage")]
+    [InlineData("OnlineOffline")]
+    public void After_each_action_the_first_lesson_still_opens(string button)
+    {
+        QuendrixController.LoadSettings(developerMode: true);
+        Frames(10);
+        ScrollTo(button);
+        Tap(button);
+        Tap("OK");
+        Tap("Home");
+        Until("Lesson 1");
+        Game.StartSpecificLesson(1, 0, isDirectToTask: false);
+        Until("LessonInfo");
+        Assert.Empty(Warnings);
+    }
+
+    [Theory]
+    [InlineData("Find broken bible ref", " verses ")]
+    [InlineData("Test Encouragements", "Running...")]
+    public void The_tools_of_the_panel_run(string button, string shown)
+    {
+        Tap(At("btnSpr").WithX(20), then: 60);
+        Tap(button);
+        Seconds(8);
+        Shot("tool-" + button.Replace(' ', '-'));
+        Assert.True(Sees(shown));
+        Assert.Empty(Warnings);
+    }
+
     [Fact]
     public void A_switch_takes_effect_when_the_screen_is_left()
     {
         QuendrixController.LoadSettings(developerMode: true);
         Frames(10);
-        for (int i = 0; i < 10 && At(Scene.Find("TeacherModeCheckBox")!).Y < 150; i++) Drag(new(20, 150), new(20, 300), rest: 10, then: 30);
+        ScrollTo("TeacherModeCheckBox");
         Shot("developer-switches");
         Tap("TeacherModeCheckBox");
         Tap("Home");

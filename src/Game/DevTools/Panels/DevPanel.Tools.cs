@@ -52,6 +52,7 @@ public sealed partial class DevPanel
         linkField = QenInputText.CreateNewObj("Deeplink", sheet, row.WithX(row.X - buttonWidth - padding),
             place + new Vec3(-(buttonWidth + padding) / 2, row.Y / 2, 0), TextAlignment.MiddleCenter);
         (linkField.DummyText, linkField.CharCountMax) = ("Deeplink", 40);
+        linkField.SetColorScheme(Color.Black, Color.White, Color.White);
         DevUi.Button(sheet, "GoTo", "GoTo", place + new Vec3((row.X - buttonWidth) / 2, 0, 0), row.WithX(buttonWidth), () =>
         {
             HidePanel(SlideSeconds);
@@ -63,12 +64,12 @@ public sealed partial class DevPanel
     IEnumerator<Wait> TestEncouragements()
     {
         (status.text, encouragementButton.ButtonCaptionText) = ("Running...", "Stop Test Encour");
-        foreach (var (key, text) in EncourageData.encourageTextsKeys.Zip(EncourageData.encourageTexts).Where(entry => entry.First != ""))
+        foreach (var (text, voices) in Encouragements())
         {
             Dbg.LogShowOnScreen($"===> Text: {text}  ", new(0, 1, 0));
-            foreach (string spoken in (string[])[key, EncourageData.newMode ? "{g}" : "[g]" + key])
+            foreach (var voice in voices)
             {
-                yield return Wait.For(EncourageData.PlayNextEncouragementIe([spoken], 0, testMode: true));
+                yield return Wait.For(voice);
                 yield return Wait.Seconds(1);
             }
         }
@@ -76,6 +77,16 @@ public sealed partial class DevPanel
         yield return Wait.Seconds(2);
         StopTestEncour();
     }
+
+    /// <summary>Each sentence with its two recordings: files in the new form, slices of one recording in the old.</summary>
+    static List<(string Text, IEnumerator<Wait>[] Voices)> Encouragements() => EncourageData.taskD is { } files
+        ? [.. from entry in files.dummyTexts
+              select (entry.Value, new[] { EncourageData.PlayNextEncourageIe(entry.Key), EncourageData.PlayNextEncourageIe("{g}" + entry.Key) })]
+        : [.. from entry in EncourageData.encourageTextsKeys.Zip(EncourageData.encourageTexts)
+              where entry.First != ""
+              select (entry.Second, new[] { PlaySlice(entry.First), PlaySlice(EncourageData.newMode ? "{g}" : "[g]" + entry.First) })];
+
+    static IEnumerator<Wait> PlaySlice(string key) => EncourageData.PlayNextEncouragementIe([key], 0, testMode: true);
 
     void StopTestEncour()
     {
