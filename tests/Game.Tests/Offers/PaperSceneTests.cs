@@ -83,6 +83,39 @@ public class PaperSceneTests : PlayedOffer
     }
 
     [Fact]
+    public void A_lesson_without_a_text_for_the_e_mail_still_sends_the_address()
+    {
+        const string file = "/lessons/json/en-gb/lesson-903.json";
+        Start();
+        Storage.WriteString(file, Storage.ReadString(file)!.Replace("MAILBODY", "UNUSED"));
+        Restart();
+        PlatformAPIs.Outside = outside;
+        GoToPaperQuestion();
+        Tap("YesButton");
+        SharingTests.PassGate();
+        Type(Address);
+        Tap("AddressSend");
+        Assert.EndsWith($"\n\n{Address}", Assert.Single(outside.Shared));
+    }
+
+    [Fact]
+    public void A_form_that_fails_composes_no_e_mail_and_shows_whom_to_write_to()
+    {
+        Start();
+        GoToPaperQuestion();
+        Tap("YesButton");
+        WebViewScreen.Pages.Remove("AdressCheck", out var form);
+        try { SharingTests.PassGate(); }
+        finally { WebViewScreen.Pages["AdressCheck"] = form!; }
+        Until(Contact, 30);
+        Seconds(0.5);
+        Shot("paper-form-failed");
+        Assert.Empty(outside.Requests);
+        Tap("AcceptButton");
+        AssertHomeAfter("paperInvite accepted paperscene_slide5");
+    }
+
+    [Fact]
     public void Who_leaves_the_form_or_the_gate_sends_nothing_and_learns_the_address()
     {
         Start();

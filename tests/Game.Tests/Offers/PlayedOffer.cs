@@ -39,6 +39,8 @@ public abstract class PlayedOffer : PlayedGame
         Tap(name);
     }
 
+    protected static void PullIcon(float up) => Drag(At("Phone_App_Icon"), At("Phone_App_Icon") + new Vec2(0, up), frames: 20, rest: 2);
+
     protected static void GoToPaperQuestion()
     {
         OpenMenu("Settings");

@@ -9,8 +9,6 @@ public class ShareScreenTests : PlayedOffer
         Seconds(2);
     }
 
-    static void PullIcon(float up) => Drag(At("Phone_App_Icon"), At("Phone_App_Icon") + new Vec2(0, up), frames: 20, rest: 2);
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -38,6 +36,19 @@ public class ShareScreenTests : PlayedOffer
 
         Kill();
         Assert.Equal(diamonds + 20, Scores.TotalAdditionalScores);
+    }
+
+    [Fact]
+    public void The_thanks_wait_for_the_return_from_the_mail_program()
+    {
+        PullIcon(260);
+        Until(() => Captcha.IsInstance);
+        Seconds(0.5);
+        SharingTests.PassGate();
+        Until(() => outside.Requests.Count == 1);
+        SwitchWindows(secondsAway: 8);
+        Assert.True(Sees("Your friends will be happy"));
+        AssertHomeAfter("share go_share");
     }
 
     [Fact]

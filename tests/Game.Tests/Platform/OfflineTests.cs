@@ -5,7 +5,7 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>As it ships, the game sends nothing anywhere.</summary>
-public sealed class OfflineTests : PlayedGame
+public sealed class OfflineTests : PlayedOffer
 {
     /// <summary>Notes every request, name look-up and connection that the runtime begins, whichever code asked for it.</summary>
     sealed class NetworkWatch : EventListener
@@ -32,12 +32,19 @@ public sealed class OfflineTests : PlayedGame
         Main.Analytics = null;
         using var watch = new NetworkWatch();
         PlayFirstLesson();
-        foreach (var open in (Action[])[LoadWelcomeScene, LoadRateScene, LoadShareScene, LoadNotifyScene, LoadPaperScene, LoadStore])
+        PlatformAPIs.Outside = outside;
+        foreach (var open in (Action[])[LoadWelcomeScene, LoadStore])
         {
-            LoadHome(forceNotLoadSysScene: true);
-            Seconds(1);
+            GoHome();
             open();
             Seconds(3);
+        }
+        Walk(LoadShareScene, SendInvitation);
+        Walk(LoadNotifyScene, () => TapWhenShown("Confirm"));
+        if (PaperScene.ContactEmail != "")
+        {
+            Walk(LoadRateScene, WriteReview);
+            Walk(LoadPaperScene, AskForPaperLessons);
         }
         Game.After(0, () => throw new InvalidOperationException("provoked"));
         GameLoop.TellFocus(false);
@@ -46,12 +53,56 @@ public sealed class OfflineTests : PlayedGame
         Seconds(30);
         Until(() => !BackgroundWork.IsPending);
         Assert.Contains(Warnings, line => line.Contains("provoked"));
+        Assert.Equal(PaperScene.ContactEmail == "" ? (1, 0) : (2, 1), (outside.Requests.Count, outside.Opened.Count));
         Assert.Empty(watch.Attempts);
 
         // The watch does notice a connection.
         var request = WebRequest.Get("http://127.0.0.1:1/");
         Until(() => request.IsDone);
         Assert.Contains(watch.Attempts, attempt => attempt.StartsWith("ConnectStart"));
+    }
+
+    static void GoHome()
+    {
+        LoadHome(forceNotLoadSysScene: true);
+        Seconds(1);
+    }
+
+    /// <summary>Plays an offer to its end.</summary>
+    static void Walk(Action open, Action play)
+    {
+        GoHome();
+        Show(open);
+        Seconds(2);
+        play();
+        Until(() => OpenLesson != OffersLesson);
+    }
+
+    static void SendInvitation()
+    {
+        PullIcon(260);
+        Until(() => Captcha.IsInstance);
+        Seconds(0.5);
+        SharingTests.PassGate();
+    }
+
+    static void WriteReview()
+    {
+        TapWhenShown("Skip");
+        TapWhenShown("Yes");
+    }
+
+    static void AskForPaperLessons()
+    {
+        for (int slide = 0; slide < 4; slide++) TapWhenShown("buttonForward");
+        Tap("YesButton");
+        SharingTests.PassGate();
+        Type("Ruth Miller, 3 Ark Lane, York");
+        Tap("AddressSend");
+        // Coming back from the mail program starts the check whether the e-mail has arrived.
+        SwitchWindows(secondsAway: 3);
+        Seconds(10);
+        Tap("AcceptButton");
     }
 
     static void PlayFirstLesson()

@@ -67,7 +67,9 @@ public sealed partial class PaperScene
     {
         var parent = slide[number];
         string headKey = number > 0 ? $"HEAD{number + 1}" : isSectionDone ? "HEAD1_SECTIONDONE" : IsAllDone ? "HEAD1" : "HEAD1B";
-        CreateHeader(parent, new(0, 0.417f * ScreenHeight, -1), TextOf(headKey), 0.146f, number < 2 ? 45 : 65);
+        // On the later slides a note follows directly below the header.
+        if (number < 2) CreateHeader(parent, new(0, 0.417f * ScreenHeight, -1), TextOf(headKey), 0.146f, 45);
+        else CreateHeader(parent, new(0, 0.425f * ScreenHeight, -1), TextOf(headKey), 0.11f, 65);
         if (number == 0) scoreBoard = PaperScoreBoard.Create(parent, new(0, -0.18f * ScreenHeight, -1), TextOf("BOARDHEAD"));
         else if (number == 1) CreateNote(parent, -0.27f, new(0.75f, 0.188f), TextOf("NOTE2C", TextOf("NOTE2")), Yellow, 45);
         else if (TextOf("HEAD3") == "") CreateNote(parent, 0.365f, new(0.9f, 0.208f), TextOf($"NOTE{number + 1}"), Color.White);
@@ -85,7 +87,7 @@ public sealed partial class PaperScene
     /// <param name="y">In screen heights, like the size in screen widths and heights.</param>
     static void CreateNote(SceneObject parent, float y, Vec2 size, string caption, Color color, float fontSize = 35) =>
         UTextCreate.CreateFitted(parent, "NoteText", caption, size * new Vec2(TextWidth, ScreenHeight), new(0, y * ScreenHeight, -2),
-            fontSize, color, minSize: 20);
+            fontSize, color, FontStyle.Bold, minSize: 20);
 
     static void Show(SkeletonFigure? figure, bool isShown, string animation)
     {
@@ -98,7 +100,8 @@ public sealed partial class PaperScene
         if (pEmitter) pEmitter.Object.Destroy();
         if (!isOn) return;
         pEmitter = CustomParticles.CreateInstance(slide[0]);
-        pEmitter.Object.LocalPosition = new(0, 0.3f * ScreenHeight, -0.5f);
+        // Below the header, whose letters are as white as the stars.
+        pEmitter.Object.LocalPosition = new(0, 0.13f * ScreenHeight, -0.5f);
         pEmitter.SetProperties(startLifetime: 2.5f, startSpeed: 30, radius: 200, velocity: new(0, -70));
         pEmitter.Play();
     }
