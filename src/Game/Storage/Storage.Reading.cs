@@ -46,10 +46,6 @@ public static partial class Storage
         return download;
     }
 
-    /// <summary>Fetches the pages that a task shows, and unpacks them into a folder of the data folder.</summary>
-    public static void UnpackWebViewFiles(string zipUrl, string folder, BoolCallback callback) =>
-        DownloadScript.InstantiateDownload(0).StartDownloadBytes(zipUrl + GetUrlSuffixForTimestamp(0, true), bytes => callback(bytes != null && Unzipper.Unzip(bytes, folder)));
-
     /// <summary>Fetches it in any case, and stores it.</summary>
     public static void GetStringFromWeb(string path, ulong ts, StringCallback callback) =>
         DownloadScript.InstantiateDownload(0).StartDownloadString(ts == 0 ? GetUrlFromPathNoCache(path) : GetUrlFromPathWithFileTimestamp(path, ts), callback);

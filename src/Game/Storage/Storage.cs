@@ -9,7 +9,6 @@ public static partial class Storage
     public delegate void StringCallback(string? str);
     public delegate void StringsCallback(string?[] strs);
     public delegate void BytesCallback(byte[]? bytes);
-    public delegate void BoolCallback(bool success);
     public delegate void TextureCallback(Picture? texture);
     public delegate void TexturesCallback(Picture?[] textures);
     public delegate void AudioCallback(StreamingAudioSourceInterop? audioSourceInterop);

@@ -90,7 +90,6 @@ public static partial class Settings
     public static bool LoadAllFromWebOnly => LoadAllFromWeb;
     public static bool DisableCache { get => HasFlag("disable_cache"); set => SetFlag("disable_cache", value); }
     public static bool DisableCloudFlare { get => HasFlag("disable_cf"); set => SetFlag("disable_cf", value); }
-    public static bool DisableCrashReportsLogs { get => HasFlag("disable_crashreports_logs"); set => SetFlag("disable_crashreports_logs", value); }
 
     // The automatic test and other tools of developers.
     public static bool AutoTestSysScenes { get => HasFlag("auto_test_welcome"); set => SetFlag("auto_test_welcome", value); }
