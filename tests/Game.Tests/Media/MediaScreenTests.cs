@@ -54,6 +54,20 @@ public class MediaScreenTests : PlayedTask
     }
 
     [Fact]
+    public void A_bought_song_stays_bought_while_the_list_changes_and_hides_it()
+    {
+        Enter("Offer 1", Songs, diamonds: 30);
+        Tap("icon_1");
+        Tap(Localization.Translate("Open"));
+        foreach (string language in (string[])["de", "en"])
+        {
+            ChangeTask(Songs, task => task["data"]["answers"].Items.ElementAt(1)["languages"] = Json.Array([language]));
+            OpenTask(Songs, MusicLesson);
+            Assert.Equal((false, language == "en"), (DialogM.isShown(), Card(1).isPurchased));
+        }
+    }
+
+    [Fact]
     public void Without_enough_diamonds_nothing_is_bought_and_the_former_music_returns()
     {
         Enter("Offer 1", Songs, diamonds: 29);

@@ -12,7 +12,8 @@ public class StoryFigureTests : PlayedTask
     static TaskAnimatedStoryScript Story => (TaskAnimatedStoryScript)TaskScreen;
 
     /// <summary>Gives the sampler's sun a box of its own size.</summary>
-    static void AddBox(string name)
+    /// <param name="events">Those of its animation "turn".</param>
+    static void AddBox(string name, string events = "")
     {
         StartGame();
         foreach (string file in Installation.Data.List("/lessons").Where(file => file.EndsWith("turning-sun.json")).ToArray())
@@ -21,8 +22,10 @@ public class StoryFigureTests : PlayedTask
                   "slots": [{ "name": "sun", "bone": "root", "attachment": "sun" }, { "name": "{{name}}", "bone": "root", "attachment": "box" }],
                   "skins": [{ "name": "default", "attachments": { "sun": { "sun": { "width": 128, "height": 128 } },
                     "{{name}}": { "box": { "type": "boundingbox", "vertexCount": 4, "vertices": [-64, -64, 64, -64, 64, 64, -64, 64] } } } }],
+                  "events": { "ring": { "audio": "sounds/chime.wav" }, "write_text_box": { "int": 1, "string": "Subtitles" } },
                   "animations": {
-                    "turn": { "bones": { "root": { "rotate": [{}, { "time": 6, "value": -360 }] } } },
+                    "speakA": { "bones": { "root": { "rotate": [{}, { "time": 0.2 }] } } },
+                    "turn": { "bones": { "root": { "rotate": [{}, { "time": 6, "value": -360 }] } }, "events": [{{events}}] },
                     "beat": { "bones": { "root": { "scale": [{}, { "time": 0.3, "x": 1.2, "y": 1.2 }, { "time": 0.6 }] } } } } }
                 """);
     }
@@ -61,6 +64,26 @@ public class StoryFigureTests : PlayedTask
         Assert.Equal(1, ((TaskAnimatedStory)TaskModel).clickedPointsCount);
         TapForward();
         Until(() => Stored?.status == TaskResult.Status.Done);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void Events_of_a_figure_sound_and_write_and_its_mouth_follows_the_words()
+    {
+        AddBox("text_box", """{ "time": 2, "name": "ring" }, { "time": 2, "name": "write_text_box" }""");
+        ChangeTask(Sun, task =>
+        {
+            task["data"]["vo_timestamps"] = Json.Parse("""[{ "word": "Aaa", "start_time": 3, "end_time": 4 }]""");
+            task["data"]["images"].Items.Last()["image"]["skel_timestamps"]
+                .Add(Json.Parse("""{ "anim_name": "speak", "ts_start": 3, "ts_end": 4, "track_idx": 1 }"""));
+        });
+        OpenTask(Sun);
+        var figure = Story.Object.GetBelow<SkelAnimControl>()!;
+        var sound = StreamingAudioSourceInterop.GetById(figure.audios!["sounds/chime.wav"])!;
+        Assert.False(sound.isPlaying || Sees(Localization.Translate("Subtitles")));
+        Until(() => Story.Time > 2.1f);
+        Assert.Equal((true, true), (sound.isPlaying, Sees(Localization.Translate("Subtitles"))));
+        Until(() => figure.skeletonAnimation.Tracks.Current(1)?.Animation.Name == "speakA", atMost: 3);
         Assert.Empty(Exceptions);
     }
 

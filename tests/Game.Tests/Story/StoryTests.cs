@@ -7,7 +7,7 @@ namespace Quendrix.Tests;
 
 public class StoryTests : PlayedTask
 {
-    const int Noah = 2, NoahsStory = 20;
+    const int Noah = 2, NoahsStory = 20, SamplerStory = 54;
     const string Crystal = "pausealmaz";
 
     static TaskAnimatedStoryScript Story => (TaskAnimatedStoryScript)TaskScreen;
@@ -108,6 +108,16 @@ public class StoryTests : PlayedTask
         OpenTask(NoahsStory, Noah);
         Assert.Equal(isGivenUp, TaskScreen.isSomethingWrong);
         if (!isGivenUp) Until(() => Story.Time > 1);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void In_movie_mode_a_story_plays_without_its_controls()
+    {
+        Settings.SetFlag(Settings.MovieMode, true);
+        OpenTask(SamplerStory);
+        Assert.Equal((true, AnimStoryProgress.ShowMode.hidden), (IsMovieMode, Strip.State));
+        Until(() => Stored?.status == Status.Done);
         Assert.Empty(Exceptions);
     }
 
