@@ -26,7 +26,8 @@ public static partial class BrokenReferences
             yield return Wait.Until(() => isHere);
         }
         if (found.Count == 0) DialogM.Show("info", "", "All verses in titles can be tapped", ["OK"]);
-        else DialogM.Show([.. found.Select(CreateLine)], "", "These verses lack their braces", ["OK"], fromTop: true, verticalAlignment: true, isVertScroll: true);
+        else DialogM.Show([.. found.Select(CreateLine)], "", "These verses lack their braces", ["OK"], fromTop: true,
+            verticalAlignment: true, isVertScroll: true);
     }
 
     /// <summary>Titles are known in developer mode only.</summary>
@@ -41,7 +42,8 @@ public static partial class BrokenReferences
     {
         var text = UTextCreate.CreateUiTextGO(QuendrixController.objectsTrf, "Sub");
         var size = new Vec2(0.85f * QuendrixController.ScreenWidth, 3 * QuendrixController.padding);
-        text.Init(size, 10, 30, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault], line, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        text.Init(size, 10, 30, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault], line,
+            TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         text.gameObj.Add<BoxCollider>().Size = size / text.gameObj.LocalScale.X;
         return text.gameObj;
     }

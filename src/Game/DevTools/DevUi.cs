@@ -36,7 +36,8 @@ static partial class DevUi
         var view = new SceneObject(content.Name + "View", parent) { LocalPosition = top };
         content.SetParent(view, keepWorld: false);
         var list = view.Add<ScrollingHelper>();
-        list.SetScrollController(content, new(viewSize.X, Math.Max(contentHeight, viewSize.Y + 1)), DirectionMode.Vertical, viewSize, isSetMasks: true);
+        list.SetScrollController(content, new(viewSize.X, Math.Max(contentHeight, viewSize.Y + 1)), DirectionMode.Vertical, viewSize,
+            isSetMasks: true);
         list.DoCheckIsScrollArea = true;
         return list;
     }

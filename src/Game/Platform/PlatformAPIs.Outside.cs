@@ -19,7 +19,8 @@ public static partial class PlatformAPIs
     public static void Share(string text)
     {
         ShareFile(text, Localization.Translate("AppName"), "", "", ShareFileType.Text);
-        if (QuendrixController.achievementHandler) QuendrixController.achievementHandler!.UnlockAchievement(QuendrixController.AchievementsIds.ShareApp);
+        if (QuendrixController.achievementHandler)
+            QuendrixController.achievementHandler!.UnlockAchievement(QuendrixController.AchievementsIds.ShareApp);
     }
 
     /// <summary>Passes a file on, or writes an e-mail when there is no file.</summary>

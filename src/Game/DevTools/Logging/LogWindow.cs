@@ -33,7 +33,8 @@ public sealed class LogWindow : QuendrixController
 
     void Build()
     {
-        TaskUtils.CreateOverlay(Object, new(ScreenWidth, ScreenHeight), new(0.1f, 0.1f, 0.12f, 0.96f), "Ground", isBoxCollider: true, isBoxCollider2D: true)
+        TaskUtils.CreateOverlay(Object, new(ScreenWidth, ScreenHeight), new(0.1f, 0.1f, 0.12f, 0.96f), "Ground", isBoxCollider: true,
+            isBoxCollider2D: true)
             .Object.LocalPosition = Vec3.Zero;
         float top = (ScreenHeight - BarHeight) / 2, step = Math.Min(ScreenWidth, 600) / 4;
         var size = new Vec2(step - padding / 2, 42);

@@ -114,6 +114,7 @@ public static class Logs
 
     public static void SendExtendedLog(string logType, string logText)
     {
-        if (logText != "") QuendrixController.console?.LogToQuendrixServer(new(LogKind.Log, logType == "" ? "" : logType + " Log File"), logText, logType);
+        if (logText != "")
+            QuendrixController.console?.LogToQuendrixServer(new(LogKind.Log, logType == "" ? "" : logType + " Log File"), logText, logType);
     }
 }

@@ -53,7 +53,8 @@ public sealed partial class ConsoleScene
         void Add(string name, string caption, Action<ButtonS_UI> click)
         {
             ButtonS_UI button = null!;
-            button = DevUi.Button(parent, name, caption, new(0, y -= ButtonHeight + padding, -1), new(ButtonWidth, ButtonHeight), () => click(button));
+            button = DevUi.Button(parent, name, caption, new(0, y -= ButtonHeight + padding, -1), new(ButtonWidth, ButtonHeight),
+                () => click(button));
         }
     }
 

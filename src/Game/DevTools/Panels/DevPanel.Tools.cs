@@ -43,7 +43,8 @@ public sealed partial class DevPanel
         status = UTextCreate.CreateFitted(sheet, "Status", "", row, Next(), 24, Color.White);
 
         Vec3 Next() => place -= new Vec3(0, row.Y + padding, 0);
-        ButtonS_UI Add(string caption, Action click, ButtonColors color = ButtonColors.Blue) => DevUi.Button(sheet, caption, caption, Next(), row, click, color);
+        ButtonS_UI Add(string caption, Action click, ButtonColors color = ButtonColors.Blue) =>
+            DevUi.Button(sheet, caption, caption, Next(), row, click, color);
     }
 
     void AddLinkField(Vec3 place, Vec2 row)
