@@ -16,7 +16,7 @@ public class LongVerseTests : PlayedTask
     static string Letters(string name) => string.Concat(Cells(name).Select(cell => cell.Get<ItemAnim>()!.text));
 
     [Theory, InlineData(SeaBattle, "gridLetter", 0.6f), InlineData(Arrows, "coloredLetters", 0.44f)]
-    public void Cells_stay_large_and_the_second_grid_is_found_again_after_a_restart(int taskId, string cell, float smallestScale)
+    public void Cells_stay_large_and_the_second_grid_is_found_again_after_a_crash(int taskId, string cell, float smallestScale)
     {
         ChangeTask(taskId, task => task["data"]["verse"] = Verse);
         OpenTask(taskId);
@@ -29,7 +29,9 @@ public class LongVerseTests : PlayedTask
         var half = (Letters(cell), TaskScreen.SelectedAnswCount);
         AssertNotSolved();
 
-        Reopen();
+        Game.ResetLastLessonId();
+        Kill();
+        OpenTask(taskId);
         Assert.Equal(half, (Letters(cell), TaskScreen.SelectedAnswCount));
         PlayToTheEnd();
         Reopen();

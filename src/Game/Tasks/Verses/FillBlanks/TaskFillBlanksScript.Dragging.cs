@@ -79,6 +79,7 @@ public sealed partial class TaskFillBlanksScript
         if (isRight) Reward(box, rules.Answers[item.idx].Entry.voiceOverPath);
         else soundControl?.PlayNewAudioOnce(soundControl.smallHit);
         if (isRight || AppConfig.forceFinalizingTask) CheckAllCorrect(isLoad: false);
+        if (isRight) SaveProgress();
     }
 
     void Reward(HideTextScript box, string voicePath)

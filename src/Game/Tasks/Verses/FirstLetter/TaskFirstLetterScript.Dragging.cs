@@ -65,6 +65,7 @@ public sealed partial class TaskFirstLetterScript
             if (piece.isCube) SetLetterPos(piece, target, 0.2f);
             else SetLetterPos(target, piece, 0.5f);
             CheckAllCorrect(isLoad: false);
+            SaveProgress();
         }
         else if (isDoubleTap && piece.isCube && rules.EmptyCellFor(piece) is { } cell) ShowWayTo(piece, cell);
         else

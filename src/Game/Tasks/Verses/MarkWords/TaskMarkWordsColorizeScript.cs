@@ -85,6 +85,7 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
         if (!hasPainted || InputS.GetMouseButton(0) || isPressed) return;
         hasPainted = false;
         CheckAllCorrect(isLoadTask: false);
+        SaveProgress();
     }
 
     IEnumerable<IQenText> LettersOnWay(Vec2 from, Vec2 to)

@@ -60,6 +60,7 @@ public sealed partial class TaskSeaBattleScript
         view.MarkLetterAsCorrect(cell);
         if (Board.HiddenCount > 0) countdown.Restart(IsPaused);
         CheckAllCorrect(isLoad: false);
+        SaveProgress();
     }
 
     /// <returns>The seconds until the shell arrives.</returns>

@@ -178,6 +178,7 @@ public sealed partial class TaskSeaBattleScript : TaskScript
         view = new(oWorkArea!, rounds.Current);
         CreateControls();
         AimAtFirstLetter();
+        SaveProgress();
     }
 
     public override void SetPause(bool value)

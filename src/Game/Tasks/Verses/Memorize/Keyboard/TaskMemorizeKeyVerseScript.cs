@@ -14,6 +14,8 @@ public sealed class TaskMemorizeKeyVerseScript : TaskMemorizeBaseScript
     SceneObject? selColorObj;
 
     int notSetLetterDefCount;
+    /// <summary>The word that held the cursor after the last letter: progress is stored once a word.</summary>
+    int savedWord;
     bool taskDone, isOdd;
 
     protected override bool IsSolved => taskDone;
@@ -89,6 +91,9 @@ public sealed class TaskMemorizeKeyVerseScript : TaskMemorizeBaseScript
             strip.ShowRecord(score.Diamonds);
         }
         if (SelectedAnswCount > 0 || !isLoad) NotifyOnNewAnswerGiven(isAllCorrect, isLoad);
+        int word = TextByLetters.selLtrObj ? ItemOf(TextByLetters.selLtrObj).idMark : -1;
+        if (!isLoad && word != savedWord) SaveProgress();
+        savedWord = word;
     }
 
     protected override TaskMemorizeKeyVerseResult CreateResult() => new(task.taskId)

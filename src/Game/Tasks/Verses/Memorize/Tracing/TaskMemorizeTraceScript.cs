@@ -98,6 +98,7 @@ public abstract partial class TaskMemorizeTraceScript : TaskMemorizeBaseScript
         if (!IsWriting) EffectSetLetterCo = StartSequence(EffectSetLetter());
         SelectedAnswCount = words.Found;
         NotifyOnNewAnswerGiven(words.IsSolved);
+        SaveProgress();
     }
 
     protected void RefuseWord()
