@@ -1,3 +1,4 @@
+using Quendrix.Models.Tasks;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -21,5 +22,41 @@ public class EncouragementTests : PlayedTask
 
         TaskScreen.StartSequence(EncourageData.PlayNextEncourageIe("[done]2"));
         Until(voiceOver4Answers.IsPlaying);
+    }
+
+    [Fact]
+    public void The_old_form_plays_a_frame_of_one_recording_that_outlives_the_lesson()
+    {
+        UseMainEdition();
+        OpenTask(Quiz);
+        TaskModel.encourageVoiceOverPath = "";
+        var files = EncourageData.taskD!;
+        static storyImage Sentence(string key, string text, float z) => new() { key = key, textContent = text, position = new(0, 0, z) };
+        files.lesson.tasks = [new TaskAnimatedStory
+        {
+            taskId = 1,
+            voiceoverAudioPath = files.lesson.audiosPath + files.dummyAudios["[done]1"],
+            storyImages = [Sentence("[scs]b", "Second", 1), Sentence("[scs]a", "First", 2), Sentence("[sad]a", "Again", 0)],
+            FramesData = [new() { phraseText = "[scs]a", start_timestamp = 0.2f, end_timestamp = 0.5f }],
+        }];
+        EncourageData.ResetEncourageData();
+        EncourageData.SetAudioData(files.lesson, 1);
+        Until(() => voiceoOver4Encouragement.audioSource != null);
+
+        bool isGirl = true;
+        Assert.Equal("First", EncourageData.GetNextEncouragement(false, ref isGirl, TaskScreen, out var keys));
+        Assert.Equal(("[scs]a", false), (Assert.Single(keys), isGirl));
+        TaskScreen.StartSequence(EncourageData.PlayNextEncouragementIe(keys));
+        Until(voiceoOver4Encouragement.IsPlaying);
+        Assert.InRange(voiceoOver4Encouragement.audioSource!.time, 0.19f, 0.3f);
+        Seconds(0.4);
+        Assert.False(voiceoOver4Encouragement.IsPlaying());
+
+        Assert.Equal("Again", EncourageData.GetNextEncouragement(true, ref isGirl, TaskScreen, out keys));
+        Assert.Equal(["[g][sad]a", "[g][sad][mc]a"], keys);
+        LeaveLesson();
+        Assert.NotNull(voiceoOver4Encouragement.audioSource?.clip);
+        EncourageData.ResetEncourageData();
+        Assert.Null(voiceoOver4Encouragement.audioSource);
     }
 }

@@ -32,8 +32,9 @@ public sealed partial class LessonNavigation
 
     public static void StopVoicesAndSounds()
     {
-        foreach (var channel in (AudioControlBase?[])[voiceOverAudio, voiceOver4Answers, voiceoOver4Encouragement, soundControl])
+        foreach (var channel in (AudioControlBase?[])[voiceOverAudio, voiceOver4Answers, soundControl])
             channel?.StopAudio();
+        EncourageData.StopSpeaking();
     }
 
     /// <summary>The lesson that follows this one; null at the end. The automatic test passes over the generated ones.</summary>

@@ -138,7 +138,7 @@ public partial class TaskScript
     static void SilenceLastDoneCheck()
     {
         if (Navigation is not { isCheckDone: true } navigation) return;
-        if (isEncouragePlaying) voiceoOver4Encouragement.StopAudio();
+        EncourageData.StopSpeaking();
         if (isAnswerPlaying) voiceOver4Answers.StopAudio();
         navigation.isCheckDone = false;
     }

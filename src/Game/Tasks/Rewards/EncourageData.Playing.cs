@@ -33,6 +33,9 @@ public static partial class EncourageData
             : Wait.Seconds(Math.Max(voiceoOver4Encouragement.PlayKeyAudio(encourageAudioFrames, keys, testMode), ShortestWait));
     }
 
+    /// <summary>Stops the old form's recording and keeps it loaded; stopping its channel would destroy it.</summary>
+    public static void StopSpeaking() => voiceoOver4Encouragement?.audioSource?.Stop();
+
     static IEnumerator<Wait> PlayFile(string file)
     {
         float? seconds = null;
