@@ -74,4 +74,26 @@ public sealed class AchievementsTests : PlayedGame
         Seconds(1);
         Assert.False(Handler.IsShown);
     }
+
+    [Fact]
+    public void The_default_music_earns_the_first_song_only_on_the_music_screen()
+    {
+        static void HearTheTrack()
+        {
+            Until(backgroundAudio.IsPlaying);
+            backgroundAudio.audioSource!.time = 0.7f * backgroundAudio.FixedDur;
+            Until(() => backgroundAudio.playProgress == 78);
+        }
+
+        Start();
+        HearTheTrack();
+        Assert.False(Handler[AnotherSong].IsUnlocked);
+
+        Game.deepLinkCtrl.Goto("#///901/1", withoutDialogs: true);
+        Until("Jesus loves me");
+        Seconds(1);
+        if (!backgroundAudio.IsPlaying()) Tap("Jesus loves me");
+        HearTheTrack();
+        Assert.True(Handler[AnotherSong].IsUnlocked);
+    }
 }

@@ -1,3 +1,4 @@
+using Quendrix.Models.Tasks;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix;
@@ -33,11 +34,15 @@ public partial class AudioControlBase
         if (progress >= ListenedThreshold && !counted)
         {
             counted = true;
-            if (Storage.GetFileName(sound.Url ?? "") is not "" and var key) CountListening(key);
+            if (Storage.GetFileName(sound.Url ?? "") is not "" and var key && !IsUnchosenMusic(key)) CountListening(key);
         }
         else if (progress < ListenedThreshold && progress > ListenedThreshold - PointsBefore) counted = false;
         if (sound is { HasEnded: true, isPausing: false }) backgrdMusicController.FollowEndedTrack(sound);
     }
+
+    /// <summary>The default track plays by itself; it counts as listened to only on the music screen.</summary>
+    static bool IsUnchosenMusic(string key) => key == Storage.GetFileName(BackgrdMusicController.DEFAULT_MUSIC_PATH)
+        && !(_LessonScene && Task.CurrentTask is TaskChooseAnswers { view: TaskChooseAnswers.View.Music });
 
     static void CountListening(string key)
     {
