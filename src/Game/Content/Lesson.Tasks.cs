@@ -79,7 +79,7 @@ public sealed partial class Lesson
         // These hold whatever the model made of them.
         task.points = summary.points;
         task.flow = summary.flow;
-        task.additionalPoints = o["additional_points"].AsInt();
+        task.additionalPoints = task.authoredAdditionalPoints = o["additional_points"].AsInt();
         task.AutoForwardWhenDone = o["flow_immediate"].AsBool();
         task.shareBackground = o["share_background"].AsBool();
         task.isHasThumbnail = summary.points > 0 || summary.flow == Task.Flow.Normal && summary.isSelquinCam;

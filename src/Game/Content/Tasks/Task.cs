@@ -24,6 +24,8 @@ public partial class Task
     public string taskLvls = "";
     /// <summary>The stars and the diamonds that it gives.</summary>
     public int points, additionalPoints;
+    /// <summary>The diamonds that the lesson's file names; screens change <see cref="additionalPoints"/> during play.</summary>
+    public int authoredAdditionalPoints;
     public BackgroundImage? backgroundImage;
 
     /// <summary>Changes with the task's content; empty for the app's own screens.</summary>

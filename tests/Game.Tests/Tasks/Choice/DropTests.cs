@@ -13,11 +13,13 @@ public class DropTests : PlayedTask
         Drag(At(Table.First(bubble => bubble.isMarked == isCorrect).Object), At("imagePlaceholder"), frames: 2, then: 60);
 
     [Theory]
-    [InlineData(false, 15)]
-    [InlineData(true, 14)]
-    public void Each_right_drop_earns_five_diamonds_and_a_wrong_one_costs_one_in_the_main_edition(bool isMainEdition, int diamonds)
+    [InlineData(false, 0, 15)]
+    [InlineData(true, 0, 14)]
+    [InlineData(true, 20, 34)]
+    public void Each_right_drop_earns_five_diamonds_and_a_wrong_one_costs_one_in_the_main_edition(bool isMainEdition, int own, int diamonds)
     {
         if (isMainEdition) UseMainEdition();
+        ChangeTask(IntoTheArk, task => task["additional_points"] = own);
         OpenTask(IntoTheArk);
         int before = Totals.Diamonds;
         DropOne(isCorrect: true);

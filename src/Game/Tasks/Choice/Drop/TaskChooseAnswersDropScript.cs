@@ -101,8 +101,8 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         DealAnew();
         if (deck.Dropped == 0) return;
         // What earlier drops have earned is paid only with the solved task, and a restart must not lose it.
-        if (IsFirstPlay && !IsPartnerEdition && task.additionalPoints <= 0 && currStatus != TaskResult.Status.Done)
-            task.additionalPoints = DiamondsForDrop * deck.Dropped;
+        if (IsFirstPlay && !IsPartnerEdition && task.additionalPoints == task.authoredAdditionalPoints && currStatus != TaskResult.Status.Done)
+            task.additionalPoints += DiamondsForDrop * deck.Dropped;
         if (task.taskId != task.belongsToGroupId) CheckAllCorrect(isLoad: true);
     }
 
