@@ -87,7 +87,8 @@ public partial class TaskScript
         if (isSubtitle && area.fontColor == Color.Clear) area.fontColor = Color.White;
         string highlight = area.selectedItemsFontColor == Color.Clear ? "" : ColorUtils.ColorToHex(area.selectedItemsFontColor);
         if (sTitle == "") sTitle = " ";
-        if (!isSubtitle && !IsSystemLesson) AreaPlan.KeepClearOfTopBar(area);
+        if (!isSubtitle && !IsSystemLesson)
+            AreaPlan.KeepClearOfTopBar(area, hasTwoRows: !AppConfig.naviBarTransparent && currentTask is { isAnswerItemsHidden: false });
 
         oHeaderArea = CreateUnseenArea("bubbleArea ", area, area.rect.Width - 2 * area.itemsSpacing.X, TitleAreaDepth);
         bubleAreaSize = TaskUtils.GetAreaSize(oHeaderArea);

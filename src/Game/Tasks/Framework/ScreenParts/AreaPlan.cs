@@ -26,9 +26,11 @@ public static class AreaPlan
     }
 
     /// <summary>Cuts the top off a placed title, so that the answer stars and the counters don't lie over its text.</summary>
-    public static void KeepClearOfTopBar(Area title)
+    /// <param name="hasTwoRows">When a score changes, the bar shows the counters and, below them, the answer stars.</param>
+    public static void KeepClearOfTopBar(Area title, bool hasTwoRows)
     {
-        float covered = Math.Clamp(title.rect.Y - (ScreenHeight / 2 - 2.6f * padding), 0, title.rect.Height / 4);
+        float barBottom = ScreenHeight / 2 - (hasTwoRows ? 5.2f : 2.6f) * padding;
+        float covered = Math.Clamp(title.rect.Y - barBottom, 0, title.rect.Height / (hasTwoRows ? 3 : 4));
         title.rect = title.rect with { Y = title.rect.Y - covered, Height = title.rect.Height - covered };
     }
 
