@@ -43,8 +43,8 @@ public static partial class PlatformAPIs
 
     /// <summary>Notes whether the family waits for a language that is still being made.</summary>
     public static void WishLanguage(string code, bool isWished) =>
-        Installation.Preferences.SetText(WishesKey, Installation.Preferences.GetText(WishesKey).Replace(code + ";",
-            "") + (isWished ? code + ";" : ""));
+        Installation.Preferences.SetText(WishesKey,
+            Installation.Preferences.GetText(WishesKey).Replace(code + ";", "") + (isWished ? code + ";" : ""));
 
     /// <param name="chosen">Empty: whatever was announced.</param>
     public static void ResetLangNotifIfNeed(string chosen)

@@ -62,8 +62,8 @@ public class LogConsoleLocal : QuendrixController
     void Build()
     {
         view = new SceneObject("LogBox", Object) { LocalPosition = new(0, ScreenHeight / 2 + objectsPosYoffset, DevUi.LogBoxPosZ) };
-        DevUi.Text(view, "Lines", "", ScreenWidth - padding, FontSize, yellow,
-            hasGround ? -ButtonHeight - padding : 0).SetShadow(Color.Black, new(1, -1));
+        DevUi.Text(view, "Lines", "", ScreenWidth - padding, FontSize, yellow, hasGround ? -ButtonHeight - padding : 0)
+            .SetShadow(Color.Black, new(1, -1));
         DevUi.Text(view, "BoxText", "", ScreenWidth - padding, FontSize, yellow, -0.9f * ScreenHeight).SetShadow(Color.Black, new(1, -1));
         if (hasGround)
         {
@@ -71,8 +71,7 @@ public class LogConsoleLocal : QuendrixController
             (string Caption, Action Click)[] buttons = [("HIDE", () => Hide = true), ("HIDE_Ex", () => HideOnSession = true), ("CLEAR", Clear)];
             for (int i = 0; i < buttons.Length; i++)
                 DevUi.Button(view, buttons[i].Caption, buttons[i].Caption, new((i - 1) * 130, -(ButtonHeight + padding) / 2, -2),
-                    new(120, ButtonHeight),
-                    buttons[i].Click, ButtonColors.Gray);
+                    new(120, ButtonHeight), buttons[i].Click, ButtonColors.Gray);
         }
         ShowTexts();
     }
