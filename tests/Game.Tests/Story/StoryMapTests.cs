@@ -29,8 +29,10 @@ public class StoryMapTests : PlayedTask
         TapPicture("moon");
         AssertNotSolved();
 
-        // Leaving before the answers are in sight must not lose them.
-        Reopen();
+        // Neither a kill nor leaving before the answers are in sight may lose them.
+        Game.ResetLastLessonId();
+        Kill();
+        OpenTask(AfterTheFlood);
         Reopen();
         Assert.True(Map.Time > 4);
         Until(() => Map._PauseMoving);

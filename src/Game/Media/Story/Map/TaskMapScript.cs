@@ -118,6 +118,7 @@ public class TaskMapScript : TaskAnimatedStoryScript
                 keyboard.Object.ScaleTo(nearZeroVector, 0.3f).Ease(Ease.InBack);
             }
         Report(IsAllSolved, isLoad: false);
+        if (!IsAllSolved) SaveProgress();
     }
 
     void Report(bool isSolved, bool isLoad)
