@@ -49,7 +49,9 @@ static class TroubledAnswer
     static byte[] Damaged(byte[] original)
     {
         byte[] bytes = [.. original];
-        for (var i = bytes.Length / 2; i < Math.Min(bytes.Length, bytes.Length / 2 + 8); i++) bytes[i] ^= 0x55;
+        // These break JSON wherever they fall. Other letters inside a text could not be noticed: it has no checksum.
+        var noise = "\"#\"#\"#\"#"u8;
+        for (var i = 0; i < noise.Length && bytes.Length / 2 + i < bytes.Length; i++) bytes[bytes.Length / 2 + i] = noise[i];
         return bytes;
     }
 }

@@ -122,6 +122,8 @@ public class MediaScreenTests : PlayedTask
         VideoScreen.Instance!.Seek(0.8f);
         Until(() => VideoScreen.Instance.Percent > 85);
         Assert.Equal((1, 0), (PlayCounts.GetPlayCount("two-by-two.mp4"), Scores.TotalAdditionalScores));
+        // The film runs by the wall clock, and must not end by itself on a slow computer.
+        VideoScreen.Instance.Seek(0);
         Tap(ScreenMiddle, then: 40);
         Tap("btn0");
         Shot("films");

@@ -43,6 +43,16 @@ public class ClassifyTests : PlayedTask
     }
 
     [Fact]
+    public void A_sorted_card_outlasts_a_kill()
+    {
+        OpenTask(Animals);
+        SortCard();
+        Kill();
+        OpenTask(Animals);
+        Assert.Single(Cells.SelectMany(cell => cell.Cards));
+    }
+
+    [Fact]
     public void An_area_that_gives_columns_but_no_rows_takes_the_rows_of_the_layout()
     {
         ChangeTask(Animals, task => task["data"]["areas"].Items.Single(area => area["name"].AsText() == "work")["items_grid_cols"] = 2);

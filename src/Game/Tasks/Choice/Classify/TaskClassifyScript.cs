@@ -93,6 +93,7 @@ public sealed partial class TaskClassifyScript : TaskScript
         soundControl?.PlayNewAudioOnce(soundControl.successClip);
         StopHintHelper();
         CheckAllCorrect(isLoad: false);
+        SaveProgress();
 
         card.ScaleTo(cells[group].CardSize.Y / QuestionSize.Y, FlightSeconds);
         card.MoveTo((Vec2)cells[group].NextPlace, FlightSeconds).Then(() =>

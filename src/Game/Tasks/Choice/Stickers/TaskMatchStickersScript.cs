@@ -85,6 +85,7 @@ public sealed partial class TaskMatchStickersScript : TaskScript
         }
         SelectedAnswCount = board.Filled;
         if (wasFull || isAccepted && (board.IsFull || AppConfig.forceFinalizingTask)) CheckAllCorrect(isLoad: false);
+        if (isAccepted) SaveProgress();
     }
 
     /// <summary>Lets go of the sticker in hand; it goes where the board has it.</summary>
