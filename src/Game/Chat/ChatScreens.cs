@@ -47,7 +47,7 @@ sealed class ChatScreens : QuendrixController
             else
             {
                 DBChat.HideWaitingSprite();
-                CloudAuthUtils.ShowNotice(Localization.Translate("CheckNetworkHint"), 3);
+                ShowNetworkHint();
             }
         });
     }
@@ -60,18 +60,29 @@ sealed class ChatScreens : QuendrixController
         chat.ShowChat(room.title);
         if (room.icon_path != "") ChatLook.LoadPicture(chat.Object, room.icon_path, icon => chat.ShowChat(room.title, icon));
         chat.EnableStickerPanel();
-        chat.OnSticker = code => DBChat.InsertMessage(room, code, type: DBMessage.MessageType.Sticker);
-        chat.OnConfirm = (id, text, mode) =>
-        {
-            if (mode == ChatRoom.ConfirmMode.Send) Send(chat, room, text);
-            else if (chat.GetMessage(id) is { } row) DBChat.UpdateMessage(row.dbm);
-        };
+        WriteChangesOf(chat, room);
     }
 
-    static void Send(ChatRoom chat, DBChatRoom room, string text) => DBChat.InsertMessage(room, text, callback: sent =>
+    /// <summary>What the server has not taken is undone on the screen, so that nobody believes a message sent, changed or gone.</summary>
+    static void WriteChangesOf(ChatRoom chat, DBChatRoom room)
     {
-        if (sent is not null || !chat) return;
-        chat.RestoreInput(text);
-        CloudAuthUtils.ShowNotice(Localization.Translate("CheckNetworkHint"), 3);
-    });
+        chat.OnSticker = code => DBChat.InsertMessage(room, code, type: DBMessage.MessageType.Sticker, callback: sent => Check(sent is not null));
+        chat.OnRemoveMessage = message => DBChat.DeleteMessage(message, isWritten => Check(isWritten, () => chat.RestoreMessage(message)));
+        chat.OnConfirm = (id, text, mode) =>
+        {
+            if (mode == ChatRoom.ConfirmMode.Send)
+                DBChat.InsertMessage(room, text, callback: sent => Check(sent is not null, () => chat.RestoreInput(text)));
+            else if (chat.GetMessage(id) is { } row)
+                DBChat.UpdateMessage(row.dbm, isWritten => Check(isWritten, () => chat.GetMessage(id)?.UndoEdit()));
+        };
+
+        void Check(bool isWritten, Action? undo = null)
+        {
+            if (isWritten || !chat) return;
+            undo?.Invoke();
+            ShowNetworkHint();
+        }
+    }
+
+    static void ShowNetworkHint() => CloudAuthUtils.ShowNotice(Localization.Translate("CheckNetworkHint"), 3);
 }

@@ -102,6 +102,25 @@ public class CloudChatTests : CloudTest
     }
 
     [Fact]
+    public void An_edit_or_a_deletion_that_fails_is_undone_on_the_screen()
+    {
+        OpenRoom();
+        Say("first");
+        Say("second");
+        Await(() => Feed.Length == 2);
+        Server.Fail("/cloud/write", Testing.Trouble.GatewayTimeout);
+        foreach (string action in new[] { "EditPen", "Bin" })
+        {
+            Tap("first");
+            Tap(action);
+            if (action == "EditPen") Type("!\n");
+            Await(() => Sees("internet"));
+            Seconds(5);
+            Assert.Equal([">first", ">second"], Feed);
+        }
+    }
+
+    [Fact]
     public void A_long_room_opens_with_its_last_page_and_loads_older_ones_in_place()
     {
         long start = DateTime.UtcNow.AddHours(-5000).Ticks;

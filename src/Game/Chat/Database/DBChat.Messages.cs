@@ -58,23 +58,23 @@ public static partial class DBChat
     }
 
     /// <summary>Saves the text and the edit count of a message of the open room.</summary>
-    public static void UpdateMessage(DBMessage msg)
+    public static void UpdateMessage(DBMessage msg, Action<bool>? callback = null)
     {
         if (currentRoom is not { } room) return;
         (msg.text, msg.updated_at) = (Shortened(msg.text), NextTime());
         string path = $"{PathToMessages(room)}/{msg.Id}";
         var changes = ActivityIn(room, msg.from, msg.updated_at);
         (changes[path + "/text"], changes[path + "/updated_at"], changes[path + "/edited"]) = (msg.text, msg.updated_at, msg.edited);
-        Write(nameof(UpdateMessage), "", changes);
+        Write(nameof(UpdateMessage), "", changes, callback);
     }
 
-    public static void DeleteMessage(DBMessage msg)
+    public static void DeleteMessage(DBMessage msg, Action<bool>? callback = null)
     {
-        if (currentRoom is { } room) DeleteMessages(room, [msg]);
+        if (currentRoom is { } room) DeleteMessages(room, [msg], callback);
     }
 
-    public static void DeleteMessages(DBChatRoom room, IEnumerable<DBMessage> msgs) =>
-        Delete(room, msgs.Select(message => $"{PathToMessages(room)}/{message.Id}"));
+    public static void DeleteMessages(DBChatRoom room, IEnumerable<DBMessage> msgs, Action<bool>? callback = null) =>
+        Delete(room, msgs.Select(message => $"{PathToMessages(room)}/{message.Id}"), callback);
 
     /// <summary>In a room that is not public, this is the current user's own thread.</summary>
     public static void DeleteAllMessages(DBChatRoom room) => Delete(room, [PathToMessages(room)]);
@@ -108,11 +108,11 @@ public static partial class DBChat
 
     static TreeQuery PageQuery(int limit, long endAt) => new("created_at", EndAt: endAt, Last: limit);
 
-    static void Delete(DBChatRoom room, IEnumerable<string> paths)
+    static void Delete(DBChatRoom room, IEnumerable<string> paths, Action<bool>? callback = null)
     {
         var changes = room.IsPublic ? ActivityIn(room, "", NextTime()) : new();
         foreach (string path in paths) changes[path] = Json.Null;
-        Write(nameof(DeleteMessages), "", changes);
+        Write(nameof(DeleteMessages), "", changes, callback);
     }
 
     /// <summary>The change that lets the room list mark the room as having news.</summary>

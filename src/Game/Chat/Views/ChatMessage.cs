@@ -13,6 +13,7 @@ public sealed partial class ChatMessage : QuendrixController
 
     float viewWidth;
     Action? onResized;
+    (string Text, int Edits, long Time) beforeEdit;
 
     public DBMessage dbm { get; private set; } = null!;
     public Type MessageType { get; private set; }
@@ -32,6 +33,7 @@ public sealed partial class ChatMessage : QuendrixController
         set
         {
             if (MessageType != Type.Text || value == dbm.text) return;
+            beforeEdit = (dbm.text, dbm.edited, dbm.updated_at);
             (dbm.text, dbm.edited, dbm.updated_at) = (value, dbm.edited + 1, CloudAuthUtils.ServerTime);
             LayOut();
         }
@@ -67,6 +69,14 @@ public sealed partial class ChatMessage : QuendrixController
         UiSprites.CreateRounded("MessageBubble", row.Object, "circleR40", row.Size, ChatLook.Sand);
         UTextCreate.CreateFitted(row.Object, "Text", row.dbm.text, row.Size, new(0, 0, -0.1f), 18, ChatLook.Ink);
         return row;
+    }
+
+    public void UndoEdit()
+    {
+        if (beforeEdit.Text is null) return;
+        (dbm.text, dbm.edited, dbm.updated_at) = beforeEdit;
+        LayOut();
+        onResized?.Invoke();
     }
 
     /// <summary>The first letters of the first two words, or the first two letters of the only word.</summary>

@@ -69,6 +69,12 @@ public sealed partial class ChatRoom : ChatView
         return true;
     }
 
+    /// <summary>Puts a removed message back in its place. Its date has stayed.</summary>
+    public void RestoreMessage(DBMessage m)
+    {
+        if (CreateRow(m) is { } row) messagesList.Insert(messagesList.FindLastIndex(other => other.dbm.created_at <= m.created_at) + 1, row);
+    }
+
     public void EditMessage(string? messageId, string text)
     {
         GetMessage(messageId)?.Caption = text;
