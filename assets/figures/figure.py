@@ -53,9 +53,9 @@ class Figure:
     def __init__(self, name):
         self.folder = pathlib.Path(name) if "/" in name else here / name
         name = self.folder.name
-        spec = importlib.util.spec_from_file_location(name, self.folder / f"{name}.py")
-        self.name, self.given = name, importlib.util.module_from_spec(spec)
-        spec.loader.exec_module(self.given)
+        found = importlib.util.spec_from_file_location(name, self.folder / f"{name}.py")
+        self.name, self.given = name, importlib.util.module_from_spec(found)
+        found.loader.exec_module(self.given)
         ox, oy = self.given.ORIGIN
         self.at = {bone: (x - ox, oy - y) for bone, (_, x, y) in self.given.BONES.items()}
         self.index = {bone: i for i, bone in enumerate(self.given.BONES)}
