@@ -113,6 +113,7 @@ public class MediaScreenTests : PlayedTask
     [Fact]
     public void A_bought_film_plays_is_counted_and_gives_back_the_list_and_the_music()
     {
+        NeedsFfmpeg();
         Enter("Films", Films, diamonds: 20);
         Assert.Null(Playing);
         Tap("icon_0");
@@ -136,6 +137,7 @@ public class MediaScreenTests : PlayedTask
     [Fact]
     public void The_back_key_closes_the_info_and_then_the_film_before_it_leaves()
     {
+        NeedsFfmpeg();
         Enter("Films", Films, diamonds: 20);
         Tap("Info");
         Key("Escape");

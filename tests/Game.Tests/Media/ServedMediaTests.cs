@@ -70,6 +70,7 @@ public sealed class ServedMediaTests : PlayedTask
     [Fact]
     public void A_film_is_streamed_and_wound_to_its_end()
     {
+        NeedsFfmpeg();
         OpenTask(Film);
         Assert.True(VideoScreen.Instance!.IsPlaying);
         VideoScreen.Instance.Seek(0.8f);
@@ -80,6 +81,7 @@ public sealed class ServedMediaTests : PlayedTask
     [Fact]
     public void A_film_that_breaks_off_says_so_and_lets_the_lesson_go_on()
     {
+        NeedsFfmpeg();
         server.Fail("*" + FilmFile, Trouble.CutOff);
         OpenTask(Film);
         Assert.True(VideoScreen.Instance!.IsPlaying);

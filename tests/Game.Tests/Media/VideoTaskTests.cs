@@ -18,6 +18,7 @@ public class VideoTaskTests : PlayedTask
     [Fact]
     public void A_film_turns_the_screen_is_paused_and_wound_by_taps_and_is_done_at_its_end()
     {
+        NeedsFfmpeg();
         OpenTask(Film);
         Assert.True(Screen.Aspect > 1 && Video.IsPlaying);
         Tap(ScreenMiddle, then: 30);
@@ -40,6 +41,7 @@ public class VideoTaskTests : PlayedTask
     [Theory, InlineData(true, "VideoNeedsProgram"), InlineData(false, "VideoCannotPlay")]
     public void A_film_that_cannot_be_played_says_so_and_lets_the_lesson_go_on(bool isProgramMissing, string notice)
     {
+        if (!isProgramMissing) NeedsFfmpeg();
         if (isProgramMissing) VideoPlayer.ProgramFolder = "/nowhere";
         else ChangeTask(Film, task => task["video_url"] = "/media/none.mp4");
         OpenTask(Film);

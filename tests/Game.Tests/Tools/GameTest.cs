@@ -77,6 +77,13 @@ public abstract partial class GameTest : IDisposable
         }
     }
 
+    protected static void NeedsFfmpeg()
+    {
+        string name = OperatingSystem.IsWindows() ? "ffmpeg.exe" : "ffmpeg";
+        var folders = Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator);
+        Assert.SkipUnless(folders.Any(place => File.Exists(Path.Combine(place, name))), "ffmpeg is not installed");
+    }
+
     protected static void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
 
     protected IEnumerable<string> Warnings => from line in Lines where line.Kind != LogKind.Log select line.Text;

@@ -89,7 +89,7 @@ public sealed class PiecesScene : UiScene
         protected override void OnFrame()
         {
             var row = Object.Get<WordRowScript2>()!;
-            if (InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, InputS.mousePosition, RayDistance) is { } hit) isHeld = row.Pick(hit.Object);
+            if (InputS.GetMouseButtonDown(0) && Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance) is { } hit) isHeld = row.Pick(hit.Object);
             if (!isHeld) return;
             row.DragTo(Camera.Main.ToWorld(InputS.mousePosition));
             if (InputS.GetMouseButton(0)) return;
