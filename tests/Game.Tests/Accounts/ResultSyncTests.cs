@@ -94,7 +94,9 @@ public sealed class ResultSyncTests : SchoolTest
         var result = LessonResult.GetResultFromLocalByLesson(1)!;
         result.GetTaskResult_(2)!.a_score = 0;
         result.SaveToLocal();
+        // The test is too quick for the clock to be sure to move on.
         Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Scores.SaveScoreJsonToLocal();
         Server.Recover();
         LessonResult.TryUploadLessonResultFromQuery(null);
         Until(() => !LessonResult.isDnldProcessing);
