@@ -40,11 +40,15 @@ cat > "$out/rest.sh" <<'REST'
 tests/Scenes/bin/Release/net10.0/Scenes resting --data "$1/data" > "$1/log" 2>&1 &
 used() { awk '{ print $14 + $15 }' "/proc/$1/stat"; }
 sleep 4
-before=$(used $!)
-sleep 4
-share=$((($(used $!) - before) / 4))
+# At first it translates its methods in the background (FirstCalls), for as long as this machine needs.
+for seconds in 4 8 12 16 20 24 28; do
+  before=$(used $!)
+  sleep 4
+  share=$((($(used $!) - before) / 4))
+  [ "$share" -lt 10 ] && break
+done
 kill $!
-echo "window: a resting screen takes $share % of one core"
+echo "window: after $seconds s a resting screen takes $share % of one core"
 [ "$share" -lt 10 ]
 REST
 
