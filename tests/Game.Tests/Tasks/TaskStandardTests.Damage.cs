@@ -16,6 +16,7 @@ public partial class TaskStandardTests
     [Theory, MemberData(nameof(Views))]
     public void A_damaged_result_is_survived_and_that_of_another_version_is_played_anew(int taskId, string view)
     {
+        if (view == "video") NeedsFfmpeg();
         OpenTask(taskId);
         bool isOnlyShown = TaskScreen is TaskScripts.TaskPageScript;
         PlayHalfWay();

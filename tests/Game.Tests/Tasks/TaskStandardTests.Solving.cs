@@ -12,6 +12,7 @@ public partial class TaskStandardTests
     [Theory, MemberData(nameof(Views))]
     public void It_goes_on_after_a_restart_is_solved_by_the_hand_and_pays_once(int taskId, string view)
     {
+        if (view == "video") NeedsFfmpeg();
         OpenTask(taskId);
         var atFirst = Totals;
         bool hasDemonstration = TaskScreen.HasDemonstration;
