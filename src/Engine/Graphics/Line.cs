@@ -78,7 +78,7 @@ public sealed class Line : Visual
             builtFor = to.PixelsPerUnit;
             vertices = Build(1 / builtFor);
         }
-        to.Canvas.DrawVertices(vertices, SKBlendMode.Modulate, Tint.Paint(Color));
+        if (vertices is not null) to.Canvas.DrawVertices(vertices, SKBlendMode.Modulate, Tint.Paint(Color));
     }
 
     void Rebuild<T>(ref T field, T value)
@@ -92,14 +92,15 @@ public sealed class Line : Visual
     /// <summary>
     /// A ribbon of four points across: the solid part, and on both sides an edge that fades out, which makes it smooth.
     /// </summary>
-    SKVertices Build(float edge)
+    /// <returns>Null for a line without length.</returns>
+    SKVertices? Build(float edge)
     {
         var places = new List<SKPoint>();
         var shades = new List<SKColor>();
         var triangles = new List<ushort>();
         var (line, at) = WithColorStops();
         var last = line.Length - 1;
-        if (last < 1) return SKVertices.CreateCopy(SKVertexMode.Triangles, [], null, [], []);
+        if (last < 1) return null;
 
         var isClosed = last > 1 && line[0] == line[last];
         if (roundCaps && !isClosed) AddCap(line[0], (line[0] - line[1]).Normalized, width / 2, ColorAt(0));

@@ -7,6 +7,15 @@ public class FormTests : DrawnTest
     const string Black = "000000", White = "FFFFFF";
 
     [Fact]
+    public void A_line_without_length_draws_nothing_and_does_not_fail()
+    {
+        Line.Create("line", null, [Vec2.Zero, Vec2.Zero], 20, Color.Black);
+        Draw();
+        Assert.Equal(White, At(0, 0));
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
     public void Lines_rings_rounded_quads_and_drums()
     {
         var line = Line.Create("line", null, [new(0, 0), new(100, 0)], 20, Color.Black);
