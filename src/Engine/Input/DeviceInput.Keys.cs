@@ -21,6 +21,7 @@ public static partial class DeviceInput
     public static string Composition { get; private set; } = "";
 
     public static bool KeyWentDown(string key) => keysDown.Contains(key);
+    public static bool EnterWentDown => KeyWentDown("Return") || KeyWentDown("Keypad Enter");
     public static bool KeyIsHeld(string key) => heldKeys.Contains(key);
     public static bool KeyWentUp(string key) => keysUp.Contains(key);
 

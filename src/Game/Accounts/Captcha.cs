@@ -112,6 +112,6 @@ public sealed partial class Captcha : QuendrixController
         foreach (char letter in InputS.inputString)
             if (char.IsAsciiDigit(letter) || letter == '.') Type(letter);
         if (DeviceInput.KeyIsTyped("Backspace")) Type(Backspace);
-        if (DeviceInput.KeyWentDown("Return") || DeviceInput.KeyWentDown("Keypad Enter")) Check();
+        if (DeviceInput.EnterWentDown) Check();
     }
 }

@@ -32,7 +32,7 @@ public sealed class ClassPasswordForm : NativeForm
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (DeviceInput.KeyWentDown("Return") || DeviceInput.KeyWentDown("Keypad Enter")) Submit();
+        if (DeviceInput.EnterWentDown) Submit();
     }
 
     protected override void OnDestroy()

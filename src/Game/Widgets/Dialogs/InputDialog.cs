@@ -63,8 +63,7 @@ public class InputDialog : CustomDialog
     protected override void OnUpdate()
     {
         if (qenInputText) qenInputText.UpdateInputText();
-        bool isEnter = DeviceInput.KeyWentDown("Return") || DeviceInput.KeyWentDown("Keypad Enter");
-        if (isEnter && !flags.HasFlag(QenInputText.Flag.Multiline) && Text != "" && !IsLeaving) callbackOk?.Invoke();
+        if (DeviceInput.EnterWentDown && !flags.HasFlag(QenInputText.Flag.Multiline) && Text != "" && !IsLeaving) callbackOk?.Invoke();
         if (!Settings.isDeveloperMode || !DeviceInput.KeyWentDown("F5")) return;
         OnKeybStatus(50, isKeyboardSimulated);
         isKeyboardSimulated = !isKeyboardSimulated;
