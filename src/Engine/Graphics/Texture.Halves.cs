@@ -21,11 +21,10 @@ public sealed partial class Texture
     internal override SKImage? WholeImageFor(float pixelsPerUnit)
     {
         var best = Image;
-        if (best is null || !Smooth || KeepsPixels || isReplaced) return best;
+        if (best is null or { IsTextureBacked: true } || !Smooth || KeepsPixels || isReplaced) return best;
         float shownWidth = Size.X * pixelsPerUnit;
         for (int i = 0; best.Width / 2 * MostEnlarged >= shownWidth && Math.Min(best.Width, best.Height) / 2 >= SmallestHalf; i++)
         {
-            if (best.IsTextureBacked) break;
             if (i == halves.Count) halves.Add(Halve(best));
             best = halves[i];
         }

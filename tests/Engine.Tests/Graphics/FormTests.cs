@@ -7,6 +7,21 @@ public class FormTests : DrawnTest
     const string Black = "000000", White = "FFFFFF";
 
     [Fact]
+    public void A_large_picture_looks_the_same_from_its_smaller_copy_and_is_sharp_again_when_it_grows()
+    {
+        var drawn = Texture.Solid(Color.Black, 512, 512);
+        for (int y = 0; y < 512; y++)
+            for (int x = 0; x < 257; x++) drawn.SetPixel(x, y, Color.Parse("FF0000"));
+        var sprite = Sprite.Create("picture", null, Texture.Decode(drawn.ToPng()));
+        sprite.Object.LocalScale = new(0.2f, 0.2f, 1);
+        Draw();
+        Assert.Equal(("FF0000", Black, White), (At(-48, 48), At(48, -48), At(55, 0)));
+        sprite.Object.LocalScale = Vec3.One;
+        Draw();
+        Assert.Equal(("FF0000", Black), (At(0, 0), At(1, 0)));
+    }
+
+    [Fact]
     public void A_line_without_length_draws_nothing_and_does_not_fail()
     {
         Line.Create("line", null, [Vec2.Zero, Vec2.Zero], 20, Color.Black);
