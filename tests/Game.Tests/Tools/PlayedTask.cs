@@ -74,6 +74,9 @@ public abstract class PlayedTask : PlayedGame
     protected static void LeaveLesson()
     {
         _LessonNavigation!.GoHome();
+        // After several tasks an offer to the family may come on the way home.
+        Until(() => !_LessonScene || _LessonScene.GetCurrentTaskScript() is OfferScene { IsLoaded: true });
+        if (_LessonScene) Key("Escape");
         Until(() => !_LessonScene);
         Frames(2);
     }
