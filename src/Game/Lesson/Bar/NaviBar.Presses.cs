@@ -76,7 +76,7 @@ public sealed partial class NaviBar
     void Pause()
     {
         SetPauseMenuMode();
-        if (BibleHintPanel.IsInstance && !BibleHintPanel.Instance.IsPanelHidden) BibleHintPanel.Instance.HidePanel(0.5f);
+        TaskScripts.TaskScript.HideBiblePanel(0.5f);
     }
 
     void SwitchMusic()

@@ -59,7 +59,7 @@ public sealed partial class DisplayLessonScreen
         int answered = _LessonScene!.DoneTasksCount(out int all), elapsed = (int)(lesson.timerDefault - Math.Max(Lesson.timer, 0));
         string text = $"{Localization.Translate("qr_questions")}: {answered}/{all}\n"
             + $"{Localization.Translate("lr_mistakes")}: {lesson.mistakesCurrent}\n"
-            + $"{Localization.Translate("lr_elapsed_time")}: {elapsed / 60}:{elapsed % 60:00}";
+            + $"{Localization.Translate("lr_elapsed_time")}: {ClockText(elapsed)}";
         string[] answers = [Localization.Translate("OK")];
         if (!isDone && Lesson.timer > 0) answers = [.. answers, Localization.Translate("Continue")];
         string title = Localization.Translate("quiz_results");

@@ -26,6 +26,8 @@ public sealed class DonePanel : DraggablePanel
     /// <summary>There is one, and it is shown or on its way there.</summary>
     public static bool IsOpen => instance && instance.State is StateOfShow.Shown or StateOfShow.Showing;
 
+    public static bool IsFullyShown => instance && instance.IsPanelShown;
+
     public static void DestroyInstance()
     {
         if (instance) instance.Object.Destroy();

@@ -113,7 +113,7 @@ public sealed partial class TransitionScreen : QuendrixController
     protected override void OnMouseUpAsButtonS()
     {
         if (NaviPanel.IsInstance && NaviPanel.Instance.IsPanelShown && !_LessonNavigation!.IsSwitching) NaviPanel.HideIfOpen();
-        else if (DonePanel.IsInstance && DonePanel.Instance.IsPanelShown) DonePanel.HideIfOpen();
+        else if (DonePanel.IsFullyShown) DonePanel.HideIfOpen();
     }
 
     public void StopTransition()

@@ -84,7 +84,7 @@ public partial class TaskScript
             return;
         }
         FreeForwardButton();
-        bool isDonePanelShown = DonePanel.IsInstance && DonePanel.Instance.IsPanelShown;
+        bool isDonePanelShown = DonePanel.IsFullyShown;
         CheckDoneWithDelay(isResultLoading: false, isClickBtn: false,
             isShowIfNotDone: task.isAnswersItemAlwaysCorrect && !task.isShowCheckMarkButton && !isDonePanelShown);
     }

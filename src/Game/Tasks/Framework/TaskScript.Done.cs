@@ -102,7 +102,7 @@ public partial class TaskScript
     public void OnNaviPanelHidden()
     {
         if (!this || currentTask is not { } task) return;
-        bool isDonePanelShown = DonePanel.IsInstance && DonePanel.Instance.IsPanelShown;
+        bool isDonePanelShown = DonePanel.IsFullyShown;
         if (currStatus == Status.Done && !isDonePanelShown && !task.notShowDonePanelIfDone)
             ShowDonePanel(isShowStarAnim: false, isFail: false, isShowReward: false);
         if (!task.hidenBiblePanelIcon || !BibleHintPanel.IsInstance) return;

@@ -78,7 +78,7 @@ public partial class TaskScript
         box.OnClose = OnCloseTaskMessageBox;
         yield return Wait.Seconds(delay);
         if (!box) yield break;
-        if (NaviPanel.IsOpen || DonePanel.IsInstance && DonePanel.Instance.IsPanelShown)
+        if (NaviPanel.IsOpen || DonePanel.IsFullyShown)
         {
             box.Object.Destroy();
             yield break;
@@ -157,7 +157,7 @@ public partial class TaskScript
         panel.ShowPanel(0.5f);
     }
 
-    static void HideBiblePanel(float seconds)
+    public static void HideBiblePanel(float seconds)
     {
         if (BibleHintPanel.IsInstance && !BibleHintPanel.Instance.IsPanelHidden) BibleHintPanel.Instance.HidePanel(seconds);
     }
