@@ -14,6 +14,9 @@ public readonly struct Vec2(float x, float y) : IEquatable<Vec2>
     public Vec2 WithX(float x) => new(x, Y);
     public Vec2 WithY(float y) => new(X, y);
 
+    /// <summary>The largest factor with which this size stays inside the room.</summary>
+    public float ScaleToFit(Vec2 room) => Math.Min(room.X / X, room.Y / Y);
+
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => a + (b - a) * t;
     public static float Distance(Vec2 a, Vec2 b) => (a - b).Length;
     public static float Dot(Vec2 a, Vec2 b) => a.X * b.X + a.Y * b.Y;

@@ -48,7 +48,7 @@ static class ChatLook
     });
 
     /// <summary>Shrinks a size, in its proportions, until it fits.</summary>
-    public static Vec2 Within(this Vec2 size, Vec2 room) => size * Math.Min(1, Math.Min(room.X / size.X, room.Y / size.Y));
+    public static Vec2 Within(this Vec2 size, Vec2 room) => size * Math.Min(1, size.ScaleToFit(room));
 
     sealed class LoadedPicture : Behaviour
     {

@@ -51,7 +51,7 @@ sealed class RewardCharacter
     void ShowAvatar(SceneObject stand, Vec2 room, Picture picture)
     {
         var avatar = Sprite.Create("Avatar", stand, picture);
-        avatar.Size = picture.Size * (0.9f * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y));
+        avatar.Size = picture.Size * (0.9f * picture.Size.ScaleToFit(room));
         avatar.Anchor = Anchor.LowerCenter;
         if (isGlad) avatar.Object.MoveLocallyTo(Axis.Y, 0.08f * room.Y, 0.28f).Repeat(Loop.ThereAndBack);
         else avatar.Object.TurnLocallyTo(new(0, 0, 4), 1.2f).Ease(Ease.InOutSine).Repeat(Loop.ThereAndBack);

@@ -27,7 +27,7 @@ public sealed class TaskBubbleScript : TaskScript
         if (picture)
         {
             var below = room.WithY(room.Y - BubbleHeight - TailSide / 2);
-            var size = picture.Size * Math.Min(below.X / picture.Size.X, below.Y / picture.Size.Y);
+            var size = picture.Size * picture.Size.ScaleToFit(below);
             QenSprite.CreateSpriteFromTexture("Picture", area, size, picture).Object.LocalPosition = new(0, (below.Y - room.Y) / 2, -1);
         }
         AddBubble(area, new(Math.Min(room.X, WidestBubble), BubbleHeight), (room.Y - BubbleHeight) / 2);

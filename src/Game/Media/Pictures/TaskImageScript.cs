@@ -30,7 +30,7 @@ public sealed class TaskImageScript : TaskScript
             yield break;
         }
         var room = TaskUtils.GetAreaSize(oWorkArea) - 2 * padding * Vec2.One;
-        var size = picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y);
+        var size = picture.Size * picture.Size.ScaleToFit(room);
         var middle = oWorkArea.LocalPosition;
         TaskUtils.CreateSpriteQuad(picture, size, new("bgImageArea", Object) { LocalPosition = middle.WithZ(PictureDepth) }, PictureCorner);
 

@@ -22,7 +22,7 @@ public sealed class SlideCard
         Object.Add<BoxCollider>().Size = room;
 
         var largest = new Vec2(size.X - 2 * padding, size.Y - padding - TextRoom);
-        var shown = picture ? picture.Size * Math.Min(largest.X / picture.Size.X, largest.Y / picture.Size.Y) : largest.WithY(0);
+        var shown = picture ? picture.Size * picture.Size.ScaleToFit(largest) : largest.WithY(0);
         PictureBox = Rect.FromCenter(new(0, (size.Y - shown.Y) / 2 - padding), shown);
         if (picture)
             TaskUtils.CreateSpriteQuad(picture, shown, new("Image", Object) { LocalPosition = ((Vec3)PictureBox.Center).WithZ(-1) }, PictureCorner);

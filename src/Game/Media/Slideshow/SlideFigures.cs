@@ -62,7 +62,7 @@ public sealed class SlideFigures
     static void Place(SceneObject figure, SkelLoader.cSkeleton skeleton, SlideCard card)
     {
         Vec2 canvas = skeleton.canvasSize, box = card.PictureBox.Size;
-        float scale = canvas.X > 0 && canvas.Y > 0 ? Math.Min(box.X / canvas.X, box.Y / canvas.Y) : 1;
+        float scale = canvas.X > 0 && canvas.Y > 0 ? canvas.ScaleToFit(box) : 1;
         figure.SetParent(card.Object, keepWorld: false);
         figure.LocalScale = new(scale, scale, 1);
         figure.LocalPosition = ((Vec3)(card.PictureBox.Center - skeleton.canvasCentre * scale)).WithZ(Depth);

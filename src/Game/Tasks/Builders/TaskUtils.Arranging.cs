@@ -119,7 +119,7 @@ public static partial class TaskUtils
         if (o.Get<Sprite>() is { } sprite) sprite.SpriteName = name;
         else o.Get<QenSprite>()?.SetTexture(name);
         if (o.Get<PictureVisual>() is { Picture: { } picture } visual)
-            SetPictureSize(visual, picture.Size * Math.Min(size.X / picture.Size.X, size.Y / picture.Size.Y));
+            SetPictureSize(visual, picture.Size * picture.Size.ScaleToFit(size));
     }
 
     /// <summary>The picture by its size, so that its corners keep theirs; what is on it by its scale.</summary>

@@ -87,7 +87,7 @@ public static partial class TaskUtils
     }
 
     /// <summary>As large as it can be in a frame.</summary>
-    static Vec2 Inside(Vec2 frame, Vec2 picture) => picture * Math.Min(frame.X / picture.X, frame.Y / picture.Y);
+    static Vec2 Inside(Vec2 frame, Vec2 picture) => picture * picture.ScaleToFit(frame);
 
     /// <summary>Round pictures in columns and rows, or in a flow without both numbers.</summary>
     /// <param name="texturesOpposit">What is on their backs, if there are as many.</param>

@@ -88,7 +88,7 @@ public class SkelLoader : Behaviour
     static void Fit(SceneObject figure, cSkeleton skeleton, Vec2 size)
     {
         if (skeleton.canvasSize.X == 0 || skeleton.canvasSize.Y == 0) return;
-        float fit = Math.Min(size.Y / skeleton.canvasSize.Y, size.X / skeleton.canvasSize.X);
+        float fit = skeleton.canvasSize.ScaleToFit(size);
         skeleton.scale = fit == 0 ? 1 : fit;
         skeleton.canvasCentre *= skeleton.scale;
         figure.LocalScale = new(skeleton.scale, skeleton.scale, 1);

@@ -72,7 +72,7 @@ public partial class SkelTask
         if (box.Get<PolygonCollider2D>() is not { } collider) return;
         if (size != Vec2.Zero)
         {
-            float scale = canvas.X == 0 || canvas.Y == 0 ? 0.1f : Math.Min(size.Y / canvas.Y, size.X / canvas.X);
+            float scale = canvas.X == 0 || canvas.Y == 0 ? 0.1f : canvas.ScaleToFit(size);
             figure.LocalScale = new(scale, scale, 1);
         }
         canvasBounds?.Invoke(new(new(collider.Bounds.Center.X, 0, -1), collider.Bounds.Size));

@@ -7,7 +7,7 @@ public static class TextureUtils
     {
         var whole = texture.Size;
         if (imageSize.X <= 0 || imageSize.Y <= 0) return Texture.Of(texture);
-        var part = imageSize * Math.Min(whole.X / imageSize.X, whole.Y / imageSize.Y);
+        var part = imageSize * imageSize.ScaleToFit(whole);
         return Texture.Of(texture, Rect.FromCenter(whole / 2, part));
     }
 }

@@ -23,7 +23,7 @@ static class CarouselHelper
         var clouds = TaskUtils.CreateCloudsObjs(ring.Object, labels, [.. answers.Select(answer => answer.text)], pictures);
         foreach (var cloud in clouds) AddFace(cloud);
         Vec2 area = TaskUtils.GetAreaSize(work), more = roomForEachMore * Math.Max(0, answers.Count - 5), needed = roomForFive + more;
-        float scale = Math.Min(1, Math.Min(area.X / needed.X, area.Y / needed.Y));
+        float scale = Math.Min(1, needed.ScaleToFit(area));
         Vec2 room = area / (2 * scale) - cardMargin, largest = largestRadii + more / 2;
         var radii = new Vec2(Math.Clamp(room.X, 30, largest.X), Math.Clamp(room.Y, 30, largest.Y));
         ring.SetRadiusAndPositions(clouds, ring.Object.Position, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: false);

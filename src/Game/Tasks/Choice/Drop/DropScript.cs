@@ -30,7 +30,7 @@ public sealed class DropScript : ItemAnim
     public static DropScript CreatePicture(SceneObject parent, int number, Picture picture, Vec2 room)
     {
         var bubble = Create(parent, number);
-        var size = picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y);
+        var size = picture.Size * picture.Size.ScaleToFit(room);
         bubble.AddIcon(picture, size, 0);
         bubble.box.Size = size * PicturePadding;
         return bubble;

@@ -53,7 +53,7 @@ public partial class TaskChooseAnswersImagesScript
 
         bool isSticker = task.view == View.Stickers;
         var room = TaskUtils.GetAreaSize(cell) * (cell.Get<AnswerPlate>() ? ShareOfPlate : 1);
-        float scale = isSticker ? answer.skelScale : Math.Min(room.X / canvas.X, room.Y / canvas.Y);
+        float scale = isSticker ? answer.skelScale : canvas.ScaleToFit(room);
         float side = isSticker ? 0 : answer.imageAnchor.X switch { 0 => -1, 0.5f => 0, _ => 1 };
         var offset = new Vec2(side * (room.X - scale * canvas.X) / 2, 0);
         figure.SetParent(cell, keepWorld: false);

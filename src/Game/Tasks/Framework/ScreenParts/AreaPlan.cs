@@ -40,7 +40,7 @@ public static class AreaPlan
         Fit.Stretch => room,
         Fit.Height => picture * (room.Y / picture.Y),
         Fit.Width => picture * (room.X / picture.X),
-        _ => picture * Math.Min(1, Math.Min(room.X / picture.X, room.Y / picture.Y)),
+        _ => picture * Math.Min(1, picture.ScaleToFit(room)),
     };
 
     static Area[] WithDefaults(Task task) => task.areas switch

@@ -31,7 +31,7 @@ public sealed class SeaWheels
     {
         (this.footer, this.board) = (footer, board);
         var room = TaskUtils.GetAreaSize(footer);
-        scale = Math.Min(room.X / fullSize.X, room.Y / fullSize.Y);
+        scale = fullSize.ScaleToFit(room);
         letters = string.Concat(board.Asked.Select(board.LetterAt).Distinct());
 
         oWheelLetters = CreateWheel("LettersAdj", new(180, 45, 180), new(-172, LowerY), "LineMeter");

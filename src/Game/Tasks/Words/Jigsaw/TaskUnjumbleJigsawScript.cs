@@ -54,7 +54,7 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
     void CreatePicture(Picture picture, Color textColor)
     {
         var room = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(3.5f, 2) * padding;
-        var size = picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y);
+        var size = picture.Size * picture.Size.ScaleToFit(room);
         CreateCard("boardCard", oWorkArea!, size + new Vec2(padding, padding), new(0, 0, -1));
         jigsawImage = Sprite.Create("JigsawImage", oWorkArea, picture);
         (jigsawImage.Size, jigsawImage.Object.LocalPosition) = (size, new(0, 0, PictureDepth));
