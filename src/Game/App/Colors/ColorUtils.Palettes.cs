@@ -8,6 +8,9 @@ public static partial class ColorUtils
     /// <summary>The brown of the outlines in all pictures.</summary>
     public static readonly Color Ink = Color.Parse("5A3422");
 
+    /// <summary>The ground of text fields.</summary>
+    public static readonly Color Sand = Color.Parse("F7E6C8");
+
     public static readonly Dictionary<ButtonColors, Color> buttonColors = [];
     public static readonly Dictionary<QuendrixColors, Color> quendrixColors = [];
     public static readonly Dictionary<DifficultySelectorColors, Color> dsColors = [];

@@ -5,7 +5,7 @@ public sealed partial class LoginDialog
     const float FieldHeight = 55, NoteHeight = 26, TitleHeight = 80, ButtonHeight = 58, SlideSeconds = 0.5f;
     const int LongestInput = 100;
 
-    static readonly Color sand = Color.Parse("F7E6C8"), selectedSand = Color.Parse("FFE98A");
+    static readonly Color selectedSand = Color.Parse("FFE98A");
 
     /// <summary>Hangs down from its place, and holds the form of the current mode.</summary>
     SceneObject? panel, form;
@@ -77,7 +77,7 @@ public sealed partial class LoginDialog
             fontSize: 24, flags: QenInputText.Flag.OutsideTap | (isPassword ? QenInputText.Flag.Password : QenInputText.Flag.None));
         (field.Id, field.CharCountMax, field.selectEffect) = (inputs.Count, LongestInput, true);
         field.DummyText = isPassword ? "Password" : DialogMode is Mode.SignIn or Mode.LogIn ? "Email" : "Your name";
-        field.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], sand, selectedSand);
+        field.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], ColorUtils.Sand, selectedSand);
         inputs.Add(field);
     }
 

@@ -95,7 +95,7 @@ public sealed class ChatList : ChatView
     void AddItem(DBChatRoom room)
     {
         var item = itemsList.AddItem(room.Id, room.title);
-        item.Obj.Get<Sprite>()!.Color = Color.Parse("F7E6C8");
+        item.Obj.Get<Sprite>()!.Color = ColorUtils.Sand;
         var icon = item.Icon!;
         if (DBChat.currentUser?.HasNewsIn(room) == true) ChatLook.CreateNewsMark(icon.Object, 0.36f * ListItem.iconSize);
         if (room.icon_path == "" || !Storage.FileExists(room.icon_path)) return;

@@ -142,7 +142,7 @@ public abstract partial class ChatView : QuendrixController
             fontSize: 24, flags: QenInputText.Flag.Multiline | QenInputText.Flag.DisableScrolling);
         (qenInputText.CharCountMax, qenInputText.selectEffect) = (DBChat.maxMessageLength, true);
         qenInputText.Flags |= QenInputText.Flag.Insert;
-        qenInputText.SetColorScheme(ChatLook.Ink, Color.Parse("F7E6C8"), Color.Parse("FFF0B8"));
+        qenInputText.SetColorScheme(ChatLook.Ink, ColorUtils.Sand, Color.Parse("FFF0B8"));
         qenInputText.SubscribeOnKeybStatusEvent(OnKeyboardStatus);
         PlaceField(left: padding);
         confirmBtn = ButtonS_UI.CreateButtonS(bottomArea, new((ChatSize.X - ButtonSide) / 2 - padding, 0, -1), ButtonTypes.UpArrow,

@@ -3,8 +3,6 @@ namespace Quendrix;
 /// <summary>A page that is made of the game's own widgets. It needs no download and is loaded as soon as it is built.</summary>
 public abstract class NativeForm : QuendrixController, IWebPage
 {
-    static readonly Color sand = Color.Parse("F7E6C8");
-
     readonly List<QenInputText> inputs = [];
     Action<string>? onMessage;
 
@@ -35,7 +33,7 @@ public abstract class NativeForm : QuendrixController, IWebPage
     {
         var alignment = flags.HasFlag(QenInputText.Flag.Multiline) ? TextAlignment.UpperLeft : TextAlignment.MiddleLeft;
         var input = QenInputText.CreateNewObj(name, Object, size, new(0, top, -2), alignment, flags: flags);
-        input.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], sand);
+        input.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], ColorUtils.Sand);
         input.DummyText = placeholder;
         inputs.Add(input);
         return input;

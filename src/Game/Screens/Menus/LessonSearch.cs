@@ -64,7 +64,7 @@ public class LessonSearch : MenuScreen
         field = QenInputText.CreateNewObj("SearchField", Object, new(RowWidth, FieldHeight),
             new(0, titleBottomYPos + RowGap + FieldHeight, -4 * padding),
             TextAlignment.MiddleLeft);
-        field.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], Color.Parse("F7E6C8"), Color.Parse("F7E6C8"));
+        field.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], ColorUtils.Sand, ColorUtils.Sand);
         (field.DummyText, field.CharCountMax) = (Localization.Translate("SearchLessonsDummyText"), 40);
         field.Select();
     }

@@ -6,7 +6,6 @@ public class InputDialog : CustomDialog
     const float MoveSeconds = 0.22f;
 
     /// <summary>Shows on the panel where one can write.</summary>
-    static readonly Color sand = Color.Parse("F7E6C8");
 
     bool pen, isKeyboardSimulated;
     float fontSize;
@@ -47,7 +46,7 @@ public class InputDialog : CustomDialog
     {
         qenInputText = QenInputText.CreateNewObj("QenInputText", dialogPanel!.Object, new(size.X - 4 * padding, 100), new(0, 0, -padding / 3),
             TextAlignment.UpperLeft, pen, fontSize, flags);
-        qenInputText.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], sand);
+        qenInputText.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], ColorUtils.Sand);
         qenInputText.OnKeybStatus = OnKeybStatus;
         qenInputText.SetCursorIdlePos(Vec3.Zero);
     }
