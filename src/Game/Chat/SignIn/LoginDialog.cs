@@ -70,7 +70,7 @@ public sealed partial class LoginDialog : QuendrixController
         int selected = inputs.FindIndex(input => input.IsSelected);
         if (selected < 0) return;
         inputs[selected].UpdateInputText();
-        bool isReturn = DeviceInput.KeyWentDown("Return");
+        bool isReturn = DeviceInput.EnterWentDown;
         if (isReturn && selected == inputs.Count - 1) Confirm();
         else if (isReturn || DeviceInput.KeyWentDown("Tab") && inputs.Count > 1) inputs[(selected + 1) % inputs.Count].Select();
     }
