@@ -2,7 +2,7 @@ namespace Quendrix.Scenes;
 
 /// <summary>
 /// Asks who of a class uses the game: once the password of the class code, then the class, then a pupil. Choosing the teacher asks
-/// for the password again. Only the teacher can leave class mode.
+/// for the password again. Once the password has been given, only the teacher can leave class mode.
 /// </summary>
 public sealed partial class UsersScreen : MenuScreen
 {
