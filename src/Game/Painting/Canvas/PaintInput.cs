@@ -77,7 +77,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
         if (Rays.Seen(Camera.Main, touch.Position, RayDistance)?.Object != view.Object || !painter.DrawBegan(point)) return;
         beganAt = Clock.Time;
         bool pours = painter.drawMode is DrawMode.Wizard or DrawMode.Fill;
-        if (pours) soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+        if (pours) soundControl?.PlayNote();
         painter.DrawContinue(point);
         Show(pours ? painter.GetPixelUV(point) : null);
     }

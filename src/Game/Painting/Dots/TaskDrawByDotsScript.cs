@@ -79,7 +79,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
         bool isHeld = InputS.GetMouseButton(0);
         if ((isHeld || InputS.GetMouseButtonUp(0)) && Board.Drag(posDrag))
         {
-            soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+            soundControl?.PlayNote();
             SelectedAnswCount = CompleteCount;
             NotifyOnNewAnswerGiven(CompleteCount == boards.Count);
             ShowFinished(CompleteCount);

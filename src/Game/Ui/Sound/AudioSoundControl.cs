@@ -39,5 +39,8 @@ public partial class AudioSoundControl : AudioControlBase
         voiceGroup2.LowersOthersTo = UnderPraise;
     }
 
+    /// <summary>One of the xylophone's notes, at random.</summary>
+    public void PlayNote() => PlayRandomAudio(notes, "xylophone_");
+
     static AudioClip? Clip([CallerMemberName] string name = "") => Assets.Sound("Sounds/" + name);
 }

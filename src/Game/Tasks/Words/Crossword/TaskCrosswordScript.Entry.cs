@@ -41,7 +41,7 @@ public sealed partial class TaskCrosswordScript
         if (letter != crossword.CorrectLetter(cursor)) soundControl?.PlayNewAudioOnce(soundControl.failureClip);
         else
         {
-            PlayNote();
+            soundControl?.PlayNote();
             bool isLast = cursor == crossword.Words[inxWordSel].Cells[^1];
             if (!isLast && !HandHelper.isAnimation && paidCells.Add(cursor)) DoDiamondScoreFlyEffect(LetterReward, Above(cursor));
         }
@@ -103,8 +103,6 @@ public sealed partial class TaskCrosswordScript
 
     /// <summary>Where a number can rise without covering the cell's letter.</summary>
     Vec3 Above(int cell) => board.Object.ToWorld(board.LocalPlaceOf(cell) + new Vec3(0, 0.7f * board.CellSide));
-
-    static void PlayNote() => soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
 
     void DoDiamondScoreFlyEffect(int score, Vec3 firePos)
     {

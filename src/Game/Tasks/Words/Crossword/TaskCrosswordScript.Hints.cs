@@ -34,7 +34,7 @@ public sealed partial class TaskCrosswordScript
             board[cell].Show(crossword.Entry(cell), isLocked: true);
             board[cell].FadeLetterIn(FirstLettersSeconds);
         }
-        PlayNote();
+        soundControl?.PlayNote();
         CheckWords(firsts[0], isRewarded: false);
     }
 
