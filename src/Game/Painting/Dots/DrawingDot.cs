@@ -8,8 +8,7 @@ public sealed class DrawingDot : Behaviour
 {
     const float Side = 40, LineWidth = 9, PulseScale = 1.45f, Seconds = 0.3f, RestZ = -2, RaisedZ = -4;
 
-    static readonly Color waiting = Color.Parse("FFF9EE"), calling = Color.Parse("FFD23F"), joined = Color.Parse("A8D88A"),
-        ink = Color.Parse("5A3422");
+    static readonly Color waiting = Color.Parse("FFF9EE"), calling = Color.Parse("FFD23F"), joined = Color.Parse("A8D88A");
 
     Sprite face = null!;
     SceneObject dot = null!;
@@ -31,7 +30,7 @@ public sealed class DrawingDot : Behaviour
         (rim.Size, rim.Color, made.dot) = (new(Side, Side), color, rim.Object);
         made.face = Sprite.Create("face", rim.Object, DrawPanelTemplate.Art, "disc");
         made.face.Size = new(Side - 7, Side - 7);
-        UTextCreate.CreateFitted(rim.Object, "number", $"{number}", new(Side - 9, Side - 9), new(0, 0, -0.01f), 24, ink);
+        UTextCreate.CreateFitted(rim.Object, "number", $"{number}", new(Side - 9, Side - 9), new(0, 0, -0.01f), 24, ColorUtils.Ink);
         return made;
     }
 

@@ -15,8 +15,6 @@ sealed class ToolIcon : Behaviour
         icon.body.Size = icon.paint.Size = new(62, 62);
     }
 
-    public string SpriteName => paint.SpriteName;
-
     /// <summary>A tool without a part for paint ignores the colour.</summary>
     public void Show(string name, Color color, bool isMagic = false)
     {
