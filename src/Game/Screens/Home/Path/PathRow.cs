@@ -24,30 +24,28 @@ sealed record PathRow(int Index, float Y, float Top, int Heading, float Half, La
     /// <summary>Where the path ends, in the last row, which has no lessons.</summary>
     public Vec2 Village => new(Heading * (Half - 10), Y + 22);
 
-    public static Rect Around(Vec2 middle, Vec2 size) => new(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
-
     /// <summary>Where no scenery may stand.</summary>
     public IEnumerable<Rect> Taken(float screenWidth)
     {
         const int steps = 7;
-        yield return Around(new(0, Y), new(2 * Half, Breadth));
-        yield return Around(new(SideX, (Top + Y) / 2), new(Breadth, Top - Y - 2 * Radius));
+        yield return Rect.FromCenter(new(0, Y), new(2 * Half, Breadth));
+        yield return Rect.FromCenter(new(SideX, (Top + Y) / 2), new(Breadth, Top - Y - 2 * Radius));
         for (int i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / steps);
             float x = -Heading * (Half + Radius * sin), down = Radius * (1 - cos);
-            yield return Around(new(x, Top - down), new Vec2(Breadth, Breadth) * 0.85f);
-            yield return Around(new(x, Y + down), new Vec2(Breadth, Breadth) * 0.85f);
+            yield return Rect.FromCenter(new(x, Top - down), new Vec2(Breadth, Breadth) * 0.85f);
+            yield return Rect.FromCenter(new(x, Y + down), new Vec2(Breadth, Breadth) * 0.85f);
         }
         foreach (var place in Places)
         {
-            yield return Around(place.Middle + new Vec2(0, -12),
+            yield return Rect.FromCenter(place.Middle + new Vec2(0, -12),
                 new(LessonIconController.Width, LessonIconController.Above + LessonIconController.Below + 10));
-            yield return Around(place.Stand + new Vec2(0, 60), new(70, 120));
+            yield return Rect.FromCenter(place.Stand + new Vec2(0, 60), new(70, 120));
         }
-        if (Places.Length == 0) yield return Around(Village, new(190, 150));
+        if (Places.Length == 0) yield return Rect.FromCenter(Village, new(190, 150));
         if (Begins is null) yield break;
-        yield return Around(Banner, BannerSize);
-        yield return Index == 0 ? Around(House, new(130, 130)) : Around(new(0, RiverY), new(screenWidth, 130));
+        yield return Rect.FromCenter(Banner, BannerSize);
+        yield return Index == 0 ? Rect.FromCenter(House, new(130, 130)) : Rect.FromCenter(new(0, RiverY), new(screenWidth, 130));
     }
 }

@@ -50,10 +50,8 @@ sealed class Scenery(SceneObject parent, Land land, Rect strip, List<Rect> taken
         for (int i = 0; i < Tries; i++)
         {
             var place = AnyPlace(size);
-            var box = PathRow.Around(place, size);
-            if (taken.Exists(other => other.Left < box.Right && box.Left < other.Right && other.Bottom < box.Top && box.Bottom < other.Top))
-                continue;
-            taken.Add(PathRow.Around(place, size / Solid));
+            if (taken.Exists(Rect.FromCenter(place, size).Overlaps)) continue;
+            taken.Add(Rect.FromCenter(place, size / Solid));
             return place;
         }
         return null;
