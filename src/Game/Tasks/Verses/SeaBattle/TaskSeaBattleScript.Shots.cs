@@ -38,7 +38,7 @@ public sealed partial class TaskSeaBattleScript
         AddTaskAdditionalScore(PointsPerHit);
         DiamondScorePanel.Instance.AddAdditionalScore(PointsPerHit);
         ScoreFly.Show(Object, $"+{PointsPerHit}", view.PlaceOf(cell));
-        soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+        soundControl?.PlayNote();
         StopHintHelper();
         Reveal(cell);
         wheels.SetNextPoint();

@@ -127,7 +127,7 @@ public sealed class TaskMemorizeKeyVerseArrowScript : TaskMemorizeTraceScript
         foreach (int tile in words.Words[word].Tiles)
         {
             WriteLetter(tile);
-            PlayNote();
+            soundControl?.PlayNote();
             yield return Wait.Seconds(LetterSeconds);
         }
     }

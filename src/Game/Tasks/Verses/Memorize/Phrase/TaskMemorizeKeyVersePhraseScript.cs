@@ -88,7 +88,7 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript : TaskMemorizeTrace
     protected override IEnumerator<Wait> WriteWord(int word, int[] cells)
     {
         yield return Wait.Until(() => ItemOf(verseLettersObjs[words.Words[word].Tiles[^1]]).isMarked, atMost: 10);
-        PlayNote();
+        soundControl?.PlayNote();
     }
 
     protected override void OnWordsWritten(int count) => FillWords();

@@ -131,8 +131,6 @@ public abstract partial class TaskMemorizeTraceScript : TaskMemorizeBaseScript
         verseLettersObjs[tile].PunchScale(0.3f * verseLettersObjs[tile].LocalScale, 0.4f, elasticity: 0.4f);
     }
 
-    protected static void PlayNote() => soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
-
     protected void ShowLetter(int tile, bool isShown) =>
         TextByLetters.SetCharacterVisible(verseLettersObjs[tile], isShown, ItemOf(verseLettersObjs[tile]).text);
 
