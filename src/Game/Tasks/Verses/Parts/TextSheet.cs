@@ -34,8 +34,6 @@ sealed class TextSheet
 
     public SceneObject Content { get; }
 
-    public bool Scrolls => scrolling is not null;
-
     /// <summary>Makes the card as high as its content, in the middle of the room.</summary>
     public void ShrinkTo(float height)
     {

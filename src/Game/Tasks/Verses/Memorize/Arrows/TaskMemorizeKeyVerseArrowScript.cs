@@ -50,7 +50,7 @@ public sealed class TaskMemorizeKeyVerseArrowScript : TaskMemorizeTraceScript
         return cells;
     }
 
-    protected override void OnWordsWritten(int count)
+    protected override void OnWordsWritten()
     {
         if (words.IsSolved || NextPath is not []) return;
         foreach (var old in coloredLettersObjs.Append(arrows)) old.Destroy();

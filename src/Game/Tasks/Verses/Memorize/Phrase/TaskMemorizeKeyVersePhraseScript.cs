@@ -91,5 +91,5 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript : TaskMemorizeTrace
         soundControl?.PlayNote();
     }
 
-    protected override void OnWordsWritten(int count) => FillWords();
+    protected override void OnWordsWritten() => FillWords();
 }

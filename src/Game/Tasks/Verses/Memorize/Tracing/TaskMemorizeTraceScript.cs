@@ -36,7 +36,7 @@ public abstract partial class TaskMemorizeTraceScript : TaskMemorizeBaseScript
     protected abstract IEnumerator<Wait> WriteWord(int word, int[] cells);
 
     /// <summary>All words that were found stand in the verse.</summary>
-    protected virtual void OnWordsWritten(int count) { }
+    protected virtual void OnWordsWritten() { }
 
     protected sealed override SceneObject[] SetColoredButtonArea(SceneObject parentArea)
     {
@@ -110,15 +110,14 @@ public abstract partial class TaskMemorizeTraceScript : TaskMemorizeBaseScript
     IEnumerator<Wait> EffectSetLetter()
     {
         isAnswerAnimationPlaying = true;
-        int count = 0;
-        for (; groupCells.TryDequeue(out var found); count++)
+        while (groupCells.TryDequeue(out var found))
         {
             var word = words.Words[found.Word];
             TextByLetters.ScrollToLetterVerse(verseLettersObjs[word.Tiles[0]]);
             yield return Wait.For(WriteWord(found.Word, found.Cells));
             foreach (int mark in word.Marks) TextByLetters.FadeColor(SpriteOf(mark), FoundColor(found.Word));
         }
-        OnWordsWritten(count);
+        OnWordsWritten();
         ShowNextWord();
         isAnswerAnimationPlaying = false;
     }
