@@ -82,11 +82,21 @@ sealed partial class LessonCheck
         foreach (var area in root["tasks"].Items.SelectMany(task => task["data"]["areas"].Items))
             foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name));
         CheckIds(root);
+        CheckLevels();
         for (int i = 0; i < lesson.tasks?.Length; i++) Check(lesson.tasks[i], lines.Of(root["tasks"], i));
     }
 
     void NotRead(string name, int line) =>
         mistakes.Add(file, line, $"Nothing reads \"{name}\" here: it is misspelt, or not for this kind of task");
+
+    // The game shows a child the lesson's lowest level when there is none as low as theirs.
+    void CheckLevels()
+    {
+        var tasks = root["tasks"].Items;
+        int first = tasks.ToList().FindIndex(task => task["tags"].EachText().Any(tag => tag.StartsWith("level-") && tag != "level-dev"));
+        if (first >= 0 && !tasks.Any(task => task["tags"].EachText().Contains("level-0")))
+            mistakes.Add(file, lines.Of(tasks[first], "tags"), "A lesson with levels needs a task tagged \"level-0\", for the youngest");
+    }
 
     void CheckIds(Json node)
     {
