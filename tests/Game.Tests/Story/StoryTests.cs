@@ -130,4 +130,19 @@ public class StoryTests : PlayedTask
         for (int i = 0; i < 400 && Story._PauseMoving; i++) Frames(1, seconds: 0.5f);
         Assert.False(Story._PauseMoving);
     }
+
+    [Theory]
+    [InlineData(9, 16, 100, 245)] // Upright, the rectangle is centred.
+    [InlineData(1, 1, 100, 160)] // The canvas stops at the screen's left edge,
+    [InlineData(1, 1, 592, -160)] // and at its right edge.
+    [InlineData(16, 9, 100, 0)] // The canvas is narrower than the screen.
+    [InlineData(16, 9, -200, 620)] // The author looks past the canvas.
+    public void The_camera_avoids_a_band_on_one_side_of_the_canvas(int width, int height, float left, float canvasX)
+    {
+        Screen.Shape((float)width / height, 1);
+        OpenTask(SamplerStory);
+        var frame = new storyFrame(Json.Missing) { start_size = new(432, 768), start_position = new(left, 0) };
+        var view = new StoryCamera(Story.Object, new(1024, 768), [frame]).ViewOf(0, isStart: true);
+        Assert.Equal(new Vec2(canvasX, 0), view.Place);
+    }
 }

@@ -16,7 +16,10 @@ public sealed class StoryCamera(SceneObject canvas, Vec2 canvasSize, storyFrame[
     SceneObject? fade;
     Texture? shot;
 
-    /// <summary>A frame's rectangle fits the screen. It is centred, unless that would show a band beside the canvas.</summary>
+    /// <summary>
+    /// A frame's rectangle fits the screen. It is centred, unless that would show a band beside the canvas.
+    /// A canvas that can't fill the screen is centred itself, between two equal bands.
+    /// </summary>
     public View ViewOf(int frame, bool isStart)
     {
         var (size, corner) = isStart ? (frames[frame].start_size, frames[frame].start_position)
@@ -29,9 +32,9 @@ public sealed class StoryCamera(SceneObject canvas, Vec2 canvasSize, storyFrame[
 
         float Within(float offset, float seen, float whole, float screen)
         {
-            float room = (whole * scale - screen) / 2;
+            float room = Math.Max(0, (whole * scale - screen) / 2);
             bool isOnCanvas = Math.Abs(offset) + seen / 2 <= whole / 2 + 1;
-            return isOnCanvas && room > -1 ? Math.Clamp(offset * scale, -Math.Max(room, 0), Math.Max(room, 0)) : offset * scale;
+            return isOnCanvas ? Math.Clamp(offset * scale, -room, room) : offset * scale;
         }
     }
 
