@@ -117,7 +117,7 @@ static partial class LessonVoices
     /// <summary>A text to read without its pictures, the signs at the start of its lines, and its verse numbers.</summary>
     static string WithoutSigns(string text) => Signs().Replace(text, "");
 
-    [GeneratedRegex(@"^\[\w+\]$|^[<>]?[#*]*(~[0-9A-Fa-f]+~)?|(?<!\{[^}]*)\d+", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\[\w+\]$|(?<!\{[^}]*)\d+|^[<>]?[#*]*(~[0-9A-Fa-f]+~)?", RegexOptions.Multiline)]
     private static partial Regex Signs();
 
     [GeneratedRegex(@"^say(?: (?<voice>\w+))?:\s*(?<text>.+)$", RegexOptions.Singleline)]
