@@ -33,9 +33,9 @@ def numbered(name, *moves):
 
 # name: drawing, where its feet are on a picture 512 high (from the middle, y up), its height, its animations
 SCENES = {
-    "lake": ("boat", (38, -30), 190, {"anim boat": SWAY, "anim boat2": SAIL}),
+    "lake": ("Lessons/Storm/boat", (38, -30), 190, {"anim boat": SWAY, "anim boat2": SAIL}),
     "lake_fish": ("Lessons/Animals/fish", (95, -140), 85, {"animation": HOP | SWAY}),
-    "lake_sower": ("Lessons/Christmas/joseph", (-100, -225), 165, {"anim sower": SWAY}),
+    "lake_sower": ("Lessons/Jesus/sower", (-100, -225), 165, {"anim sower": SWAY}),
     "field": ("Lessons/Christmas/joseph", (-82, -35), 180, {"anim sower": SWAY}),
     "field_stones": ("stones", (-110, -145), 100, {"anim stoun": SHAKE}),
     "field_thorns": ("thorns", (-42, -240), 110, {"anim thorns": GROW}),

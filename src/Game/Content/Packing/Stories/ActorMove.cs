@@ -20,6 +20,7 @@ sealed record ActorMove(float Seconds, float Tilt = 0, float Side = 0, float Lif
         ["sway"] = new(4, Tilt: 3),
         ["shake"] = new(0.4f, Tilt: 4),
         ["rock"] = new(4, Tilt: 4, Lift: 2),
+        ["toss"] = new(2.4f, Side: 11, Lift: 5),
         ["float"] = new(6, Side: 3, Lift: 5),
         ["drift"] = new(5, Side: 9, Lift: 2),
         ["shine"] = new(3.2f, Stretch: 7),
