@@ -59,7 +59,7 @@ public static class Capture
     {
         if (ground is { } color) canvas.Clear(color.ToSkia());
         var list = new DrawList();
-        list.Collect(visuals, area, Camera.Main, Signature.Start);
+        list.Collect(visuals, area, Camera.Main);
         float scaleX = width / area.Width, scaleY = height / area.Height;
         list.Draw(canvas, new SKMatrix(scaleX, 0, -area.Left * scaleX, 0, -scaleY, area.Top * scaleY, 0, 0, 1));
     }

@@ -14,46 +14,54 @@ sealed class DrawList
 
     // A key holds, from the highest bit: depth, own canvas, place in the hierarchy. Sorted keys are the drawing order.
     readonly List<ulong> keys = [];
+    /// <summary>By place in the hierarchy: where in the world each listed visual may draw.</summary>
+    readonly List<Rect> covers = [];
     readonly List<Mask> masks = [];
     readonly DrawContext context = new();
     List<Visual> visuals = [];
 
     /// <summary>Lists what shows, and adds it to what makes up the picture.</summary>
-    public Signature Collect(List<Visual> from, Camera camera, float aspect, Signature signature)
+    public void Collect(List<Visual> from, Camera camera, float aspect, Contents contents)
     {
         var at = camera.Object.Position;
         var seen = Rect.FromCenter(at, new Vec2(aspect, 1) * (2 * camera.HalfHeight));
-        signature = signature.With(camera.Id).With(at.X, at.Y).With(camera.HalfHeight, camera.Blur)
+        Collect(from, seen, camera);
+        foreach (var key in CollectionsMarshal.AsSpan(keys))
+        {
+            var (visual, covered) = (from[Index(key)], covers[Index(key)]);
+            // A blur spreads each change.
+            var area = camera.Blur > 0 ? Contents.Whole : new((covered.X - seen.X) / seen.Width, (covered.Y - seen.Y) / seen.Height,
+                covered.Width / seen.Width, covered.Height / seen.Height);
+            contents.Entries.Add(new(visual.Id, visual.Object.PlaceVersion, visual.LookVersion, area));
+        }
+        var setting = contents.Setting.With(camera.Id).With(at.X, at.Y).With(camera.HalfHeight, camera.Blur)
             .With((uint)(camera.Clear is { } clear ? clear.ToSkia() : default));
-        return Collect(from, seen, camera, signature);
+        foreach (var mask in masks)
+        {
+            _ = mask.Object.WorldMatrix;
+            setting = setting.With(mask.Id).With(mask.Object.PlaceVersion, mask.Version);
+        }
+        contents.Setting = setting;
     }
 
-    public Signature Collect(List<Visual> from, Rect seen, Camera camera, Signature signature)
+    public void Collect(List<Visual> from, Rect seen, Camera camera)
     {
         visuals = from;
         keys.Clear();
+        CollectionsMarshal.SetCount(covers, from.Count);
         for (var i = 0; i < from.Count; i++)
         {
             var visual = from[i];
             if (!visual.IsOn || !visual.IsAlive || visual.Alpha <= 0 || !camera.Sees(visual.Object)) continue;
             var place = visual.Object.WorldMatrix;
-            if (camera.Reaches(place.M43) && IsVisible(visual, place, seen)) keys.Add(Key(place.M43, visual.OwnCanvas, i));
+            if (!camera.Reaches(place.M43) || (visual.IsUnbounded ? seen : Covered(visual, place)) is not { } covered) continue;
+            covers[i] = covered;
+            if (covered.Overlaps(seen)) keys.Add(Key(place.M43, visual.OwnCanvas, i));
         }
         keys.Sort();
-        foreach (var key in CollectionsMarshal.AsSpan(keys))
-        {
-            var visual = from[Index(key)];
-            signature = signature.With(visual.Id).With(visual.Object.PlaceVersion, visual.LookVersion);
-        }
         masks.Clear();
         foreach (var mask in Mask.All)
-        {
-            if (!mask.IsAlive || !camera.Sees(mask.Object)) continue;
-            masks.Add(mask);
-            _ = mask.Object.WorldMatrix;
-            signature = signature.With(mask.Id).With(mask.Object.PlaceVersion, mask.Version);
-        }
-        return signature;
+            if (mask.IsAlive && camera.Sees(mask.Object)) masks.Add(mask);
     }
 
     /// <summary>Draws with a matrix from x and y of the world to the canvas' own space.</summary>
@@ -64,11 +72,15 @@ sealed class DrawList
         context.Canvas = canvas;
         context.ViewToPixels = view;
         canvas.Save();
+        canvas.SetMatrix(view);
+        var clip = canvas.LocalClipBounds;
+        var open = Rect.FromEdges(clip.Left, clip.Top, clip.Right, clip.Bottom).Inflated(1 / scale);
         var count = canvas.SaveCount;
         var cutBy = 0L;
         canvas.Save();
         foreach (var key in CollectionsMarshal.AsSpan(keys))
         {
+            if (!covers[Index(key)].Overlaps(open)) continue;
             var visual = visuals[Index(key)];
             var place = visual.Object.WorldMatrix;
             if (masks.Count > 0) CutMasks(canvas, place.M43, view, count, ref cutBy);
@@ -115,16 +127,15 @@ sealed class DrawList
 
     static int Index(ulong key) => (int)(key & 0x7FFF_FFFF);
 
-    static bool IsVisible(Visual visual, in Matrix4x4 place, Rect seen)
+    /// <summary>The upright rectangle of the world that it may draw in; null when it is too small to be seen.</summary>
+    static Rect? Covered(Visual visual, in Matrix4x4 place)
     {
-        if (visual.IsUnbounded) return true;
-        if (Math.Abs(place.M11 * place.M22 - place.M12 * place.M21) < SmallestArea) return false;
-        // With some room for what reaches over its bounds, like shadows.
-        var b = visual.LocalBounds;
-        float room = 8 + (b.Width + b.Height) / 4, w = b.Width / 2 + room, h = b.Height / 2 + room, cx = b.X + b.Width / 2, cy = b.Y + b.Height / 2;
-        float x = place.M11 * cx + place.M21 * cy + place.M41, y = place.M12 * cx + place.M22 * cy + place.M42;
-        float reachX = Math.Abs(place.M11) * w + Math.Abs(place.M21) * h, reachY = Math.Abs(place.M12) * w + Math.Abs(place.M22) * h;
-        return x + reachX > seen.Left && x - reachX < seen.Right && y + reachY > seen.Bottom && y - reachY < seen.Top;
+        if (Math.Abs(place.M11 * place.M22 - place.M12 * place.M21) < SmallestArea) return null;
+        var b = visual.LocalBounds.Inflated(visual.Overhang);
+        var middle = b.Center;
+        float x = place.M11 * middle.X + place.M21 * middle.Y + place.M41, y = place.M12 * middle.X + place.M22 * middle.Y + place.M42;
+        return Rect.FromCenter(new(x, y), new(
+            Math.Abs(place.M11 * b.Width) + Math.Abs(place.M21 * b.Height), Math.Abs(place.M12 * b.Width) + Math.Abs(place.M22 * b.Height)));
     }
 
     /// <summary>A flat thing in space, seen straight from the front.</summary>

@@ -59,6 +59,9 @@ public sealed class Line : Visual
         }
     }
 
+    /// <summary>At a sharp corner the line is up to twice as wide.</summary>
+    internal override float Overhang => Math.Max(width, EndWidth) / 2;
+
     /// <summary>A new object with the line on it.</summary>
     public static Line Create(string name, SceneObject? parent, IEnumerable<Vec2> points, float width, Color color)
     {

@@ -66,12 +66,16 @@ public abstract class Picture : EngineObject
     /// <summary>Lasts as long as the image that it was made from.</summary>
     static readonly ConditionalWeakTable<SKImage, SKImage> framed = [];
 
+    /// <summary>Grows with every picture that is freed: the screen may have shown it.</summary>
+    internal static long Freed { get; private set; }
+
     /// <summary>Gives the memory back at once; whoever still shows it shows nothing.</summary>
     public void Free()
     {
         if (!IsAlive) return;
         IsAlive = false;
         Release();
+        Freed++;
         Scene.PictureChanged();
     }
 

@@ -4,14 +4,21 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// Draws what all cameras see. A picture equal to the last one is not drawn again, so the canvas must still hold it;
-/// where it doesn't (a new window surface), <see cref="Forget"/> says so.
+/// where it doesn't (a new window surface), <see cref="Forget"/> says so. Where little changed, only that part is drawn anew.
 /// </summary>
 public sealed class Renderer
 {
+    /// <summary>Smooth edges reach this many pixels beyond a visual's area.</summary>
+    const int EdgePixels = 3;
+
     readonly List<DrawList> lists = [];
+    readonly KeptPicture kept = new();
+    Contents wanted = new(), drawn = new();
     long drawnVersion = -1;
-    ulong drawnLists;
     int drawnWidth, drawnHeight;
+
+    /// <summary>The part of the last picture that was drawn anew, in pixels.</summary>
+    public SKRect DrawnPart { get; private set; }
 
     /// <summary>
     /// Fills the rectangle from the canvas' origin to (width, height), in pixels. False: it shows the picture already,
@@ -27,24 +34,36 @@ public sealed class Renderer
         // A camera that clears covers all that those before it would draw.
         var first = Math.Max(0, cameras.Count - 1);
         while (first > 0 && cameras[first].Clear is null) first--;
-        var signature = Signature.Start.With(Texture.Changes).With(Sharpening.Done);
-        for (var i = first; i < cameras.Count; i++)
-            signature = lists[i].Collect(SceneVisuals.All, cameras[i], (float)width / height, signature);
+        wanted.Entries.Clear();
+        wanted.Setting = Signature.Start.With(width, height).With(Texture.Changes).With(Picture.Freed).With(Sharpening.Done);
+        for (var i = first; i < cameras.Count; i++) lists[i].Collect(SceneVisuals.All, cameras[i], (float)width / height, wanted);
         drawnVersion = Scene.PictureVersion;
-        if (isKnown && signature.Value == drawnLists) return false;
+        if ((isKnown ? wanted.DifferenceTo(drawn) : Contents.Whole) is not { } changed) return false;
 
-        (drawnLists, drawnWidth, drawnHeight) = (signature.Value, width, height);
+        var picture = new SKRect(0, 0, width, height);
         Sharpening.BeginFrame();
         canvas.Save();
-        canvas.ClipRect(new SKRect(0, 0, width, height));
+        canvas.ClipRect(picture);
+        var part = InPixels(kept.Restore(canvas, wanted) ?? Contents.Whole, width, height);
+        canvas.ClipRect(DrawnPart = SKRect.Intersect(part, picture));
         for (var i = first; i < cameras.Count; i++) DrawCamera(canvas, cameras[i], lists[i], width, height);
         canvas.Restore();
+        kept.Update(canvas, picture, wanted, changed);
+        (drawn, wanted, drawnWidth, drawnHeight) = (wanted, drawn, width, height);
         if (Sharpening.IsWanting) Forget();
         return true;
     }
 
-    /// <summary>The canvas lost its picture: the next one is drawn in any case.</summary>
-    public void Forget() => drawnVersion = -1;
+    /// <summary>The canvas lost its picture: the next one is drawn in any case, and whole.</summary>
+    public void Forget()
+    {
+        drawnVersion = -1;
+        kept.Dispose();
+    }
+
+    static SKRect InPixels(Rect area, int width, int height) => new(
+        MathF.Floor(area.Left * width) - EdgePixels, MathF.Floor((1 - area.Top) * height) - EdgePixels,
+        MathF.Ceiling(area.Right * width) + EdgePixels, MathF.Ceiling((1 - area.Bottom) * height) + EdgePixels);
 
     static void DrawCamera(SKCanvas canvas, Camera camera, DrawList list, int width, int height)
     {

@@ -28,6 +28,9 @@ public abstract class Visual : Behaviour
     /// <summary>What it covers, in the object's own space; right before the first drawing, too.</summary>
     public abstract Rect LocalBounds { get; }
 
+    /// <summary>How far it may draw beyond <see cref="LocalBounds"/>.</summary>
+    internal virtual float Overhang => 0;
+
     /// <summary>Reaches out of its plane or its bounds: it is drawn wherever its object is.</summary>
     internal virtual bool IsUnbounded => false;
 

@@ -342,6 +342,7 @@ sealed unsafe class WindowHost : Host
     protected override void Dispose(bool disposing)
     {
         Sound.CloseDevice();
+        renderer.Forget();
         surface.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();

@@ -101,6 +101,9 @@ public sealed class Label : Visual, IShowsText
 
     public override Rect LocalBounds => FromCorner(Layout.Bounds);
 
+    /// <summary>For shadows, outlines, larger letters and the marks of other scripts.</summary>
+    internal override float Overhang => Layout.Format.Size;
+
     protected internal override void Draw(DrawContext to)
     {
         if (text.Length == 0) return;

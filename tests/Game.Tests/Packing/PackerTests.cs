@@ -96,7 +96,7 @@ public sealed class PackerTests : GameTest
                 { "id": 5, "type": "juggle", "data": {} },
                 { "id": 6, "type": "bubble", "data": { "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
                 { "id": 7, "type": "choose_answers", "data": { "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } },
-                { "id": 8, "type": "unjumble", "data": { "unjumble": "codelock", "text": "[ONE]" } }
+                { "id": 8, "type": "unjumble", "tags": ["level-0-opt", "level-1"], "data": { "unjumble": "codelock", "text": "[ONE]" } }
               ]
             }
             """);
@@ -118,6 +118,7 @@ public sealed class PackerTests : GameTest
             "(18): error LESSON: There is no \"image\"",
             "(19): error LESSON: There are fewer correct answers than",
             "(20): error LESSON: A lock has 2 to 6 wheels",
+            "(20): error LESSON: A lesson with levels needs a task tagged \"level-0\"",
         ];
         Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
         Assert.Equal(expected.Length, lines.Length);
