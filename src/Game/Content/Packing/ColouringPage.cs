@@ -100,6 +100,7 @@ static class ColouringPage
         var ns = page.Name.Namespace;
         foreach (var shape in page.Descendants().Where(element => shapes.Contains(element.Name.LocalName)).ToList())
         {
+            if (shape.Parent!.Name.LocalName == "clipPath") continue;
             if (IsDark(Of(shape, "stroke")))
             {
                 shape.SetAttributeValue("stroke", "#000000");
