@@ -98,7 +98,7 @@ static class ColouringPage
     {
         var page = XElement.Parse(svg);
         var ns = page.Name.Namespace;
-        foreach (var shape in page.Descendants().Where(element => shapes.Contains(element.Name.LocalName)).ToList())
+        foreach (var shape in page.Descendants().Where(IsDrawnShape).ToList())
         {
             if (shape.Parent!.Name.LocalName == "clipPath") continue;
             if (IsDark(Of(shape, "stroke")))
@@ -115,6 +115,8 @@ static class ColouringPage
             new XAttribute("fill", "#FFFFFF")));
         return page.ToString(SaveOptions.DisableFormatting);
     }
+
+    static bool IsDrawnShape(XElement element) => shapes.Contains(element.Name.LocalName) && element.Parent?.Name.LocalName != "clipPath";
 
     static bool IsGlint(XElement shape) =>
         shape.Name.LocalName == "circle" && Of(shape, "fill") is "#FFF" or "#FFFFFF" && Number(Of(shape, "r")) < ThickFrom;
