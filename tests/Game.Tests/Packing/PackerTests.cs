@@ -179,6 +179,32 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
+    public void A_page_to_colour_keeps_the_lines_inside_a_clip()
+    {
+        static byte[] Page(string clip) => ColouringPage.Draw($"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40">
+              <clipPath id="all"><path d="M0 0 H40 V40 H0 Z"/></clipPath>
+              <g {clip}><path d="M10 10 H30 V30 H10 Z" fill="#E4574C" stroke="#5A3422" stroke-width="2"/></g>
+            </svg>
+            """, 160);
+        Assert.Equal(Page(""), Page("clip-path=\"url(#all)\""));
+    }
+
+    [Fact]
+    public void Verse_numbers_are_not_read_aloud()
+    {
+        Assert.Equal(RecordingOf("He went.\\nShe came. They sang."), RecordingOf("9 He went.\\n10 She came. 11 They sang."));
+
+        string RecordingOf(string verses)
+        {
+            var lesson = Json.Parse($$"""{ "voice": true, "bible": { "bible_texts": [{ "versions": { "KJV": "{{verses}}" } }] } }""");
+            var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), lesson, new([], 1024), new(), folder);
+            source.Expand();
+            return Assert.Single(source.Recordings).Name;
+        }
+    }
+
+    [Fact]
     public void A_story_takes_its_times_from_the_recording_and_its_mistakes_are_told_with_their_line()
     {
         const string lesson = """
