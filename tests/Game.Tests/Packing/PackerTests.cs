@@ -198,6 +198,7 @@ public sealed class PackerTests : GameTest
         string RecordingOf(string verses)
         {
             var lesson = Json.Parse($$"""{ "voice": true, "bible": { "bible_texts": [{ "versions": { "KJV": "{{verses}}" } }] } }""");
+            Write("lessons/noah/en-gb.json", lesson.ToString());
             var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), lesson, new([], 1024), new(), folder);
             source.Expand();
             return Assert.Single(source.Recordings).Name;
