@@ -68,9 +68,10 @@ ANIMATIONS = {
     }, TALKING, eyes(t0="open")),
     # He lies still long enough for a story to hide him.
     "fall": pose({
-        "whole": {"rotate": {0: 0, 0.3: -7, 0.6: 2, 0.9: (-10, "line"), 1.2: (-32, "line"), 1.5: -84, 6: -84}},
-        "arm_shield": {"rotate": {0: 0, 0.4: 50, 0.8: 20, 1.2: 60, 1.5: 0}},
+        "whole": {"rotate": {0: 0, 0.4: -7, 0.8: 1, 1.3: -11, 1.8: (-2, "line"), 2.3: (-14, "line"), 2.7: (-40, "line"),
+                             3: -84, 6: -84}},
+        "arm_shield": {"rotate": {0: 0, 0.4: 50, 0.8: 20, 1.3: 60, 1.8: 20, 2.5: 70, 3: 0}},
         "helmet": {"translate": {0: (0, 0), 0.15: (0, 36), 0.5: (0, 16)}},
         "brows": {"translate": {0: (0, 0), 0.15: (0, 16)}},
-    }, {0: "mouth_oh"}, eyes(t0="wide", t1_5="shut")),
+    }, {0: "mouth_oh"}, eyes(t0="wide", t3="shut")),
 }
