@@ -71,7 +71,7 @@ ANIMATIONS = {
     }, eyes(t0="open", t1_2="shut", t1_32="open", t3_5="shut", t3_62="open")),
     "greet": pose({
         "head": {"rotate": {0: 0, 0.35: 6, 1.6: 6, 2: 0}},
-        "arm_right": {"rotate": {0: 0, 0.35: 88, 0.6: 62, 0.85: 88, 1.1: 62, 1.35: 88, 1.6: 70, 2: 0}},
+        "arm_right": {"rotate": {0: 0, 0.35: 106, 0.6: 82, 0.85: 106, 1.1: 82, 1.35: 106, 1.6: 90, 2: 0}},
     }, eyes(t0="open", t0_25="happy", t1_75="open"), mouth="mouth_open", held=None),
     "walk": pose(WALKING),
     "carry": pose(WALKING | {"arm_right": {"rotate": {0: 22}}, "hand": {"rotate": {0: -28, 0.3: -16, 0.6: -28}}}, held="basket"),
@@ -90,14 +90,14 @@ ANIMATIONS = {
     }, staff=None, held=None, ribbon=None, hair=None, mail="mail", helmet="helmet", mouth="mouth_unsure"),
     "whirl": pose({
         "body": {"rotate": wave(0.45, 1.5)},
-        "arm_right": {"rotate": {0: 72, 0.22: 84, 0.45: 72}},
+        "arm_right": {"rotate": {0: 84, 0.22: 96, 0.45: 84}},
         "hand": {"rotate": {i * 0.1125: (i * 90, "line") for i in range(5)}},
         "eyes": {"translate": {0: (8, 5)}},
     }),
     "cheer": pose({
         **{part: {"translate": {0: (0, 0), 0.3: (0, 46), 0.6: (0, 0), 0.8: (0, 0)}} for part in ("body", "foot_left", "foot_right")},
         "arm_left": {"rotate": {0: 0, 0.3: 5, 0.8: 0}},
-        "arm_right": {"rotate": {0: 66, 0.3: 92, 0.8: 66}},
+        "arm_right": {"rotate": {0: 90, 0.3: 108, 0.8: 90}},
         "ribbon": {"rotate": wave(0.8, 14)},
     }, eyes(t0="happy"), mouth="mouth_open", held=None),
 }
