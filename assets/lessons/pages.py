@@ -127,10 +127,10 @@ PAGES = {
     'jesus-is-born/page-angel': [NIGHT, star(50, 56, 32), star(200, 40, 24), star(348, 64, 34), star(36, 170, 20), star(366, 172, 20), night(380),
                                  disc(200, 185, 96, '#FFE98A'), figure('Christmas/angel', 200, 262, 1.45)],
     'jesus-is-born/page-shepherd': [NIGHT, figure('Creation/moon', 326, 84, 0.55), star(46, 48, 28), star(160, 40, 20), star(250, 170, 22),
-                                    night(300), figure('Christmas/shepherd_boy', 200, 290, 1.45, closed=True)],
+                                    night(300), figure('Christmas/shepherd_boy', 200, 290, 1.45)],
     'jesus-is-born/page-manger': [NIGHT, star(44, 50, 24), star(356, 50, 24), shape('M30 430 V200 L200 110 L370 200 V430 Z', '#C98F57'),
                                   shape('M4 196 L200 92 L396 196 L380 224 L200 128 L20 224 Z', '#F0B502'), star(200, 58, 52, 8),
-                                  land(420, 16, '#FFE98A'), figure('Christmas/mary', 96, 320, 0.95), figure('Christmas/child', 262, 350, 1.0)],
+                                  land(420, 16, '#FFE98A'), figure('Christmas/mary', 96, 340, 1.15), figure('Christmas/child', 272, 366, 0.95)],
     'sampler/page-sheep': [DAY, sun(70, 70), cloud(300, 70, 1.2), meadow(250), figure('Animals/sheep', 200, 290, 1.35, closed=True),
                            flower(46, 456, '#F4789E'), flower(354, 456, '#8A74CF')],
 }
