@@ -100,7 +100,6 @@ static class ColouringPage
         var ns = page.Name.Namespace;
         foreach (var shape in page.Descendants().Where(IsDrawnShape).ToList())
         {
-            if (shape.Parent!.Name.LocalName == "clipPath") continue;
             if (IsDark(Of(shape, "stroke")))
             {
                 shape.SetAttributeValue("stroke", "#000000");
