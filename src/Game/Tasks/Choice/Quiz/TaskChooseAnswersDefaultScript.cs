@@ -8,7 +8,7 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
     static readonly Vec2 plateShape = new(200, 100), usualGap = new(5, 5);
 
     /// <summary>The largest plate with the space around it: a few answers don't grow to fill a large screen.</summary>
-    static readonly Vec2 largestCell = new(680, 180);
+    static readonly Vec2 largestCell = new(680, 180), largestCellWithPicture = new(680, 260);
 
     AnswerPlate[] plates = [];
 
@@ -19,7 +19,7 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
-        LimitWorkArea(largestCell);
+        LimitWorkArea(textures.Any(picture => picture) ? largestCellWithPicture : largestCell);
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
     }
 
