@@ -29,8 +29,9 @@ public sealed partial class DisplayLessonScreen
 
     string ResultTitle()
     {
-        if (IsClean && BonusTasks.Length > 0) return Localization.Translate("WhatToDoNow");
-        if (lesson.quizMode && !isDone && Lesson.timer <= 1) return "";
+        bool isTimeUp = lesson.quizMode && !isDone && Lesson.timer <= 1;
+        if (IsClean && (BonusTasks.Length > 0 || isTimeUp)) return Localization.Translate("WhatToDoNow");
+        if (isTimeUp) return "";
         return Localization.Translate(isDone ? "LessonFinished" : "LessonNotFinished");
     }
 

@@ -62,7 +62,8 @@ public sealed partial class LessonScene
 
         if (!LessonResult.ReadFromLocalByLesson(lesson.number)) LessonResult.CreateNewLessonResult(lesson.number);
         LessonResult.CheckTasksVersion(lesson);
-        if (lesson.quizMode && Lesson.timer < 0) Lesson.timer = lesson.timerDefault;
+        // After a time-out the open questions get a new clock; with 0:00 they could never be answered.
+        if (lesson.quizMode && Lesson.timer <= 0) Lesson.timer = lesson.timerDefault;
         if (LessonResult.currentLessonResult is not { } result) return;
         if (!Scores.currLangScores.HasLesson(lesson.number)) result.SaveToLocal();
         // A result from another device has been paid there.

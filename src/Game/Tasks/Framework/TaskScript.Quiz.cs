@@ -25,7 +25,8 @@ public partial class TaskScript
     bool UpdateQuizTime()
     {
         if (OpenLesson is not { } lesson) return true;
-        if (quizTimer && Lesson.timer > 0)
+        // The clock stops during a switch of tasks, when GoToResults would be ignored.
+        if (quizTimer && Lesson.timer > 0 && Navigation?.IsSwitching != true)
         {
             Lesson.timer = Math.Max(0, Lesson.timer - Clock.Delta);
             quizTimer.CounterText = ClockText(Lesson.timer);
