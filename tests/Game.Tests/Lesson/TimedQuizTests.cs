@@ -1,0 +1,85 @@
+using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>Plays the built-in quiz against the clock.</summary>
+public class TimedQuizTests : PlayedLesson
+{
+    const int QuizLesson = 10;
+
+    static string RightAnswer => ((TaskChooseAnswers)TaskModel).answers.First(answer => answer.isCorrect).text;
+
+    void BeginAsChildWhoCantRead(string edition)
+    {
+        Open($$"""{"edition":"{{edition}}"}""");
+        Main.SkipWizard(age: 5);
+        Settings.SetFlag("cant_read", true);
+        StartGame();
+        OpenQuiz();
+    }
+
+    static void OpenQuiz()
+    {
+        Game.deepLinkCtrl.Goto($"#///{QuizLesson}", withoutDialogs: true);
+        Until(() => OpenLesson == QuizLesson);
+        Settle();
+        Push(Forward);
+    }
+
+    static void AnswerAndWaitForNext()
+    {
+        int? answered = TaskId;
+        Tap(RightAnswer);
+        Until(() => TaskId != answered, atMost: 20);
+        Settle();
+    }
+
+    [Theory]
+    [InlineData("main")]
+    [InlineData("partner")]
+    public void A_child_who_listens_to_every_question_wins_in_time(string edition)
+    {
+        BeginAsChildWhoCantRead(edition);
+        for (int question = 0; question < 9; question++)
+        {
+            Until(() => voiceOverAudio.IsPlaying());
+            for (int i = 0; i < 100 && voiceOverAudio.IsPlaying(); i++) Frames(1, seconds: 0.2f);
+            AnswerAndWaitForNext();
+        }
+        Shot($"quiz-won-{edition}");
+        Assert.True(Sees("Questions: 9/9") && LessonResult.IsDoneOrEmpty(QuizLesson));
+        Assert.InRange(Lesson.timer, 60, 150);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void After_a_time_out_the_next_visit_has_a_new_clock_and_keeps_the_answers()
+    {
+        BeginAsChildWhoCantRead("partner");
+        AnswerAndWaitForNext();
+        Tap("A tent");
+        Lesson.timer = 0.5f;
+        Until(() => Sees("Questions: 1/9"));
+        Settle();
+        Push("OK");
+        Push(Home);
+
+        OpenQuiz();
+        Push(Forward);
+        Assert.Equal(2, TaskId);
+        AnswerAndWaitForNext();
+        Assert.Equal(2, _LessonScene!.DoneTasksCount(out _));
+    }
+
+    [Fact]
+    public void Time_that_ends_between_two_questions_leads_to_the_result()
+    {
+        BeginAsChildWhoCantRead("main");
+        Until(() => _NavigationBar!.IsFwdButtonEnabled(), atMost: 60);
+        Tap(Forward, then: 0);
+        Until(() => _LessonNavigation!.IsSwitching);
+        Lesson.timer = 0.001f;
+        Until(() => Sees("Questions: 0/9"));
+    }
+}
