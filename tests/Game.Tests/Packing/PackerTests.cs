@@ -158,7 +158,10 @@ public sealed class PackerTests : GameTest
     public void Pictures_that_cannot_be_coloured_or_joined_are_refused()
     {
         var squares = Enumerable.Range(0, 60).Select(i => $"""<path d="M{i % 10 * 10} {i / 10 * 10} h10 v10 h-10 Z" fill="#FF80{i:X2}"/>""");
-        Write("lessons/noah/quilt.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 60"><g stroke="#000000">{string.Concat(squares)}</g></svg>""");
+        Write("lessons/noah/quilt.svg", $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 60"><clipPath id="c"><path d="M0 0 H100 V60 H0 Z"/></clipPath>
+            <g stroke="#000000" clip-path="url(#c)">{string.Concat(squares)}</g></svg>
+            """);
         var (_, lines) = Pack("""
             { "title": "Noah", "tasks": [
               { "id": 1, "type": "colorize_image", "data": { "images": [{ "id": 70, "image": { "raster": "dove-lines.png" } }] } },
