@@ -19,6 +19,18 @@ public class StoryMapTests : PlayedTask
     }
 
     [Fact]
+    public void Five_stones_are_found_among_the_animals_of_the_brook()
+    {
+        OpenTask(2, lesson: 5);
+        Until(() => Map._PauseMoving);
+        foreach (string picture in new[] { "stone1", "frog", "stone2", "stone3", "stone4", "stone5" }) TapPicture(picture);
+        Shot("brook");
+        AssertNotSolved();
+        TapPicture("frog");
+        AssertSolvedAndPaid(diamonds: 10);
+    }
+
+    [Fact]
     public void A_word_is_typed_and_an_answer_selected_with_a_restart_in_between()
     {
         OpenTask(AfterTheFlood);
