@@ -8,6 +8,22 @@ public class LessonPlayTests : PlayedLesson
     [Theory]
     [InlineData("main")]
     [InlineData("partner")]
+    public void The_bar_works_on_a_solved_task_that_the_child_comes_back_to(string edition)
+    {
+        Begin(edition, [Quiz(1), Quiz(2), Quiz(3)]);
+        Push(Forward);
+        SolveAndGoOn();
+        SolveAndGoOn();
+        Push(Back);
+        Seconds(2);
+        Assert.Equal((2, true), (TaskId, _NavigationBar!.IsDoneMode));
+        Push(Back);
+        Assert.Equal(1, TaskId);
+    }
+
+    [Theory]
+    [InlineData("main")]
+    [InlineData("partner")]
     public void A_lesson_is_played_from_its_picture_to_its_result_and_found_done_the_next_day(string edition)
     {
         Begin(edition, [Quiz(1), Quiz(2)]);

@@ -95,7 +95,12 @@ public partial class TaskScript
             frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
             Navigation?.AnimHelperToFwd(1, isGoHome: false);
         }
-        else ShowDonePanel(isShowStarAnim: false, isFail: false, isShowReward: false);
+        else
+        {
+            ShowDonePanel(isShowStarAnim: false, isFail: false, isShowReward: false);
+            // The panel leaves the bar alone during a move, and the move has disabled its buttons.
+            if (hasNavigation) _NavigationBar?.SetDonePanelMode(true);
+        }
     }
 
     /// <summary>A screen with an opening animation calls <see cref="OnEndAnimOfStart"/> when that has ended.</summary>
