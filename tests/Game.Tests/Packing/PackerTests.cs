@@ -146,6 +146,14 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
+    [InlineData(""" "goto_task_id": 9 """, """ "points": 1 """, "leads to 9")]
+    [InlineData(""" "points": 1 """, """ "group_task_id": 1 """, "has no head")]
+    [InlineData(""" "group_task_id": 1 """, """ "group_task_id": 1, "goto_task_id": 1 """, "never ends")]
+    public void A_broken_group_of_tasks_is_refused(string first, string second, string mistake) => Assert.Contains(
+        Pack($$"""{ "tasks": [{ "id": 1, "type": "input_text", {{first}} }, { "id": 2, "type": "input_text", {{second}} }] }""").Lines,
+        line => line.Contains(mistake));
+
+    [Theory]
     [InlineData("crossword", """ "words": { "horizontal": [], "vertical": [] } """, "no word that is left to the child")]
     [InlineData("find_words", """ "view": "reveal_text", "letters": "____" """, "or are all")]
     [InlineData("find_words", """ "letters": "ONE", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "as many as")]

@@ -10,6 +10,7 @@ sealed partial class LessonCheck
         if (SortingMistake(task) is { } mistake) mistakes.Add(file, line, mistake);
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
         if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
+        if (LinkMistake(task) is { } inLink) mistakes.Add(file, line, inLink);
         switch (task)
         {
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
@@ -46,6 +47,19 @@ sealed partial class LessonCheck
                 CheckWordSearch(grid, line);
                 break;
         }
+    }
+
+    /// <summary>A link to nowhere, or a group whose star could never be earned.</summary>
+    string? LinkMistake(Task task)
+    {
+        int[] targets = [task.gotoTaskId, .. (task as TaskChooseAnswers)?.answers.Select(answer => answer.gotoTaskId) ?? []];
+        if (targets.Where(id => id >= 0 && lesson.GetTaskById(id) is null).ToArray() is [var missing, ..])
+            return $"\"goto_task_id\" leads to {missing}, but no task has this id";
+        int group = task.belongsToGroupId;
+        if (group < 0) return null;
+        if (lesson.GetTaskById(group)?.belongsToGroupId != group) return $"The group {group} has no head: a task with {group} as its id and its group";
+        bool hasEnd = lesson.tasks!.Any(other => other != task && other.belongsToGroupId == group && other.gotoTaskId == -1);
+        return task.taskId == group && !hasEnd ? $"The group {group} never ends: one of its members must be without \"goto_task_id\"" : null;
     }
 
     static bool AsksForALetter(TaskMemorizeKeyVerse task)
