@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Quendrix.Tests;
 
-/// <summary>A real disk of a few kilobytes. Only an administrator of a Linux machine can make one: the test is skipped elsewhere.</summary>
+/// <summary>A real disk of one megabyte. Only an administrator of a Linux machine can make one: the test is skipped elsewhere.</summary>
 sealed class SmallDisk : IDisposable
 {
-    public const int Size = 256 << 10;
+    public const int Size = 1 << 20;
 
     public SmallDisk()
     {
@@ -19,7 +19,7 @@ sealed class SmallDisk : IDisposable
     public void MakeReadOnly() => Assert.True(Run("mount", "-o", "remount,ro", Folder));
 
     /// <summary>Somebody cleaned up.</summary>
-    public void MakeRoom() => Assert.True(Run("mount", "-o", $"remount,size={Size * 100}", Folder));
+    public void MakeRoom() => Assert.True(Run("mount", "-o", $"remount,size={Size * 1000}", Folder));
 
     public void Dispose()
     {
