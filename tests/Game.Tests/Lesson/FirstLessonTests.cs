@@ -26,7 +26,8 @@ public class FirstLessonTests : PlayedTask
                 Seconds(1);
             }
         }
-        for (int i = 0; i < 4; i++) { Seconds(4); Shot($"first-lesson-result{i}"); }
+        Until("Bonus Menu");
+        Shot("first-lesson-result");
         Assert.Equal(6, Earned.Stars);
 
         OpenTask(Puzzle, lesson: 1);
