@@ -60,6 +60,13 @@ public static class Assets
         });
     }
 
+    /// <summary>Frees the pixels of large drawings, such as backgrounds. They are made again when they are next shown.</summary>
+    internal static void DropLargeImages(HashSet<Picture?> except)
+    {
+        foreach (var (_, known) in pictures)
+            if (known is { IsValueCreated: true, Value: VectorPicture drawing } && !except.Contains(drawing)) drawing.DropLargeImages();
+    }
+
     static Lazy<Picture> Reading(string file) => pictures.GetOrAdd(file, static f => new(() => Engine.Picture.Read(f)));
 
     /// <summary>What lies directly in a folder, without endings, in order.</summary>

@@ -8,7 +8,7 @@ sealed class SizedImages(SKPicture drawing)
     /// <summary>From one size to the next; a growing picture is not made anew in every frame.</summary>
     const float Step = 1.1892071f;
 
-    const int LargestSide = 4096, MostUnused = 6;
+    const int LargestSide = 4096, MostUnused = 6, LargePixels = 500 * 500;
 
     /// <summary>In fewer pixels a panel with tiny corners would lose its solid middle.</summary>
     const int SmallestSide = 8;
@@ -65,6 +65,17 @@ sealed class SizedImages(SKPicture drawing)
     {
         lock (images)
             if (images.Count == 0) Keep(Screen.Density, Make(Screen.Density));
+    }
+
+    public void DropLarge()
+    {
+        lock (images)
+            images.RemoveAll(static kept =>
+            {
+                var isLarge = kept.Image.Width * kept.Image.Height > LargePixels;
+                if (isLarge) kept.Image.Dispose();
+                return isLarge;
+            });
     }
 
     public void Free()

@@ -65,6 +65,8 @@ public sealed class VectorPicture : Picture
 
     internal override void Prepare() => images.Prepare();
 
+    internal void DropLargeImages() => images.DropLarge();
+
     /// <summary>It is much too large for moments only; smaller copies for them would cost more than they show.</summary>
     internal override SKSamplingOptions Sampling(float shrink) => base.Sampling(1);
 

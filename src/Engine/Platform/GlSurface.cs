@@ -66,6 +66,13 @@ sealed unsafe class GlSurface : WindowSurface
         skia.Flush();
     }
 
+    public override void FreeUnused()
+    {
+        // The flush takes note of the images that were freed.
+        skia.Flush(submit: true, synchronous: true);
+        skia.PurgeUnlockedResources(scratchResourcesOnly: true);
+    }
+
     public override void Present()
     {
         skia.Flush();

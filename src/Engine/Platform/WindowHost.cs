@@ -24,6 +24,7 @@ sealed unsafe class WindowHost : Host
     readonly SDL_Window* window;
     readonly WindowSurface surface;
     readonly Renderer renderer = new();
+    readonly SpareMemory spareMemory = new();
     readonly FramePacer pacer = new(time => SDL_DelayNS((ulong)time.Ticks * 100));
     float aspect;
     /// <summary>The window's size before the picture was turned.</summary>
@@ -111,7 +112,9 @@ sealed unsafe class WindowHost : Host
         if (minimised) return;
         if (mustDraw) renderer.Forget();
         mustDraw = false;
-        if (DrawPicture()) surface.Present();
+        bool isNew = DrawPicture();
+        if (isNew) surface.Present();
+        spareMemory.Watch(isNew, surface);
         if (isShown) return;
         // Nobody sees an empty window: the first picture takes a while. What was drawn before it is shown may be lost.
         isShown = mustDraw = true;

@@ -16,6 +16,9 @@ abstract class WindowSurface : IDisposable
     /// <summary>Does a little of what would hold up later frames. Called once in each.</summary>
     public virtual void Prepare() { }
 
+    /// <summary>Frees what the driver keeps for pictures that are gone.</summary>
+    public virtual void FreeUnused() { }
+
     /// <summary>What was drawn since <see cref="Begin"/>, before it is shown.</summary>
     public abstract SKImage Snapshot();
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 
 namespace Quendrix.Engine;
@@ -104,7 +105,14 @@ sealed class Cloner
         return MakeLike(value, typed);
     }
 
+    /// <summary>What the package has to keep of the collections when it drops the framework's unused code.</summary>
+    const DynamicallyAccessedMemberTypes Made = DynamicallyAccessedMemberTypes.PublicConstructors | DynamicallyAccessedMemberTypes.PublicProperties;
+
     /// <summary>Tables and sets keep their way of comparing, such as one that doesn't mind the case.</summary>
+    [DynamicDependency(Made, typeof(List<>)), DynamicDependency(Made, typeof(HashSet<>))]
+    [DynamicDependency(Made, typeof(Queue<>)), DynamicDependency(Made, typeof(Stack<>))]
+    [DynamicDependency(Made, typeof(SortedSet<>)), DynamicDependency(Made, typeof(LinkedList<>))]
+    [DynamicDependency(Made, typeof(Dictionary<,>)), DynamicDependency(Made, typeof(SortedDictionary<,>))]
     static object MakeLike(object collection, params object[] items)
     {
         var type = collection.GetType();

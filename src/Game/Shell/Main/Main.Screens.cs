@@ -87,7 +87,7 @@ public partial class Main
             borderSpr = Sprite.Create("BorderPartner", objectsTrf, Assets.Picture("Textures/border_partner"));
             borderSpr.Size = new(ScreenWidth, ScreenHeight);
             // As thick on all sides, whatever the shape of the screen.
-            borderSpr.Borders = Borders.All(0.1f);
+            borderSpr.Borders = Borders.All(0.4f);
         }
         if (!borderSpr) return;
         borderFramePosZ = posZ ?? naviBarPosZ + padding;
