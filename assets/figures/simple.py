@@ -51,7 +51,13 @@ SCENES = {
 STICKERS = {
     "sticker-lion": ("Lessons/Animals/lion", "#A8D88A", HOP),
     "sticker-ark": ("Lessons/Noah/ark", "#A9E1F5", SWAY),
+    "sticker-moses": ("Lessons/Moses/baby_moses", "#8ADAD6", SWAY),
+    "sticker-david": ("Lessons/David/david_brave", "#FFE98A", HOP),
+    "sticker-daniel": ("Lessons/Daniel/daniel_and_lion", "#CDBEF2", GROW),
+    "sticker-jonah": ("Lessons/Jonah/jonah_in_fish", "#F4A3C6", SWAY | HOP),
     "sticker-child": ("Lessons/Christmas/child", "#8A74CF", GROW),
+    "sticker-boat": ("Lessons/Storm/jesus_calms_the_sea", "#FFE98A", SWAY),
+    "sticker-sheep": ("Lessons/Animals/sheep", "#A8D88A", HOP),
 }
 
 DISC = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 320" width="320" height="320">
