@@ -47,17 +47,17 @@ SCENES = {
     "children_4": ("Avatars/avatarRuth", (82, -230), 150, {"anim1 ch 4": HOP, "anim2 ch 4": TURN}),
 }
 
-# name: drawing, the colour of its disc, its move
+# folder below lessons/stickers: drawing, the colour of its disc, its move
 STICKERS = {
     "sticker-lion": ("Lessons/Animals/lion", "#A8D88A", HOP),
     "sticker-ark": ("Lessons/Noah/ark", "#A9E1F5", SWAY),
     "sticker-moses": ("Lessons/Moses/baby_moses", "#8ADAD6", SWAY),
-    "sticker-david": ("Lessons/David/david_brave", "#FFE98A", HOP),
-    "sticker-daniel": ("Lessons/Daniel/daniel_and_lion", "#CDBEF2", GROW),
-    "sticker-jonah": ("Lessons/Jonah/jonah_in_fish", "#F4A3C6", SWAY | HOP),
-    "sticker-child": ("Lessons/Christmas/child", "#8A74CF", GROW),
-    "sticker-boat": ("Lessons/Storm/jesus_calms_the_sea", "#FFE98A", SWAY),
-    "sticker-sheep": ("Lessons/Animals/sheep", "#A8D88A", HOP),
+    "brave-hearts/sticker-david": ("Lessons/David/david_brave", "#FFE98A", HOP),
+    "brave-hearts/sticker-daniel": ("Lessons/Daniel/daniel_and_lion", "#CDBEF2", GROW),
+    "brave-hearts/sticker-jonah": ("Lessons/Jonah/jonah_in_fish", "#F4A3C6", SWAY | HOP),
+    "jesus/sticker-child": ("Lessons/Christmas/child", "#8A74CF", GROW),
+    "jesus/sticker-boat": ("Lessons/Storm/jesus_calms_the_sea", "#FFE98A", SWAY),
+    "jesus/sticker-sheep": ("Lessons/Animals/sheep", "#A8D88A", HOP),
 }
 
 DISC = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 320" width="320" height="320">
@@ -108,7 +108,7 @@ def sticker(name, drawing, colour, move):
     (folder / "disc.svg").write_text(DISC.format(colour))
     disc, side, _ = picture(folder, "disc", "root")
     slots = [box("canvas", "root", side, side), box("*_play", "root", side, side), disc, picture(folder, drawing, "body")[0]]
-    write(folder / f"{name}.json", (side, side), [{"name": "body", "parent": "root", "y": 48, "scaleX": 0.92, "scaleY": 0.92}], slots, {"play": move})
+    write(folder / f"{folder.name}.json", (side, side), [{"name": "body", "parent": "root", "y": 48, "scaleX": 0.92, "scaleY": 0.92}], slots, {"play": move})
 
 
 def slide_sheep():

@@ -1,0 +1,51 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.Tests;
+
+/// <summary>What we promise of the lessons that a family gets, in the partner edition.</summary>
+public class PublishedLessonsTests : GameTest
+{
+    const int Sampler = 1000;
+
+    static Lesson[] Stories => [.. Lesson.lessons.Where(lesson => lesson is { published: true, IsVisible: true, isStickersScene: false })
+        .Where(lesson => TasksOf(lesson) is not [] && !lesson.quizMode)];
+
+    public PublishedLessonsTests()
+    {
+        Assert.True(Storage.UnpackPreloaded());
+        Features.Init(Assets.Text("texts/additional_data")!);
+        Assert.True(Lesson.InitializeLessonsFromJson(Storage.ReadString(Storage.GetLessonsJsonPath("gb", 1))!, forceLessonRefresh: true));
+        Settings.LevelOfDifficulty = 0;
+    }
+
+    static Task[] TasksOf(Lesson lesson)
+    {
+        Assert.True(lesson.UpdateFromJson(Lesson.GetLocalLessonJson(lesson), Lesson.TaskParsing.FullTaskParsing));
+        return lesson.tasks!;
+    }
+
+    [Fact]
+    public void A_child_who_cannot_read_gets_every_counted_task_and_a_way_to_the_sticker()
+    {
+        Settings.SetFlag("cant_read", true);
+        Assert.Equal(9, Stories.Length);
+        Assert.All(Stories, lesson =>
+        {
+            var tasks = TasksOf(lesson);
+            Assert.True(tasks[0].isAnimatedStory, $"{lesson.title} begins with a story");
+            Assert.Empty(from task in tasks where task is { isHiddenByCantRead: true, isOptional: false } select task.taskId);
+            Assert.InRange(tasks.Count(task => task.isBouns), 1, 4);
+            Assert.Contains(tasks, task => task is { isBouns: true, isOptional: true, isVisible: true });
+        });
+    }
+
+    [Fact]
+    public void Together_they_reach_every_view_of_the_sampler_but_the_film()
+    {
+        var reached = Lesson.lessons.Where(lesson => lesson.published).SelectMany(TasksOf).Where(task => task.isVisible).Select(ViewOf);
+        var all = TasksOf(Lesson.GetLessonByNumber(Sampler)!).Where(task => task is not TaskVideo).Select(ViewOf);
+        Assert.Equal("", string.Join(", ", all.Except(reached)));
+
+        static string ViewOf(Task task) => $"{task.type} {task.GetType().GetField("view")?.GetValue(task) ?? task.viewStr}";
+    }
+}
