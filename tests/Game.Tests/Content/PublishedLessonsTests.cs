@@ -43,7 +43,8 @@ public class PublishedLessonsTests : GameTest
     public void Together_they_reach_every_view_of_the_sampler_but_the_film()
     {
         var reached = Lesson.lessons.Where(lesson => lesson.published).SelectMany(TasksOf).Where(task => task.isVisible).Select(ViewOf);
-        var all = TasksOf(Lesson.GetLessonByNumber(Sampler)!).Where(task => task is not TaskVideo).Select(ViewOf);
+        // The type "map" is another way to write a story with that view.
+        var all = TasksOf(Lesson.GetLessonByNumber(Sampler)!).Where(task => task is not (TaskVideo or TaskMap)).Select(ViewOf);
         Assert.Equal("", string.Join(", ", all.Except(reached)));
 
         static string ViewOf(Task task) => $"{task.type} {task.GetType().GetField("view")?.GetValue(task) ?? task.viewStr}";
