@@ -12,25 +12,48 @@ public sealed class AccountCallsScene : TrialScene
         var account = Account.Current;
         (string Name, Action Press)[] calls =
         [
-            ("LogIn", () => account.LogIn(ShowSession, (_, message) => ShowError(message))),
+            ("LogIn", LogIn),
             ("LogOut", LogOut),
-            ("Synchronize", () => account.Synchronize(ShowSession, (_, message) => ShowError(message))),
-            ("Feedback", () => Feedback.Send(new("new test Feedback"), ShowSession, (_, message) => ShowError(message))),
+            ("Synchronize", () => account.Synchronize(
+                () => Succeed("Account probably synchronized."),
+                (_, message) => Fail("Some error occurred while account sychronization.", message))),
+            ("Feedback", () => Feedback.Send(new("new test Feedback"),
+                () => Succeed("Feedback send."),
+                (_, message) => Fail("Some error occurred while senf feedback.", message))),
             ("ClearData", ClearData),
         ];
         foreach (var (i, (name, press)) in calls.Index()) Button(root, name, new(0, 120 - 80 * i), press);
 
-        void ShowSession() => status.text = Session;
-        void ShowError(string message) => status.text = message;
+        void Succeed(string line)
+        {
+            Log.Info(line);
+            status.text = Session;
+        }
+
+        void Fail(string warning, string shown)
+        {
+            Log.Warning(warning);
+            status.text = shown;
+        }
+
+        void LogIn()
+        {
+            Log.Info("Log in button pressed.");
+            account.LogIn(() => Succeed("Logged in."), (_, _) => Fail("Some error occurred while trying to log in.", Session));
+        }
 
         void LogOut()
         {
-            if (string.IsNullOrEmpty(Settings.SessionKey)) ShowError("No session key is saved locally, cannot log out.");
-            else account.LogOut(ShowSession, (_, message) => ShowError(message));
+            Log.Info("Log out button pressed.");
+            if (string.IsNullOrEmpty(Settings.SessionKey)) Fail("No session key is saved locally, cannot log out.", Session);
+            else account.LogOut(
+                () => Succeed("Successfully logged out."),
+                (_, message) => Fail($"Cannot log out, error message: “{message}”.", message));
         }
 
         void ClearData()
         {
+            Log.Info("Clear data button pressed, clearing saved data from preferences.");
             (Settings.SessionKey, Settings.BackendAccountId) = ("", 0);
             status.text = "Cleaned locally saved data.";
         }

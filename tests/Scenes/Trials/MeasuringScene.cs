@@ -10,8 +10,8 @@ public sealed class MeasuringScene : TrialScene
         Button(root, "Two lines", new(0, 420), () => sample.text = "ddjhg\r\nerwerw");
         EachFrame(root, () => size.text = $"text width = {sample.preferredWidth:f0}   text height = {sample.preferredHeight:f0}");
 
-        var russian = UTextCreate.CreateFitted(root, "IQenText", "Наш старый добрый путе\u00ADшественник оста\u00ADновился у колодца", new(220, 400),
-            new(0, -60, -2), maxSize: 40, Color.White);
+        const string Sentence = "Молодой пастух и путе\u00ADшественник оста\u00ADновились у колодца";
+        var russian = UTextCreate.CreateFitted(root, "IQenText", Sentence, new(220, 400), new(0, -60, -2), maxSize: 40, Color.White);
         var letters = russian.GetPhraseBounds(10, 13);
         TaskUtils.CreateOverlay(root, letters.Size, new(1, 0.5f, 0, 0.7f), "TestPosition", isBoxCollider: true).Object.Position = letters.Center.WithZ(0);
 
