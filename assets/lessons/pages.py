@@ -115,7 +115,7 @@ PAGES = {
                                    flower(50, 455, '#F4789E'), flower(200, 464, '#8A74CF'), flower(348, 452, '#E4574C')],
     'in-the-beginning/page-whale': [DAY, sun(70, 70), cloud(310, 56), waves(190, 0, '#8ADAD6'), waves(350, 40, '#4FA8DC'),
                                     figure('Creation/whale', 200, 226, 1.35, outlined=['#EAF7FC']), land(474, 24, '#FFE98A'),
-                                    figure('Creation/crab', 96, 436, 0.5), figure('Animals/fish', 296, 416, 0.5, mirrored=True)],
+                                    figure('Creation/crab', 96, 436, 0.5), figure('Animals/fish', 296, 416, 0.5, outlined=['#F08A3C'])],
     'in-the-beginning/page-garden': [DAY, sun(326, 70), cloud(74, 46, 0.9), meadow(310), figure('Creation/plants', 196, 270, 1.5),
                                      butterfly(336, 200), flower(70, 462, '#8A74CF'), flower(300, 464, '#E4574C')],
     'noahs-ark/page-ark': [DAY, rainbow(200, 190, 180, 16), cloud(62, 186, 1.2), cloud(338, 186, 1.2), waves(330, 0, '#8ADAD6'), ark(200, 296),
