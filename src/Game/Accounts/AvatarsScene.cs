@@ -76,7 +76,7 @@ public class AvatarsScene : WizardPage
     {
         avatarStr = Avatars.avatarList[index];
         name.text = nicknames.ElementAtOrDefault(index) is { Length: > 0 } nickname ? nickname : Localization.Translate(avatarStr);
-        if (index != itemInxLast) soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        if (index != itemInxLast) soundControl?.PlaySwipe();
         itemInxLast = index;
     }
 

@@ -132,7 +132,7 @@ public abstract class PictureSlidesScript : TaskScript
     bool TurnTo(int slide)
     {
         if (slide < 0) return false;
-        soundControl?.PlayRandomAudio(soundControl.pageFlip, "pageFlip_");
+        soundControl?.PlayPageFlip();
         ShowSlide(slide);
         UpdateTitleText();
         if (!isMainVoiceOverPlaying) PlayNewVoiceOver(true);

@@ -35,10 +35,10 @@ public sealed class ChannelsScene : UiScene
         Key(root, new(70, -90), ButtonTypes.Star, () => Speak(voiceoOver4Encouragement, soundControl!.voiceGroup2, soundControl.successClip));
 
         Caption(root, "Never the same twice in a row", new(0, -190));
-        Key(root, new(-195, -260), ButtonTypes.Notify, () => soundControl!.PlayRandomAudio(soundControl.notes, "xylophone_"));
-        Key(root, new(-65, -260), ButtonTypes.Gift, () => soundControl!.PlayRandomAudio(soundControl.bells, "bell_"));
-        Key(root, new(65, -260), ButtonTypes.Rewind, () => soundControl!.PlayRandomAudio(soundControl.swipes, "swipe_"));
-        Key(root, new(195, -260), ButtonTypes.Paper, () => soundControl!.PlayRandomAudio(soundControl.pageFlip, "pageFlip_"));
+        Key(root, new(-195, -260), ButtonTypes.Notify, () => soundControl!.PlayNote());
+        Key(root, new(-65, -260), ButtonTypes.Gift, () => soundControl!.PlayBell());
+        Key(root, new(65, -260), ButtonTypes.Rewind, () => soundControl!.PlaySwipe());
+        Key(root, new(195, -260), ButtonTypes.Paper, () => soundControl!.PlayPageFlip());
     }
 
     static string PathOf(string piece) => $"/lessons/audios/0/{piece}.mp3";

@@ -109,7 +109,7 @@ public sealed partial class TaskSlideshowScript : TaskScript
 
     void OnSlideArrived()
     {
-        soundControl?.PlayRandomAudio(soundControl.pageFlip, "pageFlip_");
+        soundControl?.PlayPageFlip();
         figures?.Play(CurrentIdx);
         if (Settings.isAutoTest && AutoTest.IsInstance) AutoTest.Instance.timeSinceTaskStarted = Main.AppTimeActive();
         if (carousel.IsLast && !(AppConfig.DisableFwdBtnUntilDoneSlideShow && Duration > 0)) SetTaskDone();

@@ -108,11 +108,9 @@ public partial class TaskAnimatedStoryScript
             task.clicksTotalCount++;
             if (tappedAnimations.Add(played)) task.clickedPointsCount++;
         }
-        if (item.dataArr.Any(mark => mark.Contains("soundeffect"))) PlayNote();
+        if (item.dataArr.Any(mark => mark.Contains("soundeffect"))) soundControl?.PlayNote();
         return true;
     }
-
-    protected static void PlayNote() => soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
 
     public override bool AnimHelper()
     {

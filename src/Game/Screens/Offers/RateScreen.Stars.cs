@@ -87,7 +87,7 @@ public sealed partial class RateScreen
         isFlying = false;
         starMotion?.Stop();
         hint?.Stop();
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        soundControl?.PlaySwipe();
         Shrink(skipButton.Object, 0.5f);
         OfferSkipLater();
         starMotion = StartSequence(Fall());

@@ -143,7 +143,7 @@ public class CrystalScrt : QuendrixController
     IEnumerator<Wait> FlyOff(int score)
     {
         yield return Wait.Seconds(0.05f);
-        soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+        soundControl?.PlayNote();
         Object.MoveTo(new Vec3(ScreenWidth / 2, ScreenHeight / 2 + 100, -400), 1.5f).Ease(Ease.Linear).Then(() => SetVisible(false));
         Object.TurnBy(new(0, 0, 179), 2);
         yield return Wait.Seconds(0.5f);

@@ -15,7 +15,7 @@ public partial class AudioSoundControl : AudioControlBase
     public AudioClip? slideDown = Clip(), slideUp = Clip(), penScratch = Clip(), scratchingClip = Clip();
     public AudioClip? bubbleApear = Clip(), magicMallet = Clip(), smallHit = Clip(), submarineSound = Clip();
 
-    // For PlayRandomAudio, with "xylophone_", "bell_", "swipe_" and "pageFlip_".
+    // Sets of which one is played at random; each clip is loaded when it is first needed.
     public AudioClip?[] notes = new AudioClip?[8], bells = new AudioClip?[3], swipes = new AudioClip?[3], pageFlip = new AudioClip?[4];
 
     public MixerGroup musicGroup = Sound.Mixer.Group("Music");
@@ -41,6 +41,10 @@ public partial class AudioSoundControl : AudioControlBase
 
     /// <summary>One of the xylophone's notes, at random.</summary>
     public void PlayNote() => PlayRandomAudio(notes, "xylophone_");
+
+    public void PlayBell() => PlayRandomAudio(bells, "bell_");
+    public void PlaySwipe() => PlayRandomAudio(swipes, "swipe_");
+    public void PlayPageFlip(float volume = UsualVolume) => PlayRandomAudio(pageFlip, "pageFlip_", volume);
 
     static AudioClip? Clip([CallerMemberName] string name = "") => Assets.Sound("Sounds/" + name);
 }

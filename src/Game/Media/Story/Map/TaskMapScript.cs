@@ -90,7 +90,7 @@ public class TaskMapScript : TaskAnimatedStoryScript
         if (!answers.Contains(image)) return base.OnClickVisibility(itemIdx, itemName);
 
         foreach (var changed in answers.Toggle(image)) ShowSelection(changed);
-        if (answers.IsSelected(image)) PlayNote();
+        if (answers.IsSelected(image)) soundControl?.PlayNote();
         CheckAllCorrect();
         return true;
     }

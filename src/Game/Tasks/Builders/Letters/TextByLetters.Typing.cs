@@ -66,7 +66,7 @@ public partial class TextByLetters
         OnSetLetterSuccess?.Invoke(isRight);
         if (isRight)
         {
-            soundControl?.PlayRandomAudio(soundControl.notes, "xylophone_");
+            soundControl?.PlayNote();
             MarkLetterAsCorrect(tile, Color.Clear, true);
             Hop(tile);
         }

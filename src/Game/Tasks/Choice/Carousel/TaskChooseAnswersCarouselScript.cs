@@ -79,7 +79,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     void OnCloudUp(int slot)
     {
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        soundControl?.PlaySwipe();
         selecting = StartSequence(SelectCloudIe(slot, isOnlyShown: InputS.IsSimulationMode && !HandHelper.isInAutoTest));
     }
 

@@ -89,6 +89,6 @@ public sealed class DropScript : ItemAnim
         Vec2 place = Object.Position, away = place == Vec2.Zero ? new(0, 1) : place.Normalized;
         Object.MoveTo(place + away * Math.Max(ScreenWidth, ScreenHeight), 1);
         Object.SpinTo(new(0, 0, place.X < 0 ? 120 : -120), 1);
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        soundControl?.PlaySwipe();
     }
 }

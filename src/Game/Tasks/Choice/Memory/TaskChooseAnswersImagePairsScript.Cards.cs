@@ -68,7 +68,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript
 
     void FlipCard(int idx, bool faceup, bool carefully = false)
     {
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        soundControl?.PlaySwipe();
         answerObjects[idx].KillTweens();
         answerObjects[idx].TurnLocallyTo(new(0, faceup ? 0 : 180, carefully ? 0 : Chance.Range(-LargestTilt, LargestTilt)), FlipSeconds);
     }

@@ -58,7 +58,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
             item.Object.PunchScale(new(0.15f, 0.15f, 0), 0.4f);
         }
         if (answers[second].imageSoundPath != "") PlayImageSound(Item(second));
-        else soundControl?.PlayRandomAudio(soundControl.bells, "bell_");
+        else soundControl?.PlayBell();
         CheckAllCorrect(isLoad: false);
     }
 

@@ -64,7 +64,7 @@ public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
         isAnswerGiven = true;
         if (!item.isSelected) return;
         if (answers[idx].imageSoundPath != "") PlayImageSound(item);
-        else soundControl?.PlayRandomAudio(soundControl.bells, "bell_");
+        else soundControl?.PlayBell();
     }
 
     protected override bool AnimHelperT(int targetAnswerIdx) => ShowTapOn(answerObjects[targetAnswerIdx], HandScript);

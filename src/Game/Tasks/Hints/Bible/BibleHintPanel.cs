@@ -123,7 +123,7 @@ public partial class BibleHintPanel : DraggablePanel
     void MoveIcon(Vec2 place)
     {
         bibleIconSpr.Object.MoveLocallyTo(place, IconSeconds);
-        soundControl?.PlayRandomAudio(soundControl.pageFlip, "pageFlip_", PageFlipVolume);
+        soundControl?.PlayPageFlip(PageFlipVolume);
     }
 
     protected override void OnFrame()

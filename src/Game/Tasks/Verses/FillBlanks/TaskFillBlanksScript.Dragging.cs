@@ -94,7 +94,7 @@ public sealed partial class TaskFillBlanksScript
             ScoreFly.Show(Object, $"+{score}", box.Object.Position, color: isFull ? new Color(1, 0, 0) : default);
         }
         if (isFull) soundControl?.PlayNewAudioOnce(soundControl.bonusEarned);
-        else soundControl?.PlayRandomAudio(soundControl.bells, "bell_");
+        else soundControl?.PlayBell();
 
         StopHintHelper();
         pEmitter.Object.Position = box.Object.Position + new Vec3(0, 0, SmokeDepth);

@@ -54,7 +54,7 @@ public sealed partial class TaskCrosswordScript
         cursor = cell;
         crossword.Erase(cell);
         board[cell].Show(' ', isLocked: false);
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        soundControl?.PlaySwipe();
     }
 
     /// <summary>Locks the words that a change has solved, and moves on when the selected one is among them.</summary>

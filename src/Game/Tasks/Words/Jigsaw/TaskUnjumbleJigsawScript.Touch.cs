@@ -57,7 +57,7 @@ public sealed partial class TaskUnjumbleJigsawScript
         if (!tray!.Holds(item)) return;
         item.Piece.Position = item.Object.Position;
         tray.GetFromScroller(item, Object);
-        soundControl?.PlayRandomAudio(soundControl.swipes, "swipe_");
+        soundControl?.PlaySwipe();
     }
 
     void Drag(JigsawTray tray, JigsawItem item)
