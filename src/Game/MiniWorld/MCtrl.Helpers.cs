@@ -23,7 +23,7 @@ public partial class MCtrl
     {
         var flyer = new SceneObject("oScoreFly", parentTrf);
         var box = new Vec2(ScreenWidth - 2 * padding, height == -1 ? 3 * padding : height);
-        var label = CreateText(flyer, "Text", box, 2, 10, color == Color.Clear ? flyColor : color, text);
+        var label = CreateText(flyer, "Text", box, 2, 10, color.Or(flyColor), text);
         label.SetOutline(QuendrixController.defaultBlackColor);
         flyer.Position = pos.WithZ(AboveLevelZ);
         flyer.MoveTo(Axis.Y, pos.Y + 0.6f * ScreenHeight, 1.9f).Ease(Ease.Linear);

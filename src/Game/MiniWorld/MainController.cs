@@ -7,7 +7,7 @@ public class MainController : MCtrl
 {
     const string Template = "Prefabs/MainController";
 
-    static readonly Color starColor = Color.Parse("FFD23F");
+    static readonly Color starColor = ColorUtils.SunYellow;
     static readonly (int Level, float Coefficient)[] difficulties = [(1, 1), (2, 1), (3, 1.3f), (4, 1.6f), (4, 2)];
 
     /// <summary>A checkpoint was reached: the result is worth storing.</summary>

@@ -8,6 +8,12 @@ public static partial class ColorUtils
     /// <summary>The brown of the outlines in all pictures.</summary>
     public static readonly Color Ink = Color.Parse("5A3422");
 
+    /// <summary>The three tones of cream in the pictures (docs/art.md), for sheets, plates and their rims.</summary>
+    public static readonly Color CreamLight = Color.Parse("FFF9EE"), Cream = Color.Parse("FFF3DF"), CreamShade = Color.Parse("F3DAB6");
+
+    /// <summary>The main yellow of the pictures. Unlike the yellow of the tables, it is the same in both editions.</summary>
+    public static readonly Color SunYellow = Color.Parse("FFD23F");
+
     /// <summary>The ground of text fields.</summary>
     public static readonly Color Sand = Color.Parse("F7E6C8");
 

@@ -5,8 +5,8 @@ namespace Quendrix.Handlers;
 /// <summary>The colours and small parts that all chat screens share.</summary>
 static class ChatLook
 {
-    public static readonly Color Paper = Color.Parse("FFF9EE"), Sand = Color.Parse("F3DAB6"), Ink = Color.Parse("4A2F22");
-    public static readonly Color Incoming = Color.Parse("544940"), Outgoing = Color.Parse("FFD23F");
+    public static readonly Color Ink = Color.Parse("4A2F22");
+    public static readonly Color Incoming = Color.Parse("544940"), Outgoing = ColorUtils.SunYellow;
 
     /// <summary>A text that shows tags and braces as they were typed.</summary>
     public static IQenText CreateLiteral(SceneObject parent, string name, float fontSize, Color color, TextAlignment alignment, Vec2 pivot)

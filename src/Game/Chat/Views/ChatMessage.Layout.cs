@@ -43,7 +43,7 @@ public sealed partial class ChatMessage
     void Build()
     {
         body = new SceneObject("Body", Object);
-        highlight = UiSprites.CreateRounded("MessageHightlight", Object, "circleR40", new(viewWidth, LowestBubble), ChatLook.Sand.WithAlpha(0.45f), 8);
+        highlight = UiSprites.CreateRounded("MessageHightlight", Object, "circleR40", new(viewWidth, LowestBubble), ColorUtils.CreamShade.WithAlpha(0.45f), 8);
         highlight.Enabled = false;
         Object.Add<BoxCollider>();
         MessageType = dbm.type == DBMessage.MessageType.Text ? Type.Text : Type.Image;

@@ -66,7 +66,7 @@ public sealed partial class ChatMessage : QuendrixController
         var row = new SceneObject("utility", parent).Add<ChatMessage>();
         (row.dbm, row.MessageType, row.Size) = (new("utility", "") { created_at = first.created_at }, Type.Utility, new(viewWidth / 2, 30));
         row.dbm.text = row.CreatedAt.ToString(row.CreatedAt.Year == DateTime.Now.Year ? "m" : "dd MMMM yyyy", Culture);
-        UiSprites.CreateRounded("MessageBubble", row.Object, "circleR40", row.Size, ChatLook.Sand);
+        UiSprites.CreateRounded("MessageBubble", row.Object, "circleR40", row.Size, ColorUtils.CreamShade);
         UTextCreate.CreateFitted(row.Object, "Text", row.dbm.text, row.Size, new(0, 0, -0.1f), 18, ChatLook.Ink);
         return row;
     }

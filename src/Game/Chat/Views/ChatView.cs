@@ -38,7 +38,7 @@ public abstract partial class ChatView : QuendrixController
     public static T Init<T>(string chatId, Vec2 size, SceneObject pTrfm, Vec3 lPos, Color background = default) where T : ChatView, new()
     {
         if (size == Vec2.Zero) size = new(ScreenWidth, ScreenHeight);
-        var window = UiSprites.CreateRounded("Chat", pTrfm, "circleR40", size, background.Or(ChatLook.Paper), Corner).Object;
+        var window = UiSprites.CreateRounded("Chat", pTrfm, "circleR40", size, background.Or(ColorUtils.CreamLight), Corner).Object;
         window.LocalPosition = lPos;
         var view = window.Add<T>();
         (view.ChatId, view.ChatSize) = (chatId, size);
@@ -165,7 +165,7 @@ public abstract partial class ChatView : QuendrixController
     }
 
     SceneObject CreateLine(SceneObject parent) =>
-        UiSprites.CreateRounded("Line", parent, "circleR40", new(ChatSize.X - 2 * padding, 3), ChatLook.Sand).Object;
+        UiSprites.CreateRounded("Line", parent, "circleR40", new(ChatSize.X - 2 * padding, 3), ColorUtils.CreamShade).Object;
 
     void Arrange()
     {

@@ -39,9 +39,9 @@ public sealed partial class ConsoleScene : GenericScene
     void Build()
     {
         var size = new Vec2(ScreenWidth, ScreenHeight);
-        TaskUtils.CreateOverlay(Object, size, Color.Parse("FFF9EE"), "Ground").Object.LocalPosition = new(0, 0, 1);
+        TaskUtils.CreateOverlay(Object, size, ColorUtils.CreamLight, "Ground").Object.LocalPosition = new(0, 0, 1);
         // The masks of the upper list lie behind this ground, and those of the lower list leave the upper one alone.
-        TaskUtils.CreateOverlay(Object, size.WithY(size.Y / 2 - BarHeight), Color.Parse("F3DAB6"), "ActionsGround")
+        TaskUtils.CreateOverlay(Object, size.WithY(size.Y / 2 - BarHeight), ColorUtils.CreamShade, "ActionsGround")
             .Object.LocalPosition = new(0, BarHeight / 2 - size.Y / 4, -40);
         UpdatePreferencesInfo();
 
@@ -57,7 +57,7 @@ public sealed partial class ConsoleScene : GenericScene
     static void AddSwitches(SceneObject parent, ref Vec3 place)
     {
         var size = new Vec2(ButtonWidth, 4 * padding);
-        var ground = Color.Parse("5A3422");
+        var ground = ColorUtils.Ink;
         foreach (var flag in flags)
         {
             var box = CheckBoxWithLabel.AddSomeCheckBox(flag, parent, ref place, null, size, ground);

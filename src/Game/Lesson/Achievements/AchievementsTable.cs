@@ -66,7 +66,7 @@ public sealed class AchievementsTable : QuendrixController
         }
         list = view.Add<ScrollingHelper>();
         list.SetScrollController(content, new(Width, achievements.Count * RowHeight + padding), DirectionMode.Vertical, viewSize,
-            isSetMasks: true, fadeColor: Color.Parse("FFF9EE"));
+            isSetMasks: true, fadeColor: ColorUtils.CreamLight);
     }
 
     void OnPressRow()

@@ -32,7 +32,7 @@ public sealed class SlidingSheet : QuendrixController
         sheet.Object.LocalPosition = new(0, sheet.hiddenY, posZ);
         var whole = size.WithY(size.Y + Skirt);
         var ground = TaskUtils.CreatePanel(sheet.Object, new(0, -whole.Y / 2, 0), whole);
-        ground.Color = Color.Parse("FFF9EE");
+        ground.Color = ColorUtils.CreamLight;
         TaskUtils.CreateSwipeHandlerObj(sheet.Object, new(0, -padding, -1));
 
         var handle = new SceneObject("ClickProtect", sheet.Object) { LocalPosition = new(0, -handleHeight / 2, -12) };

@@ -41,7 +41,7 @@ public sealed partial class DisplayLessonScreen
         rays.Object.LocalPosition = new(middle.X, middle.Y, RaysZ);
         var stars = CustomParticles.CreateInstance(Object);
         stars.SetProperties(startLifetime: 4, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -130), rateOverTime: 28);
-        stars.SetColors(Color.Parse("FFD23F"), Color.Parse("FFF3B040"));
+        stars.SetColors(ColorUtils.SunYellow, Color.Parse("FFF3B040"));
         stars.Object.LocalPosition = new(0, 0.6f * ScreenHeight, FallingStarsZ);
         stars.Object.LocalScale = new(2, 2, 1);
         stars.Play();

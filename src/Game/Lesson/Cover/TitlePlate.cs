@@ -28,7 +28,7 @@ static class TitlePlate
 
         float textWidth = Math.Min(width, Math.Max(heading.renderedWidth, second?.renderedWidth ?? 0));
         var size = new Vec2(textWidth + 4 * Margin, heading.renderedHeight + secondHeight + 2 * Margin);
-        var ground = isDark ? Color.Parse("FFF9EE").WithAlpha(0.92f) : ColorUtils.Ink.WithAlpha(0.75f);
+        var ground = isDark ? ColorUtils.CreamLight.WithAlpha(0.92f) : ColorUtils.Ink.WithAlpha(0.75f);
         UiSprites.CreateRounded("plate", area, "circleR40", size, ground, corner: 32);
         area.LocalPosition = new(0, top - size.Y / 2, Depth);
         area.LocalScale = new(0.8f, 0.8f, 1);

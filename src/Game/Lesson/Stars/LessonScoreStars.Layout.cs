@@ -50,7 +50,7 @@ public sealed partial class LessonScoreStars
     {
         var first = markers[0].Object.LocalPosition;
         var size = new Vec2(side - 2 * first.X + padding, side + 2 * first.Y + padding);
-        UiSprites.CreateRounded("plate", parent, "circleR40", size, Color.Parse("FFF3DF").WithAlpha(0.85f), (side + padding) / 2);
+        UiSprites.CreateRounded("plate", parent, "circleR40", size, ColorUtils.Cream.WithAlpha(0.85f), (side + padding) / 2);
         return size;
     }
 

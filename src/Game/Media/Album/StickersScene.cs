@@ -67,7 +67,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
         int count = answers.Count, rows = count > MostInOneRow ? 2 : 1, columns = (count + rows - 1) / rows;
         float side = Math.Min(LargestSticker, Math.Min((parentSize.X - 6 * padding) / columns, (rows > 1 ? 0.2f : 0.3f) * parentSize.Y));
         var tray = Rect.FromCenter(new(0, (side * rows - parentSize.Y) / 2 + padding), new(side * columns, side * rows));
-        UiSprites.CreateRounded("Tray", oWorkArea, "circleR40", tray.Inflated(padding).Size, Color.Parse("FFF9EE").WithAlpha(0.85f), corner: 36)
+        UiSprites.CreateRounded("Tray", oWorkArea, "circleR40", tray.Inflated(padding).Size, ColorUtils.CreamLight.WithAlpha(0.85f), corner: 36)
             .Object.LocalPosition = ((Vec3)tray.Center).WithZ(TrayDepth);
 
         page = new(Rect.FromCenter(Vec2.Zero, parentSize - side * Vec2.One), [.. answers.Select((_, i) => FitSticker(i, 0.96f * side))]);

@@ -104,7 +104,7 @@ public sealed partial class MediaIcon : QuendrixController
 
     void AddBadges(int price)
     {
-        counter = Disc("Counter", Object, 56, Color.Parse("FFD23F"), new(Corner, Corner, -1));
+        counter = Disc("Counter", Object, 56, ColorUtils.SunYellow, new(Corner, Corner, -1));
         playsCounter = UTextCreate.CreateFitted(counter, "CounterText", "", new(44, 36), new(0, 0, -0.1f), 28, style: FontStyle.Bold);
         unlistenedMarker = Disc("UnlistenedMarker", Object, 48, Color.White, new(Corner, Corner, -1));
         Disc("UnlistenedMarkerColor", unlistenedMarker, 34, ColorUtils.quendrixColors[QuendrixColors.Red], new(0, 0, -0.1f));

@@ -13,14 +13,14 @@ static class StoryProgressTemplate
     {
         var band = Sprite.Create("AnimStoryProgress", null, UiSprites.Icons, "square16x16");
         band.Color = Color.Parse("3B2016").WithAlpha(0.45f);
-        var track = Bar("IndBorder", band.Object, Color.Parse("FFF3DF").WithAlpha(0.7f));
-        Bar("Indicator", track, Color.Parse("FFD23F"));
+        var track = Bar("IndBorder", band.Object, ColorUtils.Cream.WithAlpha(0.7f));
+        Bar("Indicator", track, ColorUtils.SunYellow);
         Sprite.Create("StarTL", track, Assets.Picture("Textures/Stars/star_yellow_border2")).Size = new(StarSide, StarSide);
 
         var button = Sprite.Create("CCButton", band.Object, Assets.Picture("Textures/subtitles")).Object;
         button.Add<BoxCollider>().Size = new(64, 64, 1);
         button.Add<ButtonS>();
-        UiSprites.CreateRounded("CCButtonUnderline", button, "circleR40", new(38, 5), Color.Parse("FFD23F"))
+        UiSprites.CreateRounded("CCButtonUnderline", button, "circleR40", new(38, 5), ColorUtils.SunYellow)
             .Object.LocalPosition = new(0, -19, -0.1f);
         return band.Object;
     });

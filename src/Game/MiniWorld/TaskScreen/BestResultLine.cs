@@ -15,7 +15,7 @@ public sealed class BestResultLine : QuendrixController
         float width = Math.Min(text.preferredWidth, box.X) + padding + toys.X;
         QenSprite.CreateSpriteFromTexture("Toys", line, toys, "Textures/Toys").Object.LocalPosition = new((width - toys.X) / 2, 0, -1);
         QenSprite.CreateSpriteFromCollection("youResBgd", line, new(width + 2.5f * padding, box.Y), "ButtonIconCollection", "button2",
-            border: 0.5f, sprScale: 0.5f).Color = Color.Parse("FFF3DF");
+            border: 0.5f, sprScale: 0.5f).Color = ColorUtils.Cream;
         return line.Add<BestResultLine>();
     }
 }

@@ -86,7 +86,7 @@ public sealed partial class TaskMiniGameScript : TaskScript
         var text = task.dummyTexts.GetValueOrDefault("game_text", "");
         if (text.Length is > 0 and <= LongestTextKey) text = Localization.Translate(text);
         var box = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(4, 1) * padding;
-        var color = work.itemsFontColor == Color.Clear ? usualTextColor : work.itemsFontColor;
+        var color = work.itemsFontColor.Or(usualTextColor);
         var description = UTextCreate.CreateFitted(oWorkArea!, "descripText", text, box, new(0, 0, -1), 3 * padding, color, minSize: padding);
         if (work.itemsFontEffectType != "normal") description.SetShadow(work.itemsFontEffectColor, new(2, 2));
     }

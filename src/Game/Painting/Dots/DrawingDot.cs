@@ -8,7 +8,7 @@ public sealed class DrawingDot : Behaviour
 {
     const float Side = 40, LineWidth = 9, PulseScale = 1.45f, Seconds = 0.3f, RestZ = -2, RaisedZ = -4;
 
-    static readonly Color waiting = Color.Parse("FFF9EE"), calling = Color.Parse("FFD23F"), joined = Color.Parse("A8D88A");
+    static readonly Color waiting = ColorUtils.CreamLight, calling = ColorUtils.SunYellow, joined = Color.Parse("A8D88A");
 
     Sprite face = null!;
     SceneObject dot = null!;

@@ -12,8 +12,6 @@ static class DrawPanelTemplate
 
     const float MenuZ = -1, PaintsZ = -6, CoverZ = -10, PaintSide = 66;
 
-    static readonly Color cream = Color.Parse("FFF3DF"), sand = Color.Parse("F3DAB6");
-
     /// <summary>The tools of the menu, from the bottom up.</summary>
     static readonly string[] tools = ["tool_pencil", "tool_brush", "tool_bucket", "tool_pick", "tool_zoom", "tool_undo"];
 
@@ -22,8 +20,8 @@ static class DrawPanelTemplate
     [ModuleInitializer]
     internal static void Register() => Templates.Register("Prefabs/Tasks/Common/DrawPanelNew", () =>
     {
-        var root = Plain("DrawPanelNew", null, Vec3.Zero, new(MenuWidth, Height), cream).Object;
-        Plain("rim", root, new(0, Height / 2, 0), new(MenuWidth, 4), sand);
+        var root = Plain("DrawPanelNew", null, Vec3.Zero, new(MenuWidth, Height), ColorUtils.Cream).Object;
+        Plain("rim", root, new(0, Height / 2, 0), new(MenuWidth, 4), ColorUtils.CreamShade);
         CreateCover(root);
         CreateMenu(root);
         CreatePaints(root);
@@ -34,10 +32,10 @@ static class DrawPanelTemplate
     /// <summary>What the paints slide under, and the ground below the panel.</summary>
     static void CreateCover(SceneObject root)
     {
-        var cover = Plain("Mask", root, new(0, 0, CoverZ), new(MenuWidth - 4, Height - 4), cream).Object;
-        Plain("bottomMask", cover, new(0, 1 - Height / 2, 0), Vec2.One, cream).Anchor = Anchor.UpperLeft;
+        var cover = Plain("Mask", root, new(0, 0, CoverZ), new(MenuWidth - 4, Height - 4), ColorUtils.Cream).Object;
+        Plain("bottomMask", cover, new(0, 1 - Height / 2, 0), Vec2.One, ColorUtils.Cream).Anchor = Anchor.UpperLeft;
         var button = CreateButton("MenuButton", cover, "disc", 78, new(MenuWidth / 2, 0, -1), new(MenuWidth, Height));
-        button.Color = sand;
+        button.Color = ColorUtils.CreamShade;
         ToolIcon.Create(button.Object);
     }
 
@@ -58,7 +56,7 @@ static class DrawPanelTemplate
             button.Alpha = 0;
             ToolIcon.Create(button.Object);
         }
-        Plain("separator", menu.Object, new(x - 32, Height / 2 + (tools.Length - 1) * ToolStep, -1), new(64, 3), sand);
+        Plain("separator", menu.Object, new(x - 32, Height / 2 + (tools.Length - 1) * ToolStep, -1), new(64, 3), ColorUtils.CreamShade);
 
         // Hides the part of the menu that is folded away.
         var slot = new SceneObject("menuSlot", root) { LocalPosition = new(MenuX, Height / 2, MenuZ) }.Add<Mask>();

@@ -12,9 +12,6 @@ public sealed partial class SharingDialog : DraggingHandler
     /// <summary>Also in front of the tab of the Bible panel, which stands out from its panel.</summary>
     public const float PosZ = SharingDialogPosZ - 30;
 
-    /// <summary>Dark enough for the yellow of both editions.</summary>
-    static readonly Color ink = Color.Parse("5A3422");
-
     static SharingDialog? instance;
 
     Picture picture = null!;
@@ -90,7 +87,7 @@ public sealed partial class SharingDialog : DraggingHandler
     {
         new SceneObject(DragName, Object).Add<ClickProtection2d>().SetSize(size);
         UTextCreate.CreateFitted(Object, "titleText", Localization.Translate(isShareFromShop ? "ShareOrSaveToDisk" : "ShareOrSendToContest"),
-            new(0.8f * size.X, 0.12f * size.Y), new(0, 0.44f * size.Y - padding, -padding / 2), maxSize: 40, ink, FontStyle.Bold, minSize: 15);
+            new(0.8f * size.X, 0.12f * size.Y), new(0, 0.44f * size.Y - padding, -padding / 2), maxSize: 40, ColorUtils.Ink, FontStyle.Bold, minSize: 15);
         AddEnvelope(size);
         ButtonS_UI.CreateButtonS(Object, new(size.X / 2 - 6, size.Y / 2 - 6, -padding / 5), ButtonTypes.Close, ButtonColors.Blue)
             .Named("CloseSharing", Cancel);
@@ -120,7 +117,7 @@ public sealed partial class SharingDialog : DraggingHandler
             if (IsOpen && !isBusy) press();
         });
         UTextCreate.CreateFitted(Object, key + "Text", Localization.Translate(key), new(0.44f * size.X, 0.08f * size.Y),
-            new(x, y + ButtonSide / 2 + 0.04f * size.Y, -padding / 2), maxSize: 30, ink, minSize: 15);
+            new(x, y + ButtonSide / 2 + 0.04f * size.Y, -padding / 2), maxSize: 30, ColorUtils.Ink, minSize: 15);
     }
 
     protected override void OnFrame() => DragController(Camera.Main.ToWorld(InputS.mousePosition), DragName);

@@ -7,7 +7,7 @@ public partial class LessonIconController
     /// <summary>In the icon, from the back to the front.</summary>
     const float GlowPosZ = 0.4f, StackPosZ = 0.2f, PicturePosZ = -0.3f, TitlePosZ = -0.6f, MarkPosZ = -2;
 
-    static readonly Color doneFrame = Color.Parse("FFD23F"), closedFrame = Color.Parse("E6E0D6"), dimmed = Color.Parse("DADDE6");
+    static readonly Color doneFrame = ColorUtils.SunYellow, closedFrame = Color.Parse("E6E0D6"), dimmed = Color.Parse("DADDE6");
     static readonly Vec3 leftCorner = new(-72, 72, 0), rightCorner = new(72, 72, 0);
 
     Sprite frame = null!;

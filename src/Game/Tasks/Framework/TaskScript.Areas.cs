@@ -107,7 +107,7 @@ public partial class TaskScript
         var room = TaskUtils.GetAreaSize(area.oArea!);
         var size = AreaPlan.PictureSize(picture.Size, room, GetFitFromString(area.areaImageFit));
         var sprite = QenSprite.CreateSpriteFromTexture($"Area{index}_BgImage", new SceneObject("AreaImagesContainer", area.oArea), size, picture);
-        sprite.Color = area.bgColor == Color.Clear ? Color.White : area.bgColor;
+        sprite.Color = area.bgColor.Or(Color.White);
         sprite.Object.LocalPosition = TaskUtils.PositionFromAnchor(area.areaImageAnchor, room, size);
         sprite.Object.Position = sprite.Object.Position.WithZ(-1 - 0.1f * index);
         area.areaImage = sprite;

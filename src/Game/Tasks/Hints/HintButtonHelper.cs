@@ -55,7 +55,7 @@ public sealed class HintButtonHelper : QuendrixController
         var (_, iconName, caption) = kinds[Hint.name];
         highlight = Plate("hl", CardSize + new Vec2(12, 12), ColorUtils.quendrixColors[QuendrixColors.Yellow], Corner + 6, new(0, 0, 0.3f));
         Plate("lip", CardSize, Color.Parse("E3C18F"), Corner, new(0, 0, 0.2f));
-        Plate("face", CardSize - new Vec2(6, 12), Color.Parse("FFF9EE"), Corner - 3, new(0, 3, 0.1f));
+        Plate("face", CardSize - new Vec2(6, 12), ColorUtils.CreamLight, Corner - 3, new(0, 3, 0.1f));
 
         var icon = TaskUtils.CreateSpriteFromCollection("buttonIcon", Object, new(IconSize, IconSize), "HintsCollection", iconName).Object;
         icon.LocalPosition = new(0, IconY, -0.5f);

@@ -14,7 +14,7 @@ public partial class HintsPanel : DraggablePanel
     const float SmallestCard = 0.74f;
 
     /// <summary>Covers the task behind the cards, whose pictures would show between them.</summary>
-    static readonly Color groundColor = Color.Parse("F3DAB6");
+    static readonly Color groundColor = ColorUtils.CreamShade;
 
     static HintsPanel? instance;
 

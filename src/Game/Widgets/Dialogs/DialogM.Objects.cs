@@ -6,7 +6,7 @@ public partial class DialogM
     const float LargestObject = 152;
 
     /// <summary>The ground of the panel.</summary>
-    static readonly Color paper = Color.Parse("FFF9EE");
+    static readonly Color paper = ColorUtils.CreamLight;
 
     List<SceneObject> customObjs = [];
     ScrollingHelper? objectsView;

@@ -111,7 +111,7 @@ public partial class LoadingProgress : Behaviour
             title.alignment = TextAlignment.MiddleCenter;
             title.color = Color.White;
             title.fontStyle = FontStyle.Bold;
-            title.SetOutline(Color.Parse("5A3422"));
+            title.SetOutline(ColorUtils.Ink);
             title.FontSize(26, 12);
         }
         bar.Width = width;

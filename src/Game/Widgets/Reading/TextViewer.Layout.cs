@@ -67,7 +67,7 @@ public partial class TextViewer
         label.NotBoxColliderForAllTextOnTextLink = true;
         label.Pivot = new(0.5f, 1);
         label.alignment = line.Alignment;
-        label.color = line.Color != Color.Clear ? line.Color : fontColor != Color.Clear ? fontColor : ColorUtils.quendrixColors[QuendrixColors.TextDefault];
+        label.color = line.Color.Or(fontColor).Or(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
         if (line.IsHeading) label.fontStyle = FontStyle.Bold;
         label.lineSpacing = line.IsHeading ? customFontLineSpacing : BodyLineSpacing;
         label.TextContainerSize = new(TextWidth, 60);

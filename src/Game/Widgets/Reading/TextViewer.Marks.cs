@@ -22,7 +22,7 @@ public partial class TextViewer
     {
         var words = p.words;
         if (from < 0 || to < 0 || from >= words.Count || to >= words.Count) return;
-        markColor = c != Color.Clear ? c : definedMarkColor != Color.Clear ? definedMarkColor : usualColor;
+        markColor = c.Or(definedMarkColor).Or(usualColor);
         if (from > to) (from, to) = (to, from);
         for (int i = 0; i < words.Count; i++)
         {

@@ -62,7 +62,7 @@ public partial class TextViewer : QuendrixController
         viewer.fontColor = fontColor;
         viewer.hasColliders = createColliders;
         viewer.ReadFigures(additionalData ?? "");
-        viewer.Build(bgColor == Color.Clear ? paper : bgColor);
+        viewer.Build(bgColor.Or(paper));
         viewer.Begin(text ?? "");
         return viewer;
     }

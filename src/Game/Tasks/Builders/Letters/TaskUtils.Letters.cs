@@ -175,7 +175,7 @@ public static partial class TaskUtils
         var tile = QenSprite.CreateSpriteFromCollection("letterBgSpr", null, new(side, side), "FrameCollection", textureName, isCollider3d: true, border: border);
         tile.Object.LocalPosition = new(0, 0, ScreenHeight);
         if (bgColor != colorZero) tile.Color = bgColor;
-        SetLetter(UTextCreate.CreateUiTextGO(tile.Object, "letterT"), "", tile.Size, textColor != colorZero ? textColor : Color.Parse("CB654D"), fontSize, -1);
+        SetLetter(UTextCreate.CreateUiTextGO(tile.Object, "letterT"), "", tile.Size, textColor.Or(Color.Parse("CB654D")), fontSize, -1);
         return tile;
     }
 

@@ -60,7 +60,7 @@ public partial class TextByLetters
     {
         var item = ItemOf(tile);
         bool isRight = IsSame(answer, item.text[0]);
-        if (isRight) MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : ItemAnim.GetColorPalette8(Math.Max(0, item.idMark) % 7, ItemAnim.ScoreObjType.Bubble), false);
+        if (isRight) MarkLetterAsCorrect(tile, verseColor.Or(ItemAnim.GetColorPalette8(Math.Max(0, item.idMark) % 7, ItemAnim.ScoreObjType.Bubble)), false);
         else SetCharacterVisible(tile, true, $"{answer}", verseTextColor);
         return isRight;
     }
@@ -88,7 +88,7 @@ public partial class TextByLetters
     void Give(SceneObject tile)
     {
         ItemOf(tile).isSelected = true;
-        MarkLetterAsCorrect(tile, verseColor != Color.Clear ? verseColor : correctLetterColor, false);
+        MarkLetterAsCorrect(tile, verseColor.Or(correctLetterColor), false);
     }
 
     /// <summary>The answer so far, as the text that is stored in the result.</summary>

@@ -21,11 +21,9 @@ public partial class TextByLetters
     void SetColors(VColors colors)
     {
         (verseColor, verseBlankColor, verseHighlightedColor) = (colors.textPhCorrectHex, colors.textPhIncorrectHex, colors.verseHighlightedColor);
-        verseTextColor = Or(colors.verseTextColor, ColorUtils.quendrixColors[QuendrixColors.Black]);
+        verseTextColor = colors.verseTextColor.Or(ColorUtils.quendrixColors[QuendrixColors.Black]);
         verseHighlightedTextColor = colors.verseHighlightedTextColor;
     }
-
-    static Color Or(Color color, Color other) => color != Color.Clear ? color : other;
 
     protected void MarkLetterAsCorrect(SceneObject letterObj, Color color, bool isSetViewed)
     {
@@ -35,7 +33,7 @@ public partial class TextByLetters
 
     void MarkLetterAsCorrectDef(SceneObject letter, bool isSetViewed)
     {
-        FadeColor(SpriteOf(letter), Or(verseColor, correctLetterColor));
+        FadeColor(SpriteOf(letter), verseColor.Or(correctLetterColor));
         if (isSetViewed && taskScript) taskScript.SetViewed();
         ItemOf(letter).isMarked = true;
         if (verseHighlightedTextColor != Color.Clear) TextOf(letter).color = verseTextColor;
@@ -45,7 +43,7 @@ public partial class TextByLetters
 
     void SetLetterBgColor(SceneObject letter)
     {
-        SetSprColor(letter, Or(verseHighlightedColor, hilightLetterColor));
+        SetSprColor(letter, verseHighlightedColor.Or(hilightLetterColor));
         if (isBlinkCursor) BlinkColor(SpriteOf(letter), verseBlankColor);
     }
 

@@ -43,7 +43,7 @@ public partial class TextWithMissingWords : QuendrixController
         label.TextLinkColor = bibleLinkColorStr;
         label.NotBoxColliderForAllTextOnTextLink = true;
         bool isCentered = (int)textAlignment % 3 == 1;
-        var color = textColor != Color.Clear ? textColor : defaultBlackColor;
+        var color = textColor.Or(defaultBlackColor);
         label.Init(new(width, 0), FontSize, color, "", isCentered ? TextAlignment.UpperCenter : TextAlignment.UpperLeft, new(0.5f, 1));
         float view = widget.areaSize.Y - padding, side;
         for (float zoom = largestZoom; ; zoom = Math.Max(1, zoom - ZoomStep))

@@ -19,9 +19,6 @@ public static class ItemCard
     /// <summary>A light colour that differs from those of its neighbours.</summary>
     public static Color Tint(int place) => tints[place % tints.Length];
 
-    /// <summary>The colour, or the other one when a task left it out.</summary>
-    public static Color Or(this Color color, Color otherwise) => color == Color.Clear ? otherwise : color;
-
     public static Sprite CreateEmpty(string name, SceneObject parent, Vec2 size, Color color, Vec3 place = default)
     {
         var card = TaskUtils.CreateSpriteFromCollection(name, parent, size, "FrameCollection", "texture_stroke", border: 0.4f,

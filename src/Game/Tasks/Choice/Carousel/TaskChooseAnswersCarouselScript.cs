@@ -44,7 +44,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     {
         answerBubble = BubbleUI_Script.Create(" ", AnswerBubbleSize, "AnswerBubbleUI", work,
             padding: new Vector4(padding, padding, padding, padding / 3),
-            spriteResurcePath: "Textures/white_bubble", bgColor: Or(area.itemsBgColor, Color.White), textColor: area.fontColor,
+            spriteResurcePath: "Textures/white_bubble", bgColor: area.itemsBgColor.Or(Color.White), textColor: area.fontColor,
             textShadowColor: area.itemsFontEffectColor);
         answerBubble.Object.LocalPosition = new(0, (TaskUtils.GetAreaSize(work).Y + AnswerBubbleSize.Y) / 2, BubbleDepth);
         answerBubble.Object.Active = false;

@@ -62,7 +62,7 @@ public sealed partial class TaskChooseAnswersDropScript
             ? ColorUtils.GetColorFromRGBAstr(first) : default;
         var bubble = answer.text == "" && picture
             ? DropScript.CreatePicture(work, idx, picture, room.WithY((SlotHeight - padding) * (task.itemOverlaps > 0 ? task.itemOverlaps : 1)))
-            : DropScript.CreateCard(work, idx, answer.text, picture, room, Or(own, ItemCard.Tint(idx)), Ink);
+            : DropScript.CreateCard(work, idx, answer.text, picture, room, own.Or(ItemCard.Tint(idx)), Ink);
         (bubble.idMark, bubble.isMarked, bubble.text) = (answer.id, answer.isCorrect, answer.text);
         bubble.Object.Active = false;
         return bubble;

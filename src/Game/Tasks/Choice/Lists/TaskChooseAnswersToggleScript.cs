@@ -85,7 +85,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
         // Only the switch takes touches.
         cell.Tag = "";
 
-        var plate = AnswerPlate.AddTo(cell, idx, itemsColors[idx], Ink, Or(selectedItemFontColor, Ink));
+        var plate = AnswerPlate.AddTo(cell, idx, itemsColors[idx], Ink, selectedItemFontColor.Or(Ink));
         if (picture)
             QenSprite.CreateSpriteFromTexture("icon", cell, picture.Size * (icon / Math.Max(picture.Size.X, picture.Size.Y)), picture)
                 .Object.LocalPosition = new(left - (icon + padding) / 2, 0, -1);
@@ -103,7 +103,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
         toggle.Knob.Get<BoxCollider>()!.Size = ((Vec3)(switchSize + 2 * Vec2.One * padding)).WithZ(0.1f);
         toggle.SubscribeOnToggling(OnTogglingState);
         if (task.toggleControlData.colors is not { Length: > 1 } own) return toggle;
-        Color[] colors = [.. usualColors.Select((usual, i) => Or(own.ElementAtOrDefault(i), ColorUtils.quendrixColors[usual]))];
+        Color[] colors = [.. usualColors.Select((usual, i) => own.ElementAtOrDefault(i).Or(ColorUtils.quendrixColors[usual]))];
         toggle.DefineColors(offColor: colors[1], onColor: colors[0], colors[2], colors[3]);
         return toggle;
     }

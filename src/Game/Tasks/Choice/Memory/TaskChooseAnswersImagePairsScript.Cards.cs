@@ -59,7 +59,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript
     void AddBack(SceneObject card, Vec2 size)
     {
         var back = TaskUtils.CreateSpriteFromCollection("CardBack", card, size * BackRim, "FrameCollection", "texture_stroke", border: 0.4f);
-        back.Color = Or(itemFontShadowColorDef, usualBack);
+        back.Color = itemFontShadowColorDef.Or(usualBack);
         back.Object.LocalPosition = new(0, 0, 1);
         var pattern = Sprite.Create("Pattern", back.Object, Assets.Picture("Textures/cardBack")!);
         pattern.Size = Vec2.One * Math.Min(size.X, size.Y);

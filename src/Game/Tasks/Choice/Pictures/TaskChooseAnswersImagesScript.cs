@@ -60,7 +60,7 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
     {
         bool isSquare = task.itemType == ItemType.Square;
         bool hasPlates = !task.isSkelMode && !task.isFillShape && !isBgTextures && task.view != View.Stickers;
-        var ink = hasPlates || IsFilledSquare && !task.checkMarkDisable ? Ink : Or(itemFontColorDef, Color.White);
+        var ink = hasPlates || IsFilledSquare && !task.checkMarkDisable ? Ink : itemFontColorDef.Or(Color.White);
         Vec2[]? textPlaces = isSquare || answers[0].textAnchor == noAnchor ? null : [.. answers.Select(answer => answer.textAnchor)];
         TaskUtils.CreateImageTextPlholder(answerObjects, !isSquare && task.isSkelMode ? [] : textures, texts, colors, ink, padding,
             isBgTextures: isBgTextures, isCheckMark: isSquare && !task.checkMarkDisable, textPos: textPlaces, isRounded: true,
@@ -115,7 +115,7 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
     void ShowCheckBox(int idx, bool isSelected)
     {
         if (answerObjects[idx].Find("Checkbox")?.Get<Sprite>() is not { } box) return;
-        if (IsFilledSquare) box.Color = isSelected ? Or(checkMarkColor, Color.White.WithAlpha(0.65f)) : Color.Clear;
+        if (IsFilledSquare) box.Color = isSelected ? checkMarkColor.Or(Color.White.WithAlpha(0.65f)) : Color.Clear;
         else box.SpriteName = isSelected ? "checkbox-on" : "checkbox-off";
     }
 

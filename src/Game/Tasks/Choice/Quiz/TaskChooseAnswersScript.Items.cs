@@ -80,7 +80,7 @@ public abstract partial class TaskChooseAnswersScript
         Color[] cellColors = [.. itemsColors.Select(CellColor)];
 
         var cell = CreateCellTemplate(bgTextures);
-        answerObjects = CreateCells(cell, parentArea, areaPadding, areaSpacing, Or(areasColor, cellColors[0]));
+        answerObjects = CreateCells(cell, parentArea, areaPadding, areaSpacing, areasColor.Or(cellColors[0]));
         cell.Destroy();
         foreach (var (i, item) in Items.Index())
         {
@@ -93,7 +93,7 @@ public abstract partial class TaskChooseAnswersScript
         prefObj?.Destroy();
     }
 
-    Color CellColor(Color[] colors) => task.isSkelMode ? Color.Clear : Or(colors.ElementAtOrDefault(colors.Length > 2 ? 2 : 0), Color.White);
+    Color CellColor(Color[] colors) => task.isSkelMode ? Color.Clear : colors.ElementAtOrDefault(colors.Length > 2 ? 2 : 0).Or(Color.White);
 
     SceneObject CreateCellTemplate(Picture?[]? bgTextures)
     {

@@ -30,7 +30,7 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     protected int imageMode => task.imageMode;
 
     /// <summary>The colour of texts on light cards.</summary>
-    protected Color Ink => Or(itemFontColorDef, ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
+    protected Color Ink => itemFontColorDef.Or(ColorUtils.quendrixColors[QuendrixColors.TextDefault]);
 
     protected override void OnFirstFrame()
     {
@@ -132,7 +132,7 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
         isShowDonePanelOnDone = false;
         if (!quizTimer) return;
         quizTimer.Object.LocalPosition = new(0, (ScreenHeight - quizTimer.Size.Y) / 2 - 2 * padding, -1);
-        quizTimer.CounterColor = Or(area.itemsFontColor, ColorUtils.quendrixColors[QuendrixColors.Black]);
+        quizTimer.CounterColor = area.itemsFontColor.Or(ColorUtils.quendrixColors[QuendrixColors.Black]);
         quizTimer.BackColor = area.fontColor;
     }
 
@@ -145,8 +145,8 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
 
     void ReadWorkArea(Task.Area area)
     {
-        itemFontColorDef = Or(area.itemsFontColor, itemFontColorDef);
-        selectedItemFontColor = Or(area.selectedItemsFontColor, selectedItemFontColor);
+        itemFontColorDef = area.itemsFontColor.Or(itemFontColorDef);
+        selectedItemFontColor = area.selectedItemsFontColor.Or(selectedItemFontColor);
         itemFontShadowColorDef = area.itemsFontEffectColor;
         checkMarkColor = area.selectedItemsBgColor;
         itemsPadding = Or(area.itemsPadding * ScreenHeight / 100, itemsPadding);
@@ -157,6 +157,5 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     }
 
     /// <summary>What the lesson gives, or the usual value where it gives none.</summary>
-    protected static Color Or(Color given, Color usual) => given == Color.Clear ? usual : given;
     protected static Vec2 Or(Vec2 given, Vec2 usual) => given == Vec2.Zero ? usual : given;
 }

@@ -38,7 +38,7 @@ public sealed class SnakeField : Behaviour
         Tile("stones", size, 2 * CellSize, new(0, 0, GroundDepth));
         Tile("grass", new(size.X, 40), 40, new(0, size.Y / 2 + 22, GroundDepth));
 
-        wordBorder = ItemCard.CreateEmpty("wordBorder", Object, new(200, WordHeight), Color.Parse("FFF9EE"), new(0, size.Y / 2 + 40, WordDepth));
+        wordBorder = ItemCard.CreateEmpty("wordBorder", Object, new(200, WordHeight), ColorUtils.CreamLight, new(0, size.Y / 2 + 40, WordDepth));
         wordForCollect = UTextCreate.CreateFitted(wordBorder.Object, "Word", "", new(0.75f * size.X, WordHeight - 4), new(0, 2, -0.5f), 50,
             ItemCard.Ink, FontStyle.Bold, minSize: 20);
     }

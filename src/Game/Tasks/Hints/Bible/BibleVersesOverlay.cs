@@ -15,7 +15,7 @@ public sealed class BibleVersesOverlay : QuendrixController
     /// <summary>Inactive until <see cref="ShowVerses"/>.</summary>
     public static BibleVersesOverlay Create(SceneObject parent)
     {
-        var ground = TaskUtils.CreateOverlay(parent, new(ScreenWidth, ScreenHeightUnSafe), Color.Parse("FFF9EE"), "BibleVersesOverlay", true, true);
+        var ground = TaskUtils.CreateOverlay(parent, new(ScreenWidth, ScreenHeightUnSafe), ColorUtils.CreamLight, "BibleVersesOverlay", true, true);
         ground.Object.LocalPosition = new(0, 0, PosZ);
         var overlay = ground.Object.Add<BibleVersesOverlay>();
         overlay.Build();
@@ -44,7 +44,7 @@ public sealed class BibleVersesOverlay : QuendrixController
     /// <param name="side">1 for the upper edge, -1 for the lower.</param>
     SceneObject AddBand(string name, int side)
     {
-        var band = TaskUtils.CreateOverlay(Object, new(ScreenWidth, BandHeight), Color.Parse("F3DAB6"), name, true, true).Object;
+        var band = TaskUtils.CreateOverlay(Object, new(ScreenWidth, BandHeight), ColorUtils.CreamShade, name, true, true).Object;
         band.LocalPosition = new(0, side * (ScreenHeight - BandHeight) / 2, BandPosZ);
         return band;
     }

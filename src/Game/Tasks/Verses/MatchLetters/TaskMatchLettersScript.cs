@@ -7,7 +7,7 @@ public sealed partial class TaskMatchLettersScript : TaskScript
 {
     const float BoardDepth = -12, StickerDepth = -5, WidestFrame = 620, LargestSticker = 170;
 
-    static readonly Color placeholderColor = Color.Parse("F3DAB6");
+    static readonly Color placeholderColor = ColorUtils.CreamShade;
 
     TaskMatch task = null!;
     SceneObject board = null!;

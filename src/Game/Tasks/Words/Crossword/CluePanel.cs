@@ -15,7 +15,7 @@ public sealed class CluePanel
 
     public CluePanel(SceneObject parent, Task.Area area, Action onFindLetter)
     {
-        Object = TaskUtils.CreateOverlay(parent, new(ScreenWidth, Height), Color.Parse("F3DAB6"), "DescriptionPanel",
+        Object = TaskUtils.CreateOverlay(parent, new(ScreenWidth, Height), ColorUtils.CreamShade, "DescriptionPanel",
             isBoxCollider: true).Object;
         var size = new Vec2(Math.Min(WidestBubble, ScreenWidth - ButtonSide - 2.4f * padding), Height - 1.2f * padding);
         bubble = BubbleUI_Script.Create(" ", size, "DescriptionBubble", Object, padding: new Vector4(1, 0.2f, 1, 0.5f) * padding,

@@ -10,7 +10,7 @@ public sealed partial class TaskCrosswordScript : TaskScript
 {
     const float TitleDepth = -100, KeyboardShare = 0.22f, WidestKeyboard = 760;
 
-    static readonly Color customKeybBgColor = Color.Parse("FFF3DF");
+    static readonly Color customKeybBgColor = ColorUtils.Cream;
 
     TaskCrossword task = null!;
     Crossword crossword = null!;

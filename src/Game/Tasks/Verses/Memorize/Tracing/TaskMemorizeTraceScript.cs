@@ -13,7 +13,7 @@ public abstract partial class TaskMemorizeTraceScript : TaskMemorizeBaseScript
 
     /// <summary>The light tones of the palette's bubbles, for the tiles of the verse.</summary>
     static readonly Color[] tileColors = [.. "F79C8E F4A3C6 FFB884 FFDC69 A8D88A CDBEF2 A9E1F5".Split(' ').Select(hex => Color.Parse(hex))];
-    static readonly Color givenColor = Color.Parse("F3DAB6");
+    static readonly Color givenColor = ColorUtils.CreamShade;
 
     protected VerseWords words = null!;
 
