@@ -21,7 +21,7 @@ public sealed class AccountScene : GenericScene
 
     protected override void OnFrame()
     {
-        if (InputS.GetMouseButtonUp(0) && Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object.Name == "WhiteFrame") GoHome();
+        if (InputS.GetMouseButtonUp(0) && InputS.ObjectUnderPointer?.Name == "WhiteFrame") GoHome();
     }
 
     /// <summary>The stored copy of a page, or else the one on the web site, with the stored values as its query.</summary>

@@ -154,7 +154,7 @@ public abstract class PictureSlidesScript : TaskScript
     }
 
     protected bool IsPressOnPicture =>
-        InputS.GetMouseButtonDown(0) && Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object == Zoom.Object;
+        InputS.GetMouseButtonDown(0) && InputS.ObjectUnderPointer == Zoom.Object;
 
     protected static void HidePanels()
     {

@@ -89,5 +89,5 @@ public sealed partial class DisplayLessonScreen
         if (isTap) _LessonNavigation!.GoForward(false);
     }
 
-    static bool IsPointerOnPicture => Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object.Name == "background";
+    static bool IsPointerOnPicture => InputS.ObjectUnderPointer?.Name == "background";
 }

@@ -111,7 +111,7 @@ public abstract class ThumbnailsWidgetBase : QuendrixController
     }
 
     static TaskThumbnailControllerBase? ThumbnailUnderPointer() =>
-        Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object.Get<TaskThumbnailControllerBase>();
+        InputS.ObjectUnderPointer?.Get<TaskThumbnailControllerBase>();
 
     void GoToTaskOnThumbnailClick(int taskIdx)
     {

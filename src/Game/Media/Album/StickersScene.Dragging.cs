@@ -13,7 +13,7 @@ public sealed partial class StickersScene
     {
         Vec2 pointer = oWorkArea!.ToLocal(posDrag);
         isCanAnimHelper = held is null;
-        if (held is null && InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<ButtonS>() is null)
+        if (held is null && InputS.GetMouseButtonDown(0) && Touched?.Get<ButtonS>() is null)
             Grab(pointer);
         if (held is not var (idx, offset)) return;
 

@@ -40,7 +40,7 @@ public sealed class SlideCarousel
     public void FollowPointer(float pointerX, Action<int, float> swiped)
     {
         if (InputS.GetMouseButtonDown(0) && !IsMoving && cards.Length > 1
-            && Rays.Seen(mainCamera, InputS.mousePosition, RayDistance)?.Object == cards[Index].Object)
+            && InputS.ObjectUnderPointer == cards[Index].Object)
         {
             row.KillTweens();
             grip = row.LocalPosition.X - pointerX;

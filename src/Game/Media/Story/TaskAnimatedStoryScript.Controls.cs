@@ -74,7 +74,7 @@ public partial class TaskAnimatedStoryScript
 
     bool IsTapOnStory()
     {
-        if (Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Name == PauseCrystalName) return false;
+        if (Touched?.Name == PauseCrystalName) return false;
         if (Rays.Seen2D(mainCamera, posMouse)?.Object is not { } hit || hit.Name.Contains(nameof(AnimStoryProgress))) return false;
         bool isCrystal = hit.Name.Contains(FigureBoxes.Crystal);
         if (!isCrystal && !hit.Name.Contains("area") || hit.Parent?.Get<SkelAnimControl>() is not { } figure) return !isCrystal;

@@ -158,7 +158,7 @@ public partial class AnimStoryProgress : QuendrixController
         var pointer = InputS.mousePosition;
         if (InputS.GetMouseButtonDown(0))
         {
-            isPressed = Rays.Seen(Camera.Main, pointer, RayDistance)?.Object == track.Object;
+            isPressed = InputS.ObjectAt(pointer) == track.Object;
             if (!isPressed) return;
             ReportPointer(pointer, isDrag: false);
             onSeekMode?.Invoke(true);

@@ -74,7 +74,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
 
     void Begin(Touch touch, Vec2 point)
     {
-        if (Rays.Seen(Camera.Main, touch.Position, RayDistance)?.Object != view.Object || !painter.DrawBegan(point)) return;
+        if (InputS.ObjectAt(touch.Position) != view.Object || !painter.DrawBegan(point)) return;
         beganAt = Clock.Time;
         bool pours = painter.drawMode is DrawMode.Wizard or DrawMode.Fill;
         if (pours) soundControl?.PlayNote();

@@ -19,6 +19,9 @@ public partial class TaskScript
     /// <summary>The pointer on the screen, and in the world.</summary>
     protected Vec3 posMouse, posDrag;
 
+    /// <summary>The object with the front-most 3D collider at <see cref="posMouse"/>.</summary>
+    protected SceneObject? Touched => InputS.ObjectAt(posMouse);
+
     int runCount;
     Sequence? runWait;
 

@@ -74,7 +74,7 @@ public partial class ColorPicker : QuendrixController
     protected override void OnFrame()
     {
         if (!isReady || isClosing) return;
-        if (InputS.GetMouseButtonDown(0)) Touch(Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object);
+        if (InputS.GetMouseButtonDown(0)) Touch(InputS.ObjectUnderPointer);
         if (InputS.GetMouseButtonUp(0)) dragged = null;
         if (dragged) Drag(dragged.Object.ToLocal(Camera.Main.ToWorld(InputS.mousePosition)));
 

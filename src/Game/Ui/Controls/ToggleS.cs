@@ -93,7 +93,7 @@ public class ToggleS : QuendrixController
         Vec2 pointer = Camera.Main.ToWorld(InputS.mousePosition);
         if (InputS.GetMouseButtonDown(0))
         {
-            isDragged = Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object == Knob;
+            isDragged = InputS.ObjectUnderPointer == Knob;
             dragStart = pointer;
             fromPointer = (Vec2)Knob.Position - pointer;
         }

@@ -49,6 +49,17 @@ public class InputS : Behaviour
     /// <summary>The object with the front-most 2D collider under the pointer, or else with the front-most 3D collider.</summary>
     public static SceneObject? Ground => IsSimulationMode ? PointerMessages.At(position).LastOrDefault() : PointerMessages.Ground;
 
+    /// <summary>The object with the front-most 3D collider under the pointer.</summary>
+    public static SceneObject? ObjectUnderPointer => ObjectAt(mousePosition);
+
+    /// <summary>The object with the front-most 3D collider at a point of the screen.</summary>
+    public static SceneObject? ObjectAt(Vec2 screen) => Rays.Seen(Camera.Main, screen, QuendrixController.RayDistance)?.Object;
+
+    /// <summary>
+    /// No real finger or button is down. Whoever still holds something has missed the release, as happens while a task is paused.
+    /// </summary>
+    public static bool IsFingerLifted => !IsSimulationMode && !GetMouseButton(0);
+
     /// <summary>The text typed in this frame.</summary>
     public static string inputString
     {

@@ -106,7 +106,7 @@ public partial class MessageBox : QuendrixController
     {
         get
         {
-            if (Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is not { } touched) return false;
+            if (InputS.ObjectUnderPointer is not { } touched) return false;
             if (touched.GetAbove<MessageBox>() == this) return !button;
             return touched.Name != ButtonName && touched.Tag != "item2" && touched.Get<ButtonS_UI>() is not { ButtonType: ButtonTypes.Ru };
         }

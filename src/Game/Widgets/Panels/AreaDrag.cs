@@ -76,7 +76,7 @@ public class AreaDrag : Behaviour
     void Press(float x)
     {
         isDrag = false;
-        var hit = Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object;
+        var hit = InputS.ObjectUnderPointer;
         bool isSwatch = hit is not null && hit.Name.Contains(Swatch, StringComparison.Ordinal);
         dragArea = isSwatch ? hit!.Parent : hit?.Name == Object.Name ? hit : null;
         if (!dragArea) return;

@@ -101,7 +101,7 @@ public class PinchZoom : Behaviour
 
     void UseMouse()
     {
-        bool isOver = Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object.Name.Contains("goPic_", StringComparison.Ordinal) ?? false;
+        bool isOver = InputS.ObjectUnderPointer?.Name.Contains("goPic_", StringComparison.Ordinal) ?? false;
         Vec2 at = Camera.Main.ToWorld(InputS.mousePosition);
         if (isOver && DeviceInput.WheelTurn != 0) Zoom(zoom + DeviceInput.WheelTurn * WheelStep, at);
         if (DeviceInput.WentDown(1)) isMoved = isOver;

@@ -119,7 +119,7 @@ public partial class ScrollingHelper
 
     void TakeSlider()
     {
-        if (!isSliderWanted || Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object != sliderBtn!.Object) return;
+        if (!isSliderWanted || InputS.ObjectUnderPointer != sliderBtn!.Object) return;
         isSliding = true;
         deltaPos = PointerY - sliderBtn.Object.LocalPosition.Y;
     }

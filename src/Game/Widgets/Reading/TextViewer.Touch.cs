@@ -110,7 +110,7 @@ public partial class TextViewer
     {
         var inView = new Rect(-_viewSize.X / 2, -_viewSize.Y, _viewSize.X, _viewSize.Y);
         if (!inView.Contains(sprite.Object.ToLocal(PointerInWorld))) return null;
-        if (Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is { } solid && solid != sprite.Object && !IsWithin(solid, content)) return null;
+        if (InputS.ObjectUnderPointer is { } solid && solid != sprite.Object && !IsWithin(solid, content)) return null;
         for (var o = Rays.Nearest2D(PointerInWorld)?.Object; o is not null; o = o.Parent)
             if (o.Name.Contains("contentItem") && paragraphsList.Find(p => p.obj == o) is { } found) return found;
         return null;

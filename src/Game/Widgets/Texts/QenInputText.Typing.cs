@@ -111,7 +111,7 @@ public partial class QenInputText
     }
 
     /// <summary>True when the pointer is over another object; false over this field or over empty space.</summary>
-    bool IsOutside => Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object is { } hit && hit != Object && hit != cursorObj;
+    bool IsOutside => InputS.ObjectUnderPointer is { } hit && hit != Object && hit != cursorObj;
 
     void Take(string written)
     {

@@ -63,7 +63,7 @@ public partial class WheelAiming
     /// <summary>What of the wheel is under the pointer, its items included. Whoever has a collider of its name can turn it as well.</summary>
     SceneObject? FindTouched()
     {
-        var hit = Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object;
+        var hit = InputS.ObjectUnderPointer;
         if (hit is null) return null;
         return (hit.GetAbove<WheelAiming>() is { } wheel ? wheel == this : hit.Name.Contains(drum.Name)) ? hit : null;
     }

@@ -61,7 +61,7 @@ public partial class CustomKeyboard
     }
 
     SceneObject? FindKey(Vec2 pointer) =>
-        Rays.Seen(Camera.Main, pointer, RayDistance)?.Object is { } hit && hit.Name.Contains(KeyName) && hit.Parent == Object ? hit : null;
+        InputS.ObjectAt(pointer) is { } hit && hit.Name.Contains(KeyName) && hit.Parent == Object ? hit : null;
 
     void Press(SceneObject key, bool isLensShown)
     {

@@ -8,7 +8,7 @@ public partial class TextByLetters
     {
         if (InputS.GetMouseButtonDown(0))
         {
-            touched = IsInView(InputS.mousePosition) ? Rays.Seen(Camera.Main, InputS.mousePosition, RayDistance)?.Object : null;
+            touched = IsInView(InputS.mousePosition) ? InputS.ObjectUnderPointer : null;
             if (!scrolling) OnHitLetterCollider(touched);
         }
         // A finger that scrolls chooses nothing.

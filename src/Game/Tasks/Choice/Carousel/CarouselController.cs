@@ -59,8 +59,7 @@ public sealed class CarouselController : QuendrixController
         if (held is null && InputS.GetMouseButtonDown(0) && SlotAt(posMouse) is { } pressed) Press(pressed, posDrag);
         if (held is not { } slot) return true;
         Drag(slot, posDrag);
-        // The second case is a finger that was lifted while the task was paused.
-        if (InputS.GetMouseButtonUp(0) || !InputS.IsSimulationMode && !InputS.GetMouseButton(0)) Release(slot, posDrag);
+        if (InputS.GetMouseButtonUp(0) || InputS.IsFingerLifted) Release(slot, posDrag);
         return held is null;
     }
 
@@ -91,7 +90,7 @@ public sealed class CarouselController : QuendrixController
 
     int? SlotAt(Vec3 posMouse)
     {
-        var hit = Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
+        var hit = InputS.ObjectAt(posMouse);
         if (isCarousel3D) return hit == Object.Parent ? Front : null;
         return hit?.Parent?.Get<CarouselItem>()?.itemId;
     }

@@ -34,8 +34,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         {
             bubble.Follow((Vec2)posDrag - dragObjOffset);
             if (InputS.GetMouseButtonUp(0)) Release(bubble);
-            // The finger was lifted while the task was paused.
-            else if (!InputS.IsSimulationMode && !InputS.GetMouseButton(0)) OnInterruptHelper();
+            else if (InputS.IsFingerLifted) OnInterruptHelper();
         }
         isCanAnimHelper = !held && fillCo is not { IsRunning: true };
     }

@@ -16,7 +16,7 @@ public sealed class AnswerButtonsInput : QuendrixController
     /// <returns>True while no button is held.</returns>
     public bool UpdateAnswers(Vec3 posMouse, Vec3 posDrag)
     {
-        if (InputS.GetMouseButtonDown(0)) Press(At(posMouse), posDrag.X);
+        if (InputS.GetMouseButtonDown(0)) Press(InputS.ObjectAt(posMouse), posDrag.X);
         if (held is not { } button) return true;
 
         float shift = posDrag.X - pressX;
@@ -24,8 +24,7 @@ public sealed class AnswerButtonsInput : QuendrixController
         if (isDragging)
             button.X = Math.Clamp(buttonX + shift, Math.Min(button.startPosition.X, button.targetPosition.X),
                 Math.Max(button.startPosition.X, button.targetPosition.X));
-        // The second case is a finger that was lifted while the task was paused.
-        if (InputS.GetMouseButtonUp(0) || !InputS.IsSimulationMode && !InputS.GetMouseButton(0)) Release(button, shift, At(posMouse));
+        if (InputS.GetMouseButtonUp(0) || InputS.IsFingerLifted) Release(button, shift, InputS.ObjectAt(posMouse));
         return held is null;
     }
 
@@ -35,8 +34,6 @@ public sealed class AnswerButtonsInput : QuendrixController
         held?.Slide(wasOpen);
         held = null;
     }
-
-    static SceneObject? At(Vec3 posMouse) => Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
 
     void Press(SceneObject? hit, float x)
     {

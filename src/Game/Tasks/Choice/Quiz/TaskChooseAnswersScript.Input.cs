@@ -41,8 +41,7 @@ public abstract partial class TaskChooseAnswersScript
         {
             if (scrolling) CancelPress(held);
             else if (InputS.GetMouseButtonUp(0)) Release(held, isInside: ItemAtPointer() == held);
-            // The finger was lifted while the task was paused.
-            else if (!InputS.IsSimulationMode && !InputS.GetMouseButton(0)) Release(held, isInside: false);
+            else if (InputS.IsFingerLifted) Release(held, isInside: false);
             else if (doDrag) Drag(held);
         }
         JudgeNewAnswer();
@@ -84,9 +83,9 @@ public abstract partial class TaskChooseAnswersScript
     /// <summary>The part of a list that is scrolled out of the work area can't be touched.</summary>
     ItemAnim? ItemAtPointer() => scroller && Math.Abs(posDrag.Y - oWorkArea!.Position.Y) > TaskUtils.GetAreaSize(oWorkArea).Y / 2
         ? null
-        : ItemOf(Rays.Seen(mainCamera, posMouse, RayDistance));
+        : ItemOf(Touched);
 
-    static ItemAnim? ItemOf(RayHit? hit) => hit?.Object is { Tag: ItemTag } item ? item.Get<ItemAnim>() : null;
+    static ItemAnim? ItemOf(SceneObject? hit) => hit is { Tag: ItemTag } ? hit.Get<ItemAnim>() : null;
 
     void Press(ItemAnim item)
     {
@@ -125,7 +124,7 @@ public abstract partial class TaskChooseAnswersScript
         item.Object.Position = posDrag.WithZ(0) + shiftDrag;
         if (Math.Abs(item.Object.Position.Y - dragYLast) <= DragStep) return;
         dragYLast = item.Object.Position.Y;
-        if (isItemAnimated || ItemOf(Rays.Nearest(posDrag.WithZ(shiftDrag.Z + 2), new(0, 0, 1), DragReach)) is not { } below || below == item) return;
+        if (isItemAnimated || ItemOf(Rays.Nearest(posDrag.WithZ(shiftDrag.Z + 2), new(0, 0, 1), DragReach)?.Object) is not { } below || below == item) return;
         isItemAnimated = true;
         DragItemEffect(below, item);
     }

@@ -37,7 +37,7 @@ public sealed partial class TaskFillBlanksScript
 
     void Press()
     {
-        if (Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<AnswerItem>() is { } item) PickUp(item);
+        if (Touched?.Get<AnswerItem>() is { } item) PickUp(item);
         else if (text.Sheet.Touched(posMouse)?.Get<HideTextScript>() is not { blank.isDone: false } box) return;
         else if (rules.Mode == TaskMode.OnlyRightAnswers) box.ShowScore(1.5f);
         else if (box.blank.iconIdx >= 0)

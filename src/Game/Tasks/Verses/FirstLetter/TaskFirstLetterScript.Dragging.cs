@@ -31,7 +31,7 @@ public sealed partial class TaskFirstLetterScript
 
     void Press()
     {
-        var hit = Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
+        var hit = Touched;
         if (hit is null || pieces.FirstOrDefault(pair => pair.Value.Object == hit).Key is not { } piece) return;
         if (piece is { isCube: true, isPlaced: true }) return;
         dragged = piece;

@@ -15,7 +15,7 @@ public sealed partial class TaskMatchLettersScript
             return;
         }
         if (dragScript is null && InputS.GetMouseButtonDown(0)
-            && Rays.Seen(mainCamera, posMouse, RayDistance)?.Object.Get<StickerScript>() is { } touched)
+            && Touched?.Get<StickerScript>() is { } touched)
         {
             Lift(dragScript = touched);
             soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);

@@ -65,7 +65,7 @@ sealed class TextSheet
 
     /// <summary>What of the sheet is under the pointer; null where something else lies in front.</summary>
     public SceneObject? Touched(Vec2 pointer) =>
-        Shows(mainCamera.ToWorld(pointer)) && Rays.Seen(mainCamera, pointer, RayDistance)?.Object is { } hit
+        Shows(mainCamera.ToWorld(pointer)) && InputS.ObjectAt(pointer) is { } hit
             && (hit == card.Object || view.SelfAndBelow().Contains(hit)) ? hit : null;
 
     /// <summary>Scrolls something near or beyond an edge to the middle of the card.</summary>

@@ -97,7 +97,7 @@ public sealed partial class TaskSeaBattleScript : TaskScript
             return;
         }
         if (InputS.GetMouseButtonDown(0)) OnPress();
-        else if (DeviceInput.WheelTurn != 0) dragWheel = wheels.IsCoordinateWheel(UnderPointer);
+        else if (DeviceInput.WheelTurn != 0) dragWheel = wheels.IsCoordinateWheel(Touched);
         if (InputS.GetMouseButtonUp(0)) OnRelease();
         if (dragAim) aim.Object.Position = posDrag.WithZ(aim.Object.Position.Z);
         if (dragWheel && wheels.Cell != iLetterSel) MoveAim(wheels.Cell);
@@ -106,11 +106,9 @@ public sealed partial class TaskSeaBattleScript : TaskScript
         if (countdown.HasRunOut && !isBotFire) StartSequence(botFire());
     }
 
-    SceneObject? UnderPointer => Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
-
     void OnPress()
     {
-        var touched = UnderPointer;
+        var touched = Touched;
         (dragAim, isHitLetter, dragWheel) = (touched == aim.Object, view.CellOf(touched) >= 0, wheels.IsCoordinateWheel(touched));
         if (dragAim) aim.animToTarget = false;
         if (isHitLetter) AimAt(view.CellOf(touched));

@@ -26,7 +26,7 @@ public sealed partial class TaskCrosswordScript
 
     void Press()
     {
-        var hit = Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
+        var hit = Touched;
         pressedTile = hit?.Get<CrosswordTile>();
         if (pressedTile) pressedTile.Jump();
         else if (hit == oWorkArea) wordsScaleReset();

@@ -20,7 +20,7 @@ public sealed partial class FindWordsLetterGrid
         if (InputS.GetMouseButtonDown(0)) BeginStroke(CellAt(posMouse));
         if (!dragBegan) return;
         // The finger was lifted while the owner took no input.
-        bool isLost = !InputS.IsSimulationMode && !InputS.GetMouseButton(0) && !InputS.GetMouseButtonUp(0);
+        bool isLost = InputS.IsFingerLifted && !InputS.GetMouseButtonUp(0);
         if (isLost || lastSelCellIdxs is [])
         {
             ClearLastSelection(SelectedWordsNum);

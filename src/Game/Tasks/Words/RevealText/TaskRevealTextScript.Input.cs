@@ -27,7 +27,7 @@ public sealed partial class TaskRevealTextScript
 
     void Stroke()
     {
-        var hit = Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
+        var hit = Touched;
         if (previousPointer is null) isScrolling = hit == map.Object;
         if (isScrolling) board.ScrollTo(board.PlaceToShow(map.BoardPointAt(posDrag)), MapScrollSeconds);
         else Rub(previousPointer ?? posDrag, posDrag);
@@ -41,7 +41,7 @@ public sealed partial class TaskRevealTextScript
         foreach (var point in Enumerable.Range(1, steps).Select(step => Vec3.Lerp(from, to, (float)step / steps)))
         {
             int box = board.BoxAt(point);
-            if (box < 0 || Rays.Seen(mainCamera, mainCamera.ToScreen(point), RayDistance)?.Object != board.Object || !text.Light(box)) continue;
+            if (box < 0 || InputS.ObjectAt(mainCamera.ToScreen(point)) != board.Object || !text.Light(box)) continue;
             isAnyLit = board.Boxes[box].On = true;
             if (text.IsLetter(box)) SetCorrectnessTimer();
         }

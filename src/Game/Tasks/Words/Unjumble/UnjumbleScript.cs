@@ -16,9 +16,6 @@ public abstract class UnjumbleScript : TaskScript
     /// <summary>The diamonds for a task that names none.</summary>
     protected virtual int UsualDiamonds => diamondsRewardForUnjumbleLetters;
 
-    /// <summary>The nearest object under the pointer.</summary>
-    protected SceneObject? Touched => Rays.Seen(mainCamera, posMouse, RayDistance)?.Object;
-
     protected sealed override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskUnjumble model) return;

@@ -68,7 +68,7 @@ public abstract partial class TaskMemorizeTraceScript
     protected override void OnInterruptHelper() => EndTrace();
 
     SceneObject? CellUnderPointer() =>
-        Rays.Seen(mainCamera, posMouse, RayDistance)?.Object is { } hit && hit.Name.StartsWith(CellName) ? hit : null;
+        Touched is { } hit && hit.Name.StartsWith(CellName) ? hit : null;
 
     void Reach(SceneObject cell)
     {
