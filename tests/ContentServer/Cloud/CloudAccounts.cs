@@ -1,6 +1,5 @@
 using System.Net.Mail;
 using System.Security.Cryptography;
-using System.Text;
 using Microsoft.AspNetCore.Identity;
 
 namespace Quendrix.Testing;
@@ -28,7 +27,7 @@ public sealed class CloudAccounts
 
     public static Json Error(string name) => new() { ["error"] = name };
 
-    public string? UserOf(string token) => database.Value<string>("select user from cloud_sessions where token = $1", Hash(token));
+    public string? UserOf(string token) => database.Value<string>("select user from cloud_sessions where token = $1", Secrets.Hash(token));
 
     /// <param name="site">The server's own address, for the verification link.</param>
     public Json Answer(string call, Json body, string token, string site)
@@ -44,12 +43,12 @@ public sealed class CloudAccounts
             ("me", { } user) => Describe(user),
             ("profile", { } user) => SetProfile(user, body["name"].AsText(), body["photo"].AsText()),
             ("verify", { } user) => SendVerification(user, site),
-            ("logout", _) => new() { ["ok"] = database.Run("delete from cloud_sessions where token = $1", Hash(token)) > 0 },
+            ("logout", _) => new() { ["ok"] = database.Run("delete from cloud_sessions where token = $1", Secrets.Hash(token)) > 0 },
             _ => Error("unknown_call"),
         };
     }
 
-    public bool Verify(string code) => database.Run("update cloud_users set verified = 1, verification = null where verification = $1", Hash(code)) > 0;
+    public bool Verify(string code) => database.Run("update cloud_users set verified = 1, verification = null where verification = $1", Secrets.Hash(code)) > 0;
 
     string NewUser()
     {
@@ -94,7 +93,7 @@ public sealed class CloudAccounts
     Json SendVerification(string user, string site)
     {
         string code = NewSecret();
-        bool hasAddress = database.Run("update cloud_users set verification = $2 where id = $1 and email is not null", user, Hash(code)) > 0;
+        bool hasAddress = database.Run("update cloud_users set verification = $2 where id = $1 and email is not null", user, Secrets.Hash(code)) > 0;
         if (hasAddress) SendLink($"{site}/cloud/verify/{code}");
         return new() { ["ok"] = hasAddress };
     }
@@ -102,7 +101,7 @@ public sealed class CloudAccounts
     Json StartSession(string user)
     {
         string token = NewSecret();
-        database.Run("insert into cloud_sessions values ($1, $2)", Hash(token), user);
+        database.Run("insert into cloud_sessions values ($1, $2)", Secrets.Hash(token), user);
         var reply = Describe(user);
         reply["token"] = token;
         return reply;
@@ -119,5 +118,4 @@ public sealed class CloudAccounts
     string? IdOf(string email) => database.Value<string>("select id from cloud_users where email = $1", email);
 
     static string NewSecret() => RandomNumberGenerator.GetHexString(48, lowercase: true);
-    static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }

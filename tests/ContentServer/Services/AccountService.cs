@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text;
 
 namespace Quendrix.Testing;
 
@@ -31,7 +30,7 @@ public sealed class AccountService
 
     /// <summary>Maps a call that needs a "session_key". The answer is given the id of the session's account.</summary>
     public void MapInSession(string pattern, Func<FormCall, long, Json> answer) => FormCall.Map(routes, pattern, call =>
-        database.Value<long>("select account from sessions where key_hash = $1", Hash(call["session_key"])) is > 0 and var account
+        database.Value<long>("select account from sessions where key_hash = $1", Secrets.Hash(call["session_key"])) is > 0 and var account
             ? answer(call, account)
             : FormCall.Error(SessionNotFound, "Session not found"));
 
@@ -46,13 +45,13 @@ public sealed class AccountService
         long account = database.Value<long>(
             "insert into accounts (device_id, device) values ($1, $2) on conflict do update set device = $2 returning id",
             call["device_id"], call.Fields().ToString());
-        database.Run("insert into sessions values ($1, $2)", Hash(key), account);
+        database.Run("insert into sessions values ($1, $2)", Secrets.Hash(key), account);
         return new() { ["session_key"] = key, ["account"] = new Json { ["id"] = account } };
     }
 
     Json EndSession(FormCall call, long account)
     {
-        database.Run("delete from sessions where key_hash = $1", Hash(call["session_key"]));
+        database.Run("delete from sessions where key_hash = $1", Secrets.Hash(call["session_key"]));
         return FormCall.Success;
     }
 
@@ -77,6 +76,4 @@ public sealed class AccountService
     {
         ["emailed"] = database.Value<long>("select emailed from tokens where token = $1 and account = $2", call["token"], account) == 1,
     };
-
-    static string Hash(string? key) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(key ?? "")));
 }

@@ -8,11 +8,9 @@ sealed partial class AutoTestRun
     /// <summary>Seconds that the run waits for the server's catalogue.</summary>
     const double LongestForCatalogue = 30;
 
-    static bool HasServer => !Storage.LeadsNowhere(Storage.GetUrlFromPath("/"));
-
     IEnumerable<int> WaitForCatalogue()
     {
-        if (!HasServer) yield break;
+        if (!Backend.HasServer) yield break;
         for (double end = Clock.RealTime + LongestForCatalogue; !mainScript.isLessonsJsonUpdated && Clock.RealTime < end;) yield return 0;
         if (!mainScript.isLessonsJsonUpdated) Report("catalogue", "the server gave none");
     }
@@ -20,7 +18,7 @@ sealed partial class AutoTestRun
     /// <summary>A link would open the older version that is on the device.</summary>
     IEnumerable<int> FetchNewestVersion(int number)
     {
-        if (!HasServer || Lesson.GetLessonByNumber(number) is not { IsDownloaded: true, NeedJsonUpdate: true } lesson) yield break;
+        if (!Backend.HasServer || Lesson.GetLessonByNumber(number) is not { IsDownloaded: true, NeedJsonUpdate: true } lesson) yield break;
         DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: false, isUpdate: true, onFinished: null);
         while (lesson.IsDownloadingNow) yield return 0;
         if (lesson.NeedJsonUpdate) Report($"{number}", "the server's version did not arrive");

@@ -66,7 +66,7 @@ public sealed partial class DisplayLessonScreen
         string title = Localization.Translate("quiz_results");
         Storage.GetTextureFromDisk(lesson.LargeIconPath, icon =>
         {
-            if (icon is { Size.X: > 4 }) DialogM.Show(icon, title, text, answers, fromTop: true);
+            if (TextureUtils.IsShowable(icon)) DialogM.Show(icon, title, text, answers, fromTop: true);
             else DialogM.Show("info", title, text, answers, fromTop: true);
             DialogM.SubscribeToButtonClick(OnQuizStatisticsAnswer);
         });

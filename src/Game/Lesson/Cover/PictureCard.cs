@@ -27,7 +27,7 @@ sealed class PictureCard : Behaviour
     /// <summary>Shows a picture of the lesson when it has been read. One that can't be had changes nothing.</summary>
     public void Load(string path) => Storage.GetTexture(path, picture =>
     {
-        if (this && picture is { Size.X: > 4 }) Show(loaded = picture);
+        if (this && TextureUtils.IsShowable(picture)) Show(loaded = picture);
     }, diskAsync: true);
 
     protected override void OnDestroy()

@@ -22,7 +22,7 @@ public sealed partial class LessonScene
     {
         string title = Localization.Translate("You got a sticker!");
         string[] answers = [Localization.Translate("Cancel"), Localization.Translate("YES")];
-        if (picture is { Size.X: > 4 }) DialogM.Show(picture, title, "", answers);
+        if (TextureUtils.IsShowable(picture)) DialogM.Show(picture, title, "", answers);
         else DialogM.Show("", title, "", answers);
         DialogM.SubscribeToButtonClick(answer =>
         {

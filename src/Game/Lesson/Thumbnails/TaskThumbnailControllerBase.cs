@@ -74,7 +74,7 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
 
     void ShowOwnPicture(Picture? picture)
     {
-        if (this && picture is { Size.X: > 4 }) CreateThumbnailIcon(ownPicture = picture, isRounded: !isFirstScreenThumbnail);
+        if (this && TextureUtils.IsShowable(picture)) CreateThumbnailIcon(ownPicture = picture, isRounded: !isFirstScreenThumbnail);
     }
 
     protected override void OnDestroy()

@@ -12,8 +12,6 @@ public class SystemScene : SystemTaskScript
 {
     public const string keyTitle = "TITLE", keySubtitle = "SUBTITLE", keyHint = "HINT";
 
-    public readonly List<TEventObjectAudio> soundsList = [];
-
     protected SkelTask? skelTask;
     protected SceneObject?[] skeletonObjs = [];
 
@@ -74,7 +72,6 @@ public class SystemScene : SystemTaskScript
 
     void LoadSkel()
     {
-        soundsList.AddRange(task.taskObjects.OfType<TEventObjectAudio>());
         prSkel[] figures = [.. task.taskObjects.OfType<TEventObjectSkel>().Select(figure => new prSkel
         {
             id = int.TryParse(figure.id, CultureInfo.InvariantCulture, out int id) ? id : 0,
