@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Makes the film "Two by two" from our drawings, the music box and the synthetic voice.
 
-Needs an ffmpeg that reads SVG, and Debian's festival and festvox-us-slt-hts. Writes assets/art/Lessons/Noah/two-by-two.mp4.
+Needs an ffmpeg that reads SVG, and what speak.py needs. Writes assets/art/Lessons/Noah/two-by-two.mp4.
 """
 import pathlib, subprocess, tempfile
 
@@ -49,8 +49,8 @@ def layers(land):
     ]
 
 
-def run(*command, **options):
-    subprocess.run([str(word) for word in command], check=True, **options)
+def run(*command):
+    subprocess.run([str(word) for word in command], check=True)
 
 
 with tempfile.TemporaryDirectory() as name:
@@ -64,7 +64,7 @@ with tempfile.TemporaryDirectory() as name:
     inputs += ["-i", here / "music" / "jesus-loves-me.mp3"]
     steps.append(f"[{len(pictures)}:a]volume=0.35,afade=out:st={SECONDS - 2}:d=2[a0]")
     for i, (start, words) in enumerate(WORDS.items(), 1):
-        run("text2wave", "-eval", "(voice_cmu_us_slt_arctic_hts)", "-o", work / f"{i}.wav", input=words.encode())
+        run(here / "speak.py", "--wave", work / f"{i}.wav", words)
         inputs += ["-i", work / f"{i}.wav"]
         steps.append(f"[{len(pictures) + i}:a]adelay={start * 1000:.0f}:all=1[a{i}]")
     steps.append("".join(f"[a{i}]" for i in range(len(WORDS) + 1)) + f"amix={len(WORDS) + 1}:normalize=0[sound]")

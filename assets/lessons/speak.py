@@ -2,8 +2,10 @@
 """Speaks all that the lessons want spoken and that has no recording yet, and deletes recordings that nothing wants.
 
     assets/lessons/speak.py [--again] [FOLDER ...]
+    assets/lessons/speak.py --wave FILE TEXT
 
 Without folders: all lessons. --again speaks anew what is there, after a change of pronunciation.txt.
+--wave only writes one text as an unprocessed wave file, for scripts that mix their own sounds.
 Needs Debian's festival, festvox-us-slt-hts, sox and lame. docs/content.md tells how a lesson asks for voices.
 """
 import concurrent.futures, json, os, pathlib, re, subprocess, sys, tempfile, wave
@@ -27,8 +29,9 @@ def wanted_recordings():
     return {order["file"]: order for order in json.loads(listed.stdout)}
 
 
-def lexicon():
-    """The lines of pronunciation.txt as Festival's commands."""
+def voice_commands():
+    """Festival's commands that choose the voice and teach it the lines of pronunciation.txt."""
+    yield "(voice_cmu_us_slt_arctic_hts)"
     for line in (here / "pronunciation.txt").read_text().splitlines():
         if line.strip() and not line.startswith("#"):
             word, sounds = line.split(maxsplit=1)
@@ -53,7 +56,7 @@ def sentences(text):
 
 def synthesise(all_sentences, speed, folder):
     """Writes a wave for each sentence, and gives the times of their words."""
-    script = ["(voice_cmu_us_slt_arctic_hts)", f"""(set! hts_engine_params (append hts_engine_params '(("-r" {PACE / speed}))))""", *lexicon(), """
+    script = [*voice_commands(), f"""(set! hts_engine_params (append hts_engine_params '(("-r" {PACE / speed}))))""", """
         (define (speak utterance file) (let ((token nil))
           (utt.save.wave (utt.synth utterance) file 'riff)
           (set! token (utt.relation.first utterance 'Token))
@@ -96,7 +99,13 @@ def speak(order):
     return f"{file.relative_to(here)}: {len(sound) / 2 / RATE / speed:.1f} s"
 
 
+def write_wave(file, text):
+    subprocess.run(["text2wave", "-F", str(RATE), "-eval", f"(begin {' '.join(voice_commands())})", "-o", file], input=text.encode(), check=True)
+
+
 def main(arguments):
+    if arguments[:1] == ["--wave"]:
+        return write_wave(*arguments[1:])
     names = [pathlib.Path(name).name for name in arguments if name != "--again"]
     is_meant = lambda file: not names or file.parent.parent.name in names
     is_there = lambda file, order: file.exists() and (not order["times"] or file.with_suffix(".json").exists())

@@ -1,8 +1,8 @@
 #!/bin/sh
-# Records what the friends say into sounds/say_*.ogg. Needs festival with the slt voice, and ffmpeg.
+# Records what the friends say into sounds/say_*.ogg. Needs ffmpeg, and what speak.py needs.
 cd "$(dirname "$0")/sounds" || exit 1
 while read -r name pitch words; do
-  echo "$words" | text2wave -F 32000 -eval '(voice_cmu_us_slt_arctic_hts)' -o said.wav
+  ../../../speak.py --wave said.wav "$words"
   # The chime comes first, then the voice, as high as its speaker.
   ffmpeg -nostdin -v error -y -i said.wav -i select.ogg -filter_complex \
     "[0]asetrate=32000*$pitch,aresample=32000,atempo=0.95/$pitch,loudnorm=I=-17,aresample=32000,adelay=150[voice];[1]volume=0.5[chime];[voice][chime]amix=normalize=0" \
