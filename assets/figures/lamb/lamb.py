@@ -1,5 +1,5 @@
 """The lamb: a woolly cloud on four short legs."""
-from moves import breathe, eyes, wave
+from moves import bob, breathe, eyes, step, wave
 
 ORIGIN = (310, 600)
 SIZE = (440, 530)
@@ -32,14 +32,17 @@ SLOTS = [
     ("leg_back_near", "leg_back_near", "leg_back_near"),
     ("leg_front_near", "leg_front_near", "leg_front_near"),
     ("body", "torso", "body"),
+    ("bell", "head", None, "bell"),
     ("ear_left", "ear_left", "ear_left"),
     ("ear_right", "ear_right", "ear_right"),
     ("head", "head", "head"),
     ("eye_left", "eyes", "eye_left_open", "eye_left_shut", "eye_left_happy"),
     ("eye_right", "eyes", "eye_right_open", "eye_right_shut", "eye_right_happy"),
-    ("mouth", "muzzle", "mouth_shut", "mouth_open"),
+    ("mouth", "muzzle", "mouth_shut", "mouth_open", "mouth_sad", "mouth_bleat"),
     ("nose", "muzzle", "nose"),
     ("crown", "crown", "crown"),
+    ("brows", "eyes", None, "brows"),
+    ("tear", "eyes", None, "tear"),
 ]
 
 SOFT = {}
@@ -77,4 +80,34 @@ ANIMATIONS = {
         },
         "slots": {"mouth": {0: "mouth_open"}, **eyes(t0="happy")},
     },
+}
+
+
+def with_bell(animation, is_sad=False):
+    """The lamb of "The lost sheep" wears a bell, so that a child can tell it from the flock."""
+    shown = {"bell": "bell", "brows": "brows" if is_sad else None, "tear": "tear" if is_sad else None, "mouth": "mouth_shut"}
+    return {"bones": animation["bones"], "slots": {**{slot: {0: part} for slot, part in shown.items()}, **animation["slots"]}}
+
+
+ANIMATIONS |= {
+    "stand": with_bell(ANIMATIONS["idle"]),
+    "skip": with_bell(ANIMATIONS["happy"]),
+    "trot": with_bell({
+        "bones": {
+            "leg_front_near": step(0.6, 0), "leg_back_far": step(0.6, 0), "leg_front_far": step(0.6, 0.5), "leg_back_near": step(0.6, 0.5),
+            "body": {"translate": bob(0.6, 4, 2)},
+            "head": {"rotate": wave(0.6, 3)},
+            "tail": {"rotate": wave(0.6, 16, 2)},
+        },
+        "slots": eyes(t0="open"),
+    }),
+    "cry": with_bell({
+        "bones": {
+            "torso": {"rotate": wave(2.4, 0.8, 8)},
+            "head": {"rotate": {0: -5, 1: -5, 1.3: 6, 2: 6, 2.4: -5}},
+            "ear_left": {"rotate": {0: 32}},
+            "ear_right": {"rotate": {0: -32}},
+        },
+        "slots": {"mouth": {0: "mouth_sad", 1.2: "mouth_bleat", 2.1: "mouth_sad"}, **eyes(t0="open", t1_3="shut", t2="open")},
+    }, is_sad=True),
 }
