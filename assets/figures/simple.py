@@ -57,7 +57,7 @@ STICKERS = {
     "brave-hearts/sticker-jonah": ("Lessons/Jonah/jonah_in_fish", "#F4A3C6", SWAY | HOP),
     "jesus/sticker-child": ("Lessons/Christmas/child", "#8A74CF", GROW),
     "jesus/sticker-boat": ("Lessons/Storm/jesus_calms_the_sea", "#FFE98A", SWAY),
-    "jesus/sticker-sheep": ("Lessons/Animals/sheep", "#A8D88A", HOP),
+    "jesus/sticker-sheep": ("Lessons/LostSheep/shepherd_with_lamb", "#A8D88A", HOP),
 }
 
 DISC = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 320" width="320" height="320">

@@ -2,7 +2,7 @@ namespace Quendrix.Tests;
 
 public sealed class BuiltInLessonsTests : GameTest
 {
-    static readonly int[] published = [1, 2, 3, 4, 5, 6, 7, 8, 10, 800, 801, 802];
+    static readonly int[] published = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 800, 801, 802];
 
     static string Catalogue => Storage.GetLessonsJsonPath("gb", 1);
 
