@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>How a screen that is built starts, works each frame, pauses and ends.</summary>
 public partial class TaskScript
 {
-    const float RunWaitSeconds = 10;
+    protected const float RunWaitSeconds = 10;
 
     /// <summary>A task that is done already opens with its done panel.</summary>
     public bool isShowDonePanelOnDone = true;
