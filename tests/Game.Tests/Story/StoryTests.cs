@@ -7,7 +7,7 @@ namespace Quendrix.Tests;
 
 public class StoryTests : PlayedTask
 {
-    const int Noah = 2, NoahsStory = 20, SamplerStory = 54;
+    const int Noah = 2, NoahsStory = 20, Daniel = 6, DanielsStory = 1, SamplerStory = 54;
     const string Crystal = "pausealmaz";
 
     static TaskAnimatedStoryScript Story => (TaskAnimatedStoryScript)TaskScreen;
@@ -57,6 +57,27 @@ public class StoryTests : PlayedTask
         Seconds(10);
         LeaveLesson();
         Assert.Equal((Status.Done, (0, 0)), (Stored?.status, Earned));
+    }
+
+    [Fact]
+    public void A_stop_before_a_cut_keeps_its_subtitle_and_the_counters_do_not_cover_the_next_one()
+    {
+        OpenTask(DanielsStory, Daniel);
+        var frames = ((Models.Tasks.TaskAnimatedStory)Story.currentTask!).FramesData;
+        int stop = Enumerable.Range(0, frames.Length - 1).First(i => frames[i].pauseAtEnd && new StoryTimeline(frames, []).IsCut(i + 1));
+        Story.RestartCamera(stop);
+        Until(() => Story._PauseMoving);
+        Seconds(1);
+        Assert.Equal(frames[stop].phraseText, Subtitle);
+
+        var header = Story.Object.GetBelow<StoryHeader>()!.Object;
+        float Top() => header.Position.Y + TaskUtils.GetAreaSize(header).Y / 2;
+        Assert.Equal(ScreenHeight / 2, Top(), tolerance: 1);
+        Tap(Crystal);
+        Seconds(1.5);
+        var counter = DiamondScorePanel.Instance;
+        Assert.InRange(counter.Object.Position.Y, Top() + counter.Size.Y / 2 - 1, ScreenHeight / 2);
+        Assert.Equal(frames[stop + 1].phraseText, Subtitle);
     }
 
     [Fact]

@@ -124,8 +124,9 @@ public partial class TaskAnimatedStoryScript
         PassFrameEnds();
         camera.Show(timeline, curFrameIdx, clock.time, mayGlide: curFrameIdx != firstFrame);
         if (!isInternalPause) cast.Play(clock.time);
-        if (subtitles?.At(clock.time, timeline.MegaFrames[timeline.MegaFrameAt(clock.time)].Phrase) is { Length: > 0 } words)
-            header?.Show(words, WordFadeSeconds);
+        // At a stop before a cut the clock has already reached the next mega-frame.
+        var spoken = timeline.MegaFrames[isInternalPause ? CurMegaFrameIdx : timeline.MegaFrameAt(clock.time)];
+        if (subtitles?.At(clock.time, spoken.Phrase) is { Length: > 0 } words) header?.Show(words, WordFadeSeconds);
         strip?.SetProgress(100 * clock.time / timeline.Length);
     }
 
