@@ -54,6 +54,13 @@ public class AnswerTests : GameTest
     }
 
     [Fact]
+    public void AWidePictureWithoutATextUsesTheWidthOfItsCell()
+    {
+        TaskUtils.CreateImageTextPlholder(cells[..1], [new Texture(1000, 100)], [""], null, Color.Black, 12);
+        Assert.InRange(cells[0].Find("Image")!.Get<MeshVisual>()!.Bounds.Width / cells[0].Get<Sprite>()!.Bounds.Width, 0.8f, 1);
+    }
+
+    [Fact]
     public void APartOfAPictureIsCutFromItsMiddle()
     {
         var picture = new Texture(200, 100);

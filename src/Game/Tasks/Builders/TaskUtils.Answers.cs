@@ -85,7 +85,7 @@ public static partial class TaskUtils
     static Vec2 PictureSize(Vec2 cell, float aspect, bool isOnTop, bool hasText, float padding)
     {
         float textHeight = Math.Clamp(cell.Y / 4 - padding, Math.Min(LowestText, cell.Y / 2), cell.Y);
-        var room = !isOnTop ? new Vec2(0.4f * cell.X, cell.Y - padding / 2)
+        var room = !isOnTop ? new Vec2(hasText ? 0.4f * cell.X : cell.X - 2 * padding, cell.Y - padding / 2)
             : new(cell.X - padding / 2, hasText ? cell.Y - textHeight - 2 * padding : 0.9f * cell.Y);
         return Inside(room, new(aspect, 1));
     }
