@@ -1,5 +1,6 @@
 using Quendrix.Models.Results;
 using Quendrix.TaskScripts;
+using Quendrix.Utils;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -45,6 +46,20 @@ public class TaskFrameworkTests : PlayedTask
         Assert.Equal(TaskResult.Status.Done, Stored?.status);
         Tap("OK");
         WaitForTask(2);
+    }
+
+    [Fact]
+    public void The_hand_does_not_stay_on_the_screen_while_the_developer_panel_is_open()
+    {
+        Settings.DeveloperMode = true;
+        OpenTask(Quiz);
+        LogConsoleLocal.Instance.HideOnSession = true;
+        Tap(At("btnSpr").WithX(20), then: 60);
+        Assert.True(DevPanel.IsShown);
+        TaskScreen.ShowHelper(isHint: false);
+        Frames(10);
+        Assert.False(HandHelper.isAnimation);
+        Assert.False(InputS.IsSimulationMode);
     }
 
     sealed class SlowScreen : TaskScript

@@ -111,7 +111,7 @@ public sealed partial class DisplayLessonScreen : TaskScript
 
     public override bool AnimHelper()
     {
-        if (Settings.isAutoTest && Settings.AutoTestOnlyOneLesson)
+        if (DevPanel.IsShown || Settings.isAutoTest && Settings.AutoTestOnlyOneLesson)
         {
             HandHelper.AnimHelperStop();
             return false;

@@ -50,8 +50,7 @@ public partial class TaskScript
     /// <summary>An override calls this first, and when it answers true lets the hand play one step of the solution.</summary>
     public virtual bool AnimHelper()
     {
-        if (DevPanel.IsShown) return false;
-        if (currStatus == Status.Done || isCorrectAllAnswers)
+        if (currStatus == Status.Done || isCorrectAllAnswers || DevPanel.IsShown)
         {
             HandHelper.AnimHelperStop();
             return false;
