@@ -116,6 +116,4 @@ public sealed partial class Lesson
             return true;
         }
     }
-
-    public string SkelAudioZipName => Asset(AssetType.skelAudiosZip).name;
 }

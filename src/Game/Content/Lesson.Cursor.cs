@@ -31,13 +31,7 @@ public sealed partial class Lesson
     /// <summary>-100 for a task of another lesson.</summary>
     public int GetIndexByTask(Task task) => GetIndexByTaskNum(task.taskId) is >= 0 and var idx ? idx : -100;
 
-    public int GetCurrentTaskIndex() => currentTaskIdx;
-    public void SetNextTaskAsCurrent() => currentTaskIdx++;
-    public void SetPrevTaskAsCurrent() => currentTaskIdx--;
-    public void SetTaskByInxAsCurrent(int inxTask) => currentTaskIdx = inxTask;
     public void ResetCurrentTask() => currentTaskIdx = -1;
-    public bool IsCurrentTaskFirst() => currentTaskIdx == 0;
-    public bool IsCurrentTaskLast() => currentTaskIdx + 1 == TaskCount;
 
     public bool isThereViewedTask() => tasks?.Any(task => task.HasResult && LessonResult.GetTaskResult(task)?.status > 0) ?? false;
 }

@@ -31,11 +31,6 @@ public sealed partial class Lesson
     public static int VisibleCount => lessons.Count(lesson => lesson.IsVisible);
     public static int PublishedCount => lessons.Count(lesson => lesson.published && lesson.IsVisible);
     public static int GetPublishedCountByLevel(int level) => lessons.Count(lesson => lesson.published && lesson.HasPlaceAtLevel(level));
-    public static int PublishedLessonsForLanguageCount => previouslyPublishedList.Count;
-
-    /// <summary>A lesson counts once for each group that lists it.</summary>
-    public static int VisibleWithAllTagsCount =>
-        tagsProp.Length == 0 ? VisibleCount : tagsProp.Sum(tag => LessonsOf(tag.lessonIds).Count(lesson => lesson.IsVisible));
 
     TagProp? tagProp;
 

@@ -25,7 +25,6 @@ public sealed class storyImage : TaskPart
 
     /// <summary>Kept by the story player.</summary>
     public bool isVisible = true, isSelected;
-    public int animTrackIdx;
 
     public storyImage() { }
 

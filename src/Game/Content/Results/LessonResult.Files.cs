@@ -10,7 +10,6 @@ public sealed partial class LessonResult
 
     public static string GetStoragePath() => Storage.GetResultPathByLanguage(Settings.Language);
     public static string GetStorageResultPath(int lessonNum) => $"{GetStoragePath()}/{ResultFolder.LessonFile(lessonNum)}";
-    public static bool IsAtLeastOneResultFileExists(string language) => Storage.GetFileList(Storage.GetResultPathByLanguage(language)).Count > 0;
 
     /// <summary>Writes what changed of the lesson's file and of the score files, all or none.</summary>
     public void SaveToLocal()
@@ -94,7 +93,6 @@ public sealed partial class LessonResult
         Scores.Forget();
     }
 
-    public static LessonResult? GetLessonResult(int lessonNo_) => results.GetValueOrDefault(lessonNo_);
     public static void Clear() => results.Clear();
 
     /// <summary>The result of a lesson that need not be in the catalogue, nor of the current language. Null when it can't be read.</summary>

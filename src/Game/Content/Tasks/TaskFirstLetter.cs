@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Quendrix.Models.Tasks;
 
 /// <summary>A text in pictures: each stands for the first letter of its name.</summary>
@@ -19,20 +17,4 @@ public sealed class TaskFirstLetter : TaskWithResult
         isAnswersItemAlwaysCorrect = true;
         words = o["additional_data"][Settings.Language]["words"].Each(word => word.AsPrepared());
     }
-
-    public string CharsToString()
-    {
-        var text = new StringBuilder();
-        foreach (var letter in flChars)
-            text.Append(letter.kind switch
-            {
-                FlChar.Kind.Letter => letter.letter,
-                FlChar.Kind.Newline => "\n",
-                FlChar.Kind.Space => " ",
-                _ => "",
-            });
-        return text.ToString();
-    }
-
-    public string[] CharsToWords() => CharsToString().Split(' ', '\n');
 }

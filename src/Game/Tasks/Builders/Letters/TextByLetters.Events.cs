@@ -1,12 +1,14 @@
 namespace Quendrix;
 
-// Each has one listener.
+// The events that the owner of a verse can subscribe to. Each has one listener.
 public partial class TextByLetters
 {
     Action? DoRunTask;
-    Action<bool>? OnMarkCurrentItem, OnSetLetterSuccess;
-    Action<int>? OnMarkId;
+    Action<bool>? OnSetLetterSuccess;
+
+    /// <summary>Called when another letter is selected, also by a touch, with its index and the widget's <see cref="id"/>.</summary>
     Action<int, int>? OnCurrLetterIdx;
+
     Action<SceneObject, bool, string, Color>? OnSetCharacterVisible;
     Action<SceneObject, Color, bool>? OnMarkLetterAsCorrect;
     Action<char>? OnSetLetterEffect;
@@ -14,15 +16,6 @@ public partial class TextByLetters
 
     /// <summary>Called when the first letter is selected and the task may begin.</summary>
     public void SubscribeDoRunTask(Action callback) => DoRunTask = callback;
-
-    /// <summary>Called when the first letter is blank and has to be marked.</summary>
-    public void SubscribeOnMarkCurrentItem(Action<bool> callback) => OnMarkCurrentItem = callback;
-
-    /// <summary>Called with the word number of the first letter.</summary>
-    public void SubscribeOnMarkId(Action<int> callback) => OnMarkId = callback;
-
-    /// <summary>Called when another letter is selected, also by a touch, with its index and the widget's <see cref="id"/>.</summary>
-    public void SubscribeOnCurrLetterIdx(Action<int, int> callback) => OnCurrLetterIdx = callback;
 
     /// <summary>Outside the default view: called when a letter flies off its tile, with the tile's new text.</summary>
     public void SubscribeOnSetCharacterVisible(Action<SceneObject, bool, string, Color> callback) => OnSetCharacterVisible = callback;

@@ -40,12 +40,7 @@ public partial class TextByLetters
         if (currentLetterIndex >= 0)
         {
             selLtrObj = verseLettersObjs[currentLetterIndex];
-            if (SpriteOf(selLtrObj).Color == verseBlankColor)
-            {
-                if (isViewDefault) SetLetterBgColor(selLtrObj);
-                OnMarkCurrentItem?.Invoke(true);
-            }
-            OnMarkId?.Invoke(ItemOf(selLtrObj).idMark);
+            if (isViewDefault && SpriteOf(selLtrObj).Color == verseBlankColor) SetLetterBgColor(selLtrObj);
         }
         OnCurrLetterIdx?.Invoke(currentLetterIndex, id);
     }

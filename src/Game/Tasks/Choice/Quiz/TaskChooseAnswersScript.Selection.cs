@@ -13,8 +13,6 @@ public abstract partial class TaskChooseAnswersScript
 
     bool judgeWhenDonePanelHides;
 
-    protected int buttonsSelectedCount => picks.Count;
-
     /// <summary>Picks an item. In multiple choice it unpicks one that is picked, and one pick too many drops another.</summary>
     protected virtual void SelectButton(int idx, bool isLoad)
     {
