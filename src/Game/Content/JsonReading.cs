@@ -6,11 +6,17 @@ static class JsonReading
     /// <summary>There, and not null.</summary>
     public static bool IsGiven(this Json json) => json.Exists && !json.IsNull;
 
+    /// <summary>Null when the value is missing or null.</summary>
+    public static string? AsTextIfGiven(this Json json) => json.IsGiven() ? json.AsText() : null;
+
     /// <summary>A text as the child sees it.</summary>
     public static string AsPrepared(this Json json) => TextUtils.PreprocessText(json.AsText());
 
     /// <summary>The text when the value is one, else the fallback: numbers and switches don't count.</summary>
     public static string OnlyText(this Json json, string fallback = "") => json.IsText ? json.AsText() : fallback;
+
+    /// <summary>Like <see cref="AsPrepared"/>, but empty for a number or a switch.</summary>
+    public static string OnlyPrepared(this Json json) => TextUtils.PreprocessText(json.OnlyText());
 
     /// <summary>A list without which there is no task.</summary>
     public static Json Needed(this Json array, string name) =>

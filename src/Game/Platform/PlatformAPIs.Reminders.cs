@@ -50,6 +50,6 @@ public static partial class PlatformAPIs
     public static void ResetLangNotifIfNeed(string chosen)
     {
         if (announcedLanguage == "" || chosen != "" && chosen != announcedLanguage) return;
-        Installation.Preferences.SetText(WishesKey, Installation.Preferences.GetText(WishesKey).Replace(announcedLanguage + ";", ""));
+        WishLanguage(announcedLanguage, isWished: false);
     }
 }

@@ -42,7 +42,7 @@ public sealed class storyImage : TaskPart
 
         // Of two keys for the same thing the later one wins.
         var text = o["text"];
-        textContent = TextUtils.PreprocessText(text["content"].OnlyText());
+        textContent = text["content"].OnlyPrepared();
         textColorHex = text["color"].OnlyText(textColorHex);
         textPhCorrectHex = text["ph_correct_color"].OnlyText(text["bg_color"].OnlyText(textPhCorrectHex));
         textPhIncorrectHex = text["ph_incorrect_color"].OnlyText(textPhIncorrectHex);

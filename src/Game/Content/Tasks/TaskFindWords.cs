@@ -28,8 +28,8 @@ public sealed class TaskFindWords : TaskWithResult
         fieldRowNum = data["geometry"]["height"].AsInt();
         fieldColNum = data["geometry"]["width"].AsInt();
         letters = data["letters"].AsPrepared();
-        text = TextUtils.PreprocessText(data["text"].OnlyText());
-        wordsDescription = TextUtils.PreprocessText(data["words_description"].OnlyText());
+        text = data["text"].OnlyPrepared();
+        wordsDescription = data["words_description"].OnlyPrepared();
         showFirstLetter = data["show_first_letter"].AsBool();
         showWords = data["show_words"].AsBool();
         animation = NameOf(data["animation"], HiddenBoxController.AnimationType.Static);

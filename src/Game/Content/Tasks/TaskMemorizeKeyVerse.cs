@@ -27,7 +27,7 @@ public sealed class TaskMemorizeKeyVerse : TaskWithResult
             Dbg.LogWarning("No \"data\" section in JSON, quitting.");
             return;
         }
-        verse = TextUtils.PreprocessText(data["verse"].OnlyText());
+        verse = data["verse"].OnlyPrepared();
         addRandomLetter = data["random_letter"].AsText() is not ("" or "false");
         viewStr = data["view"].AsText() is not "" and var name ? name : "default";
         if (o["additional_data"]["type"].AsText() is not "" and var type) viewStr = type == "phrase" ? "gems" : type;
@@ -41,8 +41,8 @@ public sealed class TaskMemorizeKeyVerse : TaskWithResult
 
         if (viewStr is "sea_battle" or "default")
         {
-            missingLetters = TextUtils.PreprocessText(data["missing_letters"].OnlyText());
-            remainingLetters = TextUtils.PreprocessText(data["remaining_letters"].OnlyText());
+            missingLetters = data["missing_letters"].OnlyPrepared();
+            remainingLetters = data["remaining_letters"].OnlyPrepared();
             AnswerStarsCount = CountLetters(verse);
         }
         else AnswerStarsCount = CountWords(verse);

@@ -41,7 +41,7 @@ public sealed partial class TaskUnjumble : TaskWithSkeletons
         if (data["unjumble"].IsText) ReadView(data, data["unjumble"].AsText());
 
         if (data["view"].IsText) lineView = data["view"].AsText() == "words" ? LineView.Words : LineView.Inline;
-        text = TextUtils.PreprocessText(data["text"].OnlyText());
+        text = data["text"].OnlyPrepared();
         jumbledText = data["jumbled_text"].OnlyText();
         gameMode = data["game_mode"].AsBool();
         verticalMode = data["vertical_mode"].AsBool();

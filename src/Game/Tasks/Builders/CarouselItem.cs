@@ -77,7 +77,7 @@ public class CarouselItem : QenItemBase
     /// <summary>Goes round to an angle, in the direction of <see cref="angleSign"/>.</summary>
     public void RunAnimToAngle(int dstAngle)
     {
-        target = Normal(dstAngle);
+        target = CarouselRing.ClampAngle(dstAngle);
         var step = ring.PlaceOf(target) - offset;
         TargetLocalPosition = (Object.LocalPosition + (Vec3)step).WithZ(frontZ + CarouselRing.DepthAt(target));
         animToCircle = true;
@@ -91,7 +91,7 @@ public class CarouselItem : QenItemBase
         return SetByAngle(angleA >= 360 ? 0 : angleA);
     }
 
-    public Vec2 SetByAngle(int angle) => Normal(angle) == Angle ? Vec2.Zero : PlaceAt(Normal(angle));
+    public Vec2 SetByAngle(int angle) => CarouselRing.ClampAngle(angle) == Angle ? Vec2.Zero : PlaceAt(CarouselRing.ClampAngle(angle));
 
     protected override void OnLateFrame()
     {
@@ -99,8 +99,8 @@ public class CarouselItem : QenItemBase
         walked += ring.Speed * Clock.Delta;
         int step = (int)walked;
         walked -= step;
-        int left = Normal((target - Angle) * angleSign);
-        PlaceAt(step >= left ? target : Normal(Angle + step * angleSign));
+        int left = CarouselRing.ClampAngle((target - Angle) * angleSign);
+        PlaceAt(step >= left ? target : CarouselRing.ClampAngle(Angle + step * angleSign));
         if (Angle == target) Arrive();
     }
 
@@ -126,6 +126,4 @@ public class CarouselItem : QenItemBase
         if (ring.IsColorEffect || ring.IsFadeEffect) SetColorEffect(ring.ColorAt(angle));
         return step;
     }
-
-    static int Normal(int angle) => (angle % 360 + 360) % 360;
 }

@@ -19,6 +19,9 @@ public sealed record CarouselRing(Vec2 Center, Vec2 Radii, int Shift, int StepAn
         return Radii * new Vec2(cos, sin);
     }
 
+    /// <summary>The same angle between 0 and 359.</summary>
+    public static int ClampAngle(int angle) => (angle % 360 + 360) % 360;
+
     /// <summary>How far an angle is from the front: 0 to 180.</summary>
     public static int FromFront(int angle) => angle <= 180 ? angle : 360 - angle;
 

@@ -6,8 +6,7 @@ public sealed partial class Scores
     public const string separator = ",";
 
     /// <summary>How many levels have a key of their own in "all.json", and how many scores its long form holds.</summary>
-    const int UserLevels = 4, UserScores = 5;
-    const string AllLevelsKey = "levelAll";
+    const int UserLevels = UserScoreEntry.Levels, UserScores = UserLevels + 1;
 
     /// <summary>A lesson at one level; after the levels comes one more entry, whose score is the diamonds.</summary>
     public struct ScoreAndIsDone
@@ -67,11 +66,18 @@ public sealed partial class Scores
         int[] scored = [.. Enumerable.Range(0, UserLevels).Where(level => form[level + 1].AsInt() != 0)];
         int current = Settings.LevelOfDifficulty, only = scored is [var one] ? one : current;
         bool isLong = scored.Length > 1 || current >= UserLevels;
-        string key = isLong ? AllLevelsKey : "level" + ScoreString.Text(only), lesson = ScoreString.Text(lNum);
+        PutUserEntry(lNum, UserScoreEntry.KeyOf(isLong ? UserScoreEntry.AllLevels : only), isLong ? form : Json.Array(form[0], form[only + 1]));
+    }
+
+    /// <summary>Puts a lesson under one key of "all.json", and removes it from the others.</summary>
+    void PutUserEntry(int lessonNum, string key, Json values)
+    {
+        string lesson = ScoreString.Text(lessonNum);
+        if (!userScores.Exists) userScores = new();
         foreach (var (other, lessons) in userScores.Members.ToArray())
             if (other != key && lessons.Remove(lesson) && lessons.Count == 0) userScores.Remove(other);
         if (!userScores[key].IsObject) userScores[key] = new();
-        userScores[key][lesson] = isLong ? form : Json.Array(form[0], form[only + 1]);
+        userScores[key][lesson] = values;
     }
 
     /// <summary>Takes over a result's entries. False when both lists hold them already.</summary>

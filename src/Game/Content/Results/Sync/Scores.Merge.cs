@@ -45,12 +45,7 @@ public sealed partial class Scores
 
     void Take(int lessonNum, UserScoreEntry entry)
     {
-        string lesson = ScoreString.Text(lessonNum);
-        if (!userScores.Exists) userScores = new();
-        foreach (var (key, lessons) in userScores.Members.ToArray())
-            if (lessons.Remove(lesson) && lessons.Count == 0) userScores.Remove(key);
-        if (!userScores[entry.Key].IsObject) userScores[entry.Key] = new();
-        userScores[entry.Key][lesson] = entry.Values.Clone();
+        PutUserEntry(lessonNum, entry.Key, entry.Values.Clone());
         SaveCurrentLangScoreByLessonNum(lessonNum, ScoreString.Write(entry.ToLevels()));
     }
 

@@ -55,6 +55,6 @@ sealed record UserScoreEntry(int Level, Json Values)
     Json ValueAt(int level) => Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
     int StarsAt(int level) => Math.Min(Magnitude(ValueAt(level)), int.MaxValue / Levels);
 
-    static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
+    public static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
     static int Magnitude(Json value) => Math.Abs(Math.Max(value.AsInt(), -int.MaxValue));
 }

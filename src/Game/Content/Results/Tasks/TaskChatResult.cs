@@ -41,7 +41,7 @@ public sealed class TaskChatResult(int taskId_ = 0) : TaskResult(taskId_)
             from = o["in"].AsBool() ? Wizard : Self,
             edited = o["mod"].AsInt(),
             type = (DBMessage.MessageType)o["type"].AsInt(),
-            path_to_media = o["media_path"].IsGiven() ? o["media_path"].AsText() : null,
+            path_to_media = o["media_path"].AsTextIfGiven(),
         };
     }
 }

@@ -26,7 +26,7 @@ public class TaskChooseAnswersResult(int taskId_ = 0, int[]? answerIds_ = null) 
         if (taskId == 0) return;
         if (result["answer_ids"].Items.Count > 0) answerIds = result["answer_ids"].EachInt();
         playTime = result["play_time"].AsFloat();
-        playAudioPath = result["play_audio_path"].IsGiven() ? result["play_audio_path"].AsText() : null;
+        playAudioPath = result["play_audio_path"].AsTextIfGiven();
         if (result["answers_str"].IsText) answersStr = result["answers_str"].AsText();
     }
 }

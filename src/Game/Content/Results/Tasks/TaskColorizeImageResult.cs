@@ -39,12 +39,10 @@ public sealed class TaskColorizeImageResult(int taskId_ = 0) : TaskResult(taskId
         colorizedImageData = [.. result["images"].Each(image => new ColorizedImageData
         {
             imageId = image["id"].AsInt(),
-            colors = Given(image["formats"]["colors"]),
-            svg = Given(image["formats"]["svg"]),
-            base64EncodedPng = Given(image["formats"]["png"]),
+            colors = image["formats"]["colors"].AsTextIfGiven(),
+            svg = image["formats"]["svg"].AsTextIfGiven(),
+            base64EncodedPng = image["formats"]["png"].AsTextIfGiven(),
         })];
-        paintColors = Given(result["paints"]);
+        paintColors = result["paints"].AsTextIfGiven();
     }
-
-    static string? Given(Json value) => value.IsGiven() ? value.AsText() : null;
 }

@@ -59,7 +59,7 @@ public static class ItemCard
     /// <summary>Shows the whole picture in its own proportions.</summary>
     public static MeshVisual AddPicture(SceneObject parent, Picture picture, Rect room)
     {
-        var size = picture.Size * Math.Min(room.Width / picture.Size.X, room.Height / picture.Size.Y);
+        var size = picture.Size * picture.Size.ScaleToFit(room.Size);
         var quad = MeshVisual.Create("picture", parent, Mesh.Quad(size, 0.15f), picture);
         quad.Object.LocalPosition = ((Vec3)room.Center).WithZ(-0.2f);
         return quad;

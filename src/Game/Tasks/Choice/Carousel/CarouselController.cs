@@ -112,7 +112,7 @@ public sealed class CarouselController : QuendrixController
 
     void Drag(int slot, Vec2 pointer)
     {
-        int angle = CarouselSlots.ClampAngle(AngleAt(pointer) + angleShiftClick), turn = CarouselSlots.Turn(points[slot].Angle, angle);
+        int angle = CarouselRing.ClampAngle(AngleAt(pointer) + angleShiftClick), turn = CarouselSlots.Turn(points[slot].Angle, angle);
         if (turn == 0) return;
         (IsDragging, direction) = (true, Math.Sign(turn));
         foreach (var point in points) point.SetByAngle(angle + Slots.AngleOf(point.itemId, slot));

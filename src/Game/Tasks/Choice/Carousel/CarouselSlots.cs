@@ -5,10 +5,8 @@ public sealed record CarouselSlots(int Count)
 {
     public int Step => 360 / Count;
 
-    public static int ClampAngle(int angle) => (angle % 360 + 360) % 360;
-
     /// <summary>The shorter way from one angle to another, from -180 to 179.</summary>
-    public static int Turn(int from, int to) => ClampAngle(to - from + 180) - 180;
+    public static int Turn(int from, int to) => CarouselRing.ClampAngle(to - from + 180) - 180;
 
     /// <summary>Where a slot rests while another is in front. Each is rounded by itself, so that seven slots close the ring too.</summary>
     public int AngleOf(int slot, int front) => Wrap(slot - front) * 360 / Count;

@@ -116,9 +116,8 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     protected override void LoadResult()
     {
-        if (result is null) return;
-        currStatus = result.status;
-        int[] stored = [.. Enumerable.Range(0, answers.Count).Where(i => (result.answerIds ?? []).Contains(answers[i].id))];
+        int[] ids = LoadStatusAndIds();
+        int[] stored = [.. Enumerable.Range(0, answers.Count).Where(i => ids.Contains(answers[i].id))];
         if (stored is []) return;
         foreach (int idx in stored) clouds[idx].IsSelected = true;
         if (choiceSingle) ring.SetCarouselByItemIdx(stored[^1]);

@@ -105,7 +105,7 @@ public sealed class TaskClassifyChooseScript : TaskScript
         Vec2[] corners = [.. FigureBoxes.CornersOf(canvas).Select(corner => (Vec2)figure.ToLocal(canvas!.ToWorld(corner)))];
         var (scale, middle) = (0.4f * (Math.Abs(safeAspect - 0.46f) * 0.67f + 0.9f), Vec2.Zero);
         if (corners.Length > 2 && TaskUtils.GetMaxSizeFromVertices(corners) is { X: > 0, Y: > 0 } size)
-            (scale, middle) = (Math.Min(room.Width / size.X, room.Height / size.Y), TaskUtils.GetCenterOfPolygon(corners));
+            (scale, middle) = (size.ScaleToFit(room.Size), TaskUtils.GetCenterOfPolygon(corners));
         figure.SetParent(cell, keepWorld: false);
         figure.LocalScale = new(scale, scale, 1);
         figure.LocalPosition = ((Vec3)(room.Center - middle * scale)).WithZ(FigureDepth);

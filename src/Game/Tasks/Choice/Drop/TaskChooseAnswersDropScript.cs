@@ -94,9 +94,9 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
 
     protected override void LoadResult()
     {
-        if (result is not null) currStatus = result.status;
+        int[] ids = LoadStatusAndIds();
         foreach (var bubble in bubbles)
-            bubble.isSelected = (result?.answerIds ?? []).Contains(bubble.idMark) && deck.Drop(bubble.itemId);
+            bubble.isSelected = ids.Contains(bubble.idMark) && deck.Drop(bubble.itemId);
         DealAnew();
         if (deck.Dropped == 0) return;
         // What earlier drops have earned is paid only with the solved task, and a restart must not lose it.

@@ -120,9 +120,7 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
 
     protected override void LoadResult()
     {
-        if (result is null) return;
-        currStatus = result.status;
-        if (result.answerIds is not { Length: > 0 } ids) return;
+        if (LoadStatusAndIds() is not { Length: > 0 } ids) return;
         foreach (var button in buttons.Where(button => ids.Contains(button.idMark) || ids.Contains(-button.idMark)))
         {
             button.IsEnabled = true;

@@ -73,9 +73,7 @@ public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
 
     protected override void LoadResult()
     {
-        if (result is null) return;
-        currStatus = result.status;
-        if (result.answerIds is not { Length: > 0 } ids) return;
+        if (LoadStatusAndIds() is not { Length: > 0 } ids) return;
         foreach (var item in Items.Where(item => ids.Contains(item.idMark))) SelectButton(item.itemId, isLoad: true);
         CheckAllCorrect(isLoad: true);
     }

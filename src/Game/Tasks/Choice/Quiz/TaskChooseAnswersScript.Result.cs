@@ -60,11 +60,17 @@ public abstract partial class TaskChooseAnswersScript
     /// <summary>1 for an item that is picked or switched on, -1 for one that is switched off, else 0.</summary>
     int SignOf(ItemAnim item) => task.view == View.Toggle ? (int)(item.Object.GetBelow<ToggleS>()?.State ?? 0) : item.isSelected ? 1 : 0;
 
+    /// <summary>Takes over the stored status, and gives the stored ids; none without a result.</summary>
+    protected int[] LoadStatusAndIds()
+    {
+        if (result is not null) currStatus = result.status;
+        return result?.answerIds ?? [];
+    }
+
     /// <summary>Puts the stored picks back, once the items stand.</summary>
     protected virtual void LoadResult()
     {
-        if (result is not null) currStatus = result.status;
-        if (result?.answerIds is not { Length: > 0 } ids)
+        if (LoadStatusAndIds() is not { Length: > 0 } ids)
         {
             SelectedAnswCount = 0;
             return;
