@@ -64,7 +64,7 @@ public sealed class TaskSnakeScript : TaskScript
 
         var size = TaskUtils.GetAreaSize(area);
         var (columns, rows) = SnakeBoard.Shape(task.colNum, task.rowNum, size.X / size.Y);
-        Board = new(columns, rows, [.. answers.Select(answer => answer.text.Trim().ToUpper())], task.alphabet.ToUpper());
+        Board = new(columns, rows, [.. answers.Select(answer => answer.text.Trim().ToUpperS())], task.alphabet.ToUpperS());
         area.Get<Sprite>()?.Alpha = 0;
         field = SnakeField.Create(area, Board);
         field.ShowStones();
