@@ -22,7 +22,7 @@ public sealed class Alphabet
     public string Language { get; }
     public bool UpdatedFromJson { get; private set; }
 
-    /// <summary>British and American children share one.</summary>
+    /// <summary>British and American English share one alphabet.</summary>
     public static Alphabet GetByLanguage(string language)
     {
         string shared = Localization.GetBackendLanguageName(language);
@@ -61,7 +61,7 @@ public sealed class Alphabet
 
     public bool ImagesDownloaded { get => imagesDownloaded || CheckAllLocalImages(); set => imagesDownloaded = value; }
 
-    /// <summary>Somebody asked for it, or pictures are missing.</summary>
+    /// <summary>An update was requested, or pictures are missing.</summary>
     public bool NeedAssetsUpdate { get => needAssetsUpdate || !ImagesDownloaded; set => needAssetsUpdate = value; }
 
     public string? GetRandomTexturePathForLetter(string letter)

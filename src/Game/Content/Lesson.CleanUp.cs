@@ -63,7 +63,7 @@ public sealed partial class Lesson
         long cleared = 0;
         foreach (var tag in tagsProp)
         {
-            // The index names the file, so it could name any.
+            // The path comes from the server: nothing outside the music folder may be deleted.
             string path = Storage.GetPathWoTs(tag.bgMusicPath);
             if (!path.StartsWith(TagsMusicFolder + "/", StringComparison.Ordinal) || !Storage.FileExists(path)) continue;
             if (tag.lessonIds.Any(id => LessonResult.GetProgress(id) is > 0 and < 100)) continue;
@@ -103,7 +103,7 @@ public sealed partial class Lesson
         return old.Count;
     }
 
-    /// <summary>Since it was played last; zero when it never was.</summary>
+    /// <summary>The time since the lesson was last played; zero when it never was.</summary>
     public static TimeSpan GetLessonAge(int lessonNumber) =>
         Installation.Data.LastWrite(LessonResult.GetStorageResultPath(lessonNumber)) is { } played ? DateTime.UtcNow - played : TimeSpan.Zero;
 

@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The next version of a lesson, while it is being fetched. It is read from the new JSON and finds its files in a folder of
-/// its own too, and the lesson that the child can play doesn't notice.
+/// its own too, and the lesson that the child can play stays unchanged.
 /// </summary>
 public sealed partial class Lesson
 {

@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>Whether all files of a lesson are on the device. Its JSON names them: every quoted file name must be there.</summary>
 public sealed partial class Lesson
 {
-    /// <summary>The last look found every file.</summary>
+    /// <summary>The last check found every file.</summary>
     public bool AreAllFilesPresentReturnedTrue;
 
     [GeneratedRegex(@"""[\w\-]+\.(?:png|jpg|jpeg|txt)""", RegexOptions.IgnoreCase)]
@@ -23,7 +23,7 @@ public sealed partial class Lesson
     [GeneratedRegex(@"""[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3)""", RegexOptions.IgnoreCase)]
     public static partial Regex regExAll { get; }
 
-    /// <summary>The lesson's files came to this device. A look at the files may show that some are gone.</summary>
+    /// <summary>The lesson's files came to this device. A check of the files may show that some are gone.</summary>
     public bool WasDownloaded
     {
         get => Settings.LoadAllFromWeb || isSynthetic || IsAssetsDownloaded || AreAllFilesPresentReturnedTrue;
@@ -75,7 +75,7 @@ public sealed partial class Lesson
         return isComplete;
     }
 
-    /// <summary>A file that isn't there has gone, and not just not come yet.</summary>
+    /// <summary>The lesson was downloaded whole, so a missing file was lost afterwards.</summary>
     bool IsMissed => WasDownloaded && !IsDraft;
 
     bool HasOwnPicture(bool verbose)
@@ -86,7 +86,7 @@ public sealed partial class Lesson
         return false;
     }
 
-    /// <summary>Files that the server is known to lack don't count. A new version looks for them again: see the empty ones.</summary>
+    /// <summary>Files that the server is known to lack don't count. For a draft, an empty file counts as missing.</summary>
     public bool DoAllFilesMatchAtPath(Regex names, string[] folders, List<string>? missing, bool verbose)
     {
         if (jsonString == "") return false;

@@ -160,7 +160,7 @@ public sealed partial class Lesson
         public bool isSynthetic;
     }
 
-    // A version that can't be read asks for nothing as a minimum, and for too much as a maximum.
+    // An unreadable minimum counts as met, an unreadable maximum as not met.
     public bool IsMinAppVersionSuitable => VersionGate.IsAtLeast(minAppVersionStr);
     public bool IsMaxAppVersionSuitable => VersionGate.IsAtMost(maxAppVersionStr);
 

@@ -25,7 +25,7 @@ public sealed partial class Lesson
 
     void ApplyTexts(Json o)
     {
-        // Some lessons hold the word instead of the value.
+        // Some lessons have the text "null" as their title.
         title = o["title"].AsText() is "null" ? "" : o["title"].AsText();
         titleColorHex = o["title_color"].AsText();
         subtitle = o["subtitle"].AsText();

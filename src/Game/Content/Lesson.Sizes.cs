@@ -38,11 +38,11 @@ public sealed partial class Lesson
             BinaryPrimitives.WriteUInt32LittleEndian(bytes.AsSpan(at + 2), size);
             at += SizeRecord;
         }
-        // They can be measured again.
+        // No flush to the disk: lost sizes can be measured again.
         Installation.Data.Write(SizesFile, bytes, toDisk: false);
     }
 
-    /// <summary>Measured when nobody did so before.</summary>
+    /// <summary>Measures the lesson when its size is not known yet.</summary>
     public static long GetLessonSizeFromDict(int lessonNumber)
     {
         if (lessonsSizes.TryGetValue((ushort)lessonNumber, out uint known)) return known;
@@ -54,7 +54,7 @@ public sealed partial class Lesson
     public static void SetLessonSizeToDict(int lessonNumber, long size) => lessonsSizes[(ushort)lessonNumber] = (uint)size;
     public static bool RemoveLessonSizeFromDict(int lessonNumber) => lessonsSizes.Remove((ushort)lessonNumber);
 
-    /// <summary>Of those that can be cleared.</summary>
+    /// <summary>The bytes of the lessons that can be cleared.</summary>
     public static long GetAllLessonsSizeFromDict(bool onlyCompleted) =>
         ClearableSizes.Where(entry => !onlyCompleted || IsCompleted(entry.Key)).Sum(entry => (long)entry.Value);
 

@@ -2,7 +2,7 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix;
 
-/// <summary>Makes the tasks from the lesson's JSON. One that can't be read becomes an error task; the others don't notice.</summary>
+/// <summary>Makes the tasks from the lesson's JSON. One that can't be read becomes an error task; the others are not affected.</summary>
 public sealed partial class Lesson
 {
     void UpdateTasksFromJson(Json o, TaskParsing taskParsing)
@@ -76,7 +76,7 @@ public sealed partial class Lesson
         task.UpdateAudioFromJson(o);
         task.UpdateEventsFromJson(o);
 
-        // These hold whatever the model made of them.
+        // Set last, so that they override what the model has set.
         task.points = summary.points;
         task.flow = summary.flow;
         task.additionalPoints = task.authoredAdditionalPoints = o["additional_points"].AsInt();

@@ -8,7 +8,7 @@ static class VersionGate
     /// <summary>An empty or unreadable minimum is satisfied.</summary>
     public static bool IsAtLeast(string minimum) => minimum == "" || Parse(minimum) is not { } version || app == null || app >= version;
 
-    /// <summary>An unreadable maximum is not.</summary>
+    /// <summary>An empty maximum is satisfied, an unreadable one is not.</summary>
     public static bool IsAtMost(string maximum) => maximum == "" || app == null || Parse(maximum) is { } version && app <= version;
 
     static Version? Parse(string text) => Version.TryParse(text, out var version) ? version : null;

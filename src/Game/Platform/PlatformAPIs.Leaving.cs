@@ -2,7 +2,7 @@ namespace Quendrix;
 
 public static partial class PlatformAPIs
 {
-    /// <summary>Asks first: the back key is soon pressed once too often.</summary>
+    /// <summary>Asks before quitting, since the back key is easily pressed by mistake.</summary>
     public static void ExitFromApp(bool isExitFromFullScreen)
     {
         if (isExitFromFullScreen && Host.Current is { IsFullscreen: true } host)

@@ -4,18 +4,18 @@ public static partial class PlatformAPIs
 {
     public static IOutside Outside = new DesktopOutside();
 
-    /// <summary>Nothing but a web address ever opens: others may start any program.</summary>
+    /// <summary>Opens only web addresses: other kinds could start any program.</summary>
     public static void OpenAddress(string address)
     {
         if (IsWebAddress(address)) Outside.Open(address);
         else Dbg.LogWarning("This address can't be opened: " + TextUtils.Truncate4Log(address, 200));
     }
 
-    /// <summary>All of it: what merely contains an address may do anything.</summary>
+    /// <summary>True only when the whole text is one http or https address.</summary>
     public static bool IsWebAddress(string text) =>
         !text.Any(char.IsWhiteSpace) && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
-    /// <summary>What the family wants its friends to read.</summary>
+    /// <summary>Shares a text that recommends the game, and unlocks the achievement for it.</summary>
     public static void Share(string text)
     {
         ShareFile(text, Localization.Translate("AppName"), "", "", ShareFileType.Text);

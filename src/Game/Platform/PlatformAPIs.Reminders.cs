@@ -26,7 +26,7 @@ public static partial class PlatformAPIs
 
     public static void ClearAllDeliveredNotifications() => Reminders.ClearShown();
 
-    /// <summary>Above 0 when the game is opened: probably through one of them.</summary>
+    /// <summary>The reminders on display. Above 0 at the start, one of them has probably opened the game.</summary>
     public static int localNotificationsCount() => Reminders.ShownCount;
 
     /// <summary>Tells of the first language that a family waited for, until they choose it.</summary>

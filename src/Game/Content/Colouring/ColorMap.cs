@@ -50,7 +50,7 @@ public sealed record ColorMap(byte[] Regions, Color32[] Colors)
         return new(regions.Length == pixelCount ? regions : new byte[pixelCount], Color32.Pixels(table).ToArray());
     }
 
-    /// <summary>The map comes last: where it is, the table is too.</summary>
+    /// <summary>Writes the map last, so that a map never exists without its table.</summary>
     public bool Write(string picturePath) =>
         Storage.WriteBytes(picturePath + ".col", [.. Colors.SelectMany(color => new[] { color.A, color.R, color.G, color.B })]) &&
         Storage.WriteBytes(picturePath + ".map", Regions);

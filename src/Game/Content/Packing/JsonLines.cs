@@ -11,7 +11,7 @@ sealed class JsonLines
     int line = 1, counted;
 
     /// <param name="tree">Read from the text; there may be more in it.</param>
-    /// <param name="onDouble">Hears of names that an object has twice.</param>
+    /// <param name="onDouble">Called for each name that an object has twice, with its line.</param>
     public JsonLines(string text, Json tree, Action<string, int> onDouble)
     {
         this.text = Encoding.UTF8.GetBytes(text);
@@ -45,7 +45,7 @@ sealed class JsonLines
             }
     }
 
-    // Asked in the order of the text.
+    // Positions must come in rising order.
     int LineAt(long position)
     {
         line += text.AsSpan(counted, (int)position - counted).Count((byte)'\n');

@@ -8,7 +8,7 @@ namespace Quendrix.Packing;
 /// </summary>
 sealed partial class LessonCheck
 {
-    // Read while packing; and the translations of other languages.
+    // Keys that only the packer reads, and "versions", which also holds other Bible translations.
     static readonly string[] readElsewhere = ["pictures_from", "versions", "voice", "say", "figure", "story", "keyed"];
 
     readonly HashSet<(Json Node, string Name)> asked = [];
@@ -57,7 +57,7 @@ sealed partial class LessonCheck
         }
     }
 
-    // Whatever was read last is what it is about.
+    // A warning is attributed to the key that was read last.
     void Listen(LogKind kind, string text, string stack)
     {
         if (kind != LogKind.Log) complaints.Add((text, last.Node, last.Name));
@@ -73,7 +73,7 @@ sealed partial class LessonCheck
             if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
             mistakes.Add(file, line, text.Split('\n')[0]);
         }
-        // Of a group that nothing reads, the group alone is told.
+        // When nothing reads a group, only the group is reported, not each of its keys.
         var readGroups = asked.Select(member => member.Node).ToHashSet();
         foreach (var (member, line) in lines.Members)
             if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && readGroups.Contains(member.Parent))

@@ -15,7 +15,7 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
     // Children zoom into pages to colour, whose lines have hard edges.
     const int PageSide = 2048;
 
-    // Many lessons show the same lamb.
+    // A cache, since many lessons use the same drawings.
     static readonly Dictionary<(string Name, string File, int Width), byte[]> drawn = [];
 
     readonly string[] folders = [.. folders];
@@ -27,7 +27,7 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
     /// <summary>What the packer makes for the lesson: voices, figures, the pictures of stories.</summary>
     public IEnumerable<(string Name, string Source, Func<byte[]> Make)> Made => made.Select(file => (file.Key, file.Value.Source, file.Value.Make));
 
-    /// <param name="make">Runs beside others. Of two with one name the first counts.</param>
+    /// <param name="make">Runs in parallel with others. Of two files with one name the first counts.</param>
     public void Add(string name, string source, Func<byte[]> make) => made.TryAdd(name, (source, make));
 
     /// <summary>Null when nobody has drawn or recorded it.</summary>

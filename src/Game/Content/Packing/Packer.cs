@@ -53,7 +53,7 @@ public sealed partial class Packer
         var program = typeof(Packer).Module.ModuleVersionId.ToString();
         if (Json.TryParse(output.ReadText(StampFile), out var last) && last["stamp"].AsText() == stamp && last["program"].AsText() == program)
         {
-            // The build compares times.
+            // Written again, since the build compares the time of this file.
             output.Write(StampFile, last.ToString());
             return 0;
         }
@@ -85,7 +85,7 @@ public sealed partial class Packer
         if (!output.Exists(StampFile)) output.Write(StampFile, "{}");
         foreach (var old in output.List("/"))
             if (!files.ContainsKey(old)) output.Delete(old);
-        // What is as it was stays untouched: another build may be copying it.
+        // Unchanged files are not written: another build may be copying it.
         foreach (var (path, content) in files.Where(file => file.Key == StampFile || output.ReadBytes(file.Key) is not { } old || !old.AsSpan().SequenceEqual(file.Value)))
             if (output.Write(path, content, toDisk: false) is { Problem: not FileProblem.None } result)
             {

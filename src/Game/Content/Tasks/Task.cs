@@ -4,14 +4,14 @@ namespace Quendrix.Models.Tasks;
 
 /// <summary>
 /// What a child plays: the content of one task of a lesson. The lesson makes one model for each entry, by its type
-/// (see <see cref="TaskTypes"/>), and sets who it is; then the model reads its own keys.
+/// (see <see cref="TaskTypes"/>), and sets its identity; then the model reads its own keys.
 /// </summary>
 public partial class Task
 {
     /// <summary>Whose pictures and sounds it uses, and to which it belongs.</summary>
     public Lesson lesson = null!, syLesson = null!;
 
-    // Who it is; set by the lesson.
+    // Its identity, set by the lesson.
     public int taskId, gotoTaskId = -1, belongsToGroupId = -1;
     public string type = "";
     public LessonVersion? version;

@@ -1,6 +1,6 @@
 namespace Quendrix.Models.Tasks;
 
-/// <summary>A last word.</summary>
+/// <summary>A closing text.</summary>
 public sealed class TaskFinalScreen : Task
 {
     public string text = "";

@@ -1,6 +1,6 @@
 namespace Quendrix.Models.Tasks;
 
-/// <summary>The door to a game of its own.</summary>
+/// <summary>Starts a level of the platform game.</summary>
 public sealed class TaskMiniGame : TaskDummy
 {
     public string miniGameNameStr = "";

@@ -1,6 +1,6 @@
 namespace Quendrix.Models.Tasks;
 
-/// <summary>Sentences wander over a picture.</summary>
+/// <summary>Sentences that move over a picture.</summary>
 public sealed class TaskTextsMap : TaskWithResult
 {
     public string text = "";

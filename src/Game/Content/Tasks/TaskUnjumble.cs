@@ -1,6 +1,6 @@
 namespace Quendrix.Models.Tasks;
 
-/// <summary>Something is out of order: letters, words, a code lock or a jigsaw.</summary>
+/// <summary>A task to put in order: letters, words, a code lock or a jigsaw.</summary>
 public sealed partial class TaskUnjumble : TaskWithSkeletons
 {
     public enum View { Letters, Words, Images, Traffic, Codelock, Jigsaw }

@@ -6,10 +6,10 @@ public interface IReminders
     /// <param name="repeat">Zero: once.</param>
     void Send(TimeSpan delay, string text, TimeSpan repeat, Color color);
 
-    /// <summary>Those that are still to come.</summary>
+    /// <summary>Cancels the reminders that are still to come.</summary>
     void Cancel();
 
-    /// <summary>Those that the device shows now.</summary>
+    /// <summary>Removes the reminders that the device shows now.</summary>
     void ClearShown();
 
     int ShownCount { get; }

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>When the device reminds a family of the game, in local time.</summary>
 public readonly record struct ReminderPlan(DateTime First, TimeSpan Between, int Count)
 {
-    /// <summary>Nobody is reminded today of a time that is so near: the child is playing.</summary>
+    /// <summary>A reminder that is due within so many minutes moves to tomorrow: the child is playing now.</summary>
     const int TooSoon = 12;
 
     /// <param name="minute">Of the day, as the family chose it; else one of the two values of <see cref="Settings.UserNotifyMinute"/>.</param>

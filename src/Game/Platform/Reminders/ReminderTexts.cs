@@ -12,10 +12,10 @@ public static class ReminderTexts
 
     const string Universal = "pn_universal_";
 
-    /// <summary>For a table without any.</summary>
+    /// <summary>Used when the app texts have no reminders.</summary>
     const string BuiltIn = "Time for a story? Come and play!";
 
-    /// <summary>Of the keys of all texts that fit.</summary>
+    /// <summary>The common start of the keys of all texts that fit this progress.</summary>
     public static string PrefixFor(in Progress p)
     {
         // Counters that contradict each other tell nothing.

@@ -9,7 +9,7 @@ public sealed partial class SharingDialog
 {
     const string PicturePath = "/PrintScreen.png";
 
-    /// <summary>A share is under way or has worked: the buttons rest.</summary>
+    /// <summary>A share is under way or has worked: the buttons do nothing.</summary>
     bool isBusy;
     bool isShared;
 

@@ -114,7 +114,7 @@ public class CarouselItem : QenItemBase
         if (ring.IsColorEffect || ring.IsFadeEffect) SetColorEffect(Color.White);
     }
 
-    // By its way from the place before, so that somebody else may move it, too.
+    // Moves by the difference to the last place, so that movements from elsewhere are kept.
     Vec2 PlaceAt(int angle)
     {
         var step = ring.PlaceOf(angle) - offset;

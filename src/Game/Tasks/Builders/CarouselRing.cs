@@ -6,7 +6,7 @@ namespace Quendrix;
 /// <param name="Speed">Degrees a second.</param>
 /// <param name="ScaleLoss">How much smaller an item is at the very back.</param>
 /// <param name="ColorLoss">How much darker; like the scale when it is negative.</param>
-/// <param name="IsSingleChoice">Who arrives in front is chosen.</param>
+/// <param name="IsSingleChoice">The item that arrives in front is selected.</param>
 public sealed record CarouselRing(Vec2 Center, Vec2 Radii, int Shift, int StepAngle, float Speed, float ScaleLoss, float ColorLoss = -1,
     bool IsColorEffect = false, bool IsFadeEffect = false, bool IsSingleChoice = false)
 {

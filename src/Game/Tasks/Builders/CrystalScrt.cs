@@ -120,7 +120,7 @@ public class CrystalScrt : QuendrixController
         onClick?.Invoke(CrystalScore, Object.LocalPosition.X, idx);
         if (!isDefEffectOnClick) return;
         isDoneNow = true;
-        // It may be hidden just now.
+        // Blinking may have hidden it.
         blinking?.Stop();
         Show(true);
         StartSequence(FlyOff(itemScore < 0 ? CrystalScore : itemScore));
@@ -165,7 +165,7 @@ public class CrystalScrt : QuendrixController
         SetVisible(false);
     }
 
-    /// <summary>Seconds in which the story goes on.</summary>
+    /// <summary>Waits so many seconds, not counting pauses.</summary>
     IEnumerator<Wait> Rest(float seconds)
     {
         while (seconds > 0)

@@ -92,7 +92,7 @@ public class Envelope : Behaviour
         picture.LocalPosition = above;
         if (drawing) drawing.Enabled = false;
 
-        // A high picture doesn't come out again below.
+        // A mask keeps a tall picture from showing below the envelope.
         TaskUtils.DestroyTrf(Object.Find("bottom"));
         TaskUtils.CreateSPR2DMask("bottom", Object, Size * 2, new(0, -Size.Y / 2, -0.4f), 0.5f, TaskUtils.Anchor.UpperCenter);
     }
@@ -132,7 +132,7 @@ public class Envelope : Behaviour
             picture?.MoveLocallyTo(inside, 1);
             yield return Wait.Seconds(1.5);
             Close();
-            // Nothing of it looks out beside the flap.
+            // The picture fades, so that it doesn't show beside the flap.
             Fade(0, FlapSeconds);
             yield return Wait.Seconds(0.75);
             Object.PunchRotation(new(0, 0, 15), 1);

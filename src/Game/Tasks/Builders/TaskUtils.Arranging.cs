@@ -9,7 +9,7 @@ public static partial class TaskUtils
     /// <summary>How much things may grow to fill their area.</summary>
     const float MostGrowth = 2;
 
-    /// <summary>Before their area.</summary>
+    /// <summary>Items stand this far in front of their area.</summary>
     const float ItemDepth = -5;
 
     public static Vec2 GetAreaSize(SceneObject area) =>
@@ -122,7 +122,7 @@ public static partial class TaskUtils
             SetPictureSize(visual, picture.Size * picture.Size.ScaleToFit(size));
     }
 
-    /// <summary>The picture by its size, so that its corners keep theirs; what is on it by its scale.</summary>
+    /// <summary>Resizes the picture, so that its sliced corners stay as they are, and scales its children.</summary>
     static void Enlarge(SceneObject o, float by)
     {
         if (o.Get<PictureVisual>() is { } visual) SetPictureSize(visual, visual.LocalBounds.Size * by);

@@ -3,12 +3,12 @@ namespace Quendrix;
 /// <summary>How many columns and rows suit a number of things in an area, and the names of places in it.</summary>
 public static partial class TaskUtils
 {
-    /// <summary>How well the last line is filled at least: its length through the cells that stay empty.</summary>
+    /// <summary>The least ratio of the last line's length to its empty cells.</summary>
     const float FilledRow = 1.5f, FilledColumn = 1.3f;
 
     /// <param name="objSizeOnlyForRatio">Only its shape counts.</param>
     /// <param name="forLastColumnFill">The last line that should be full is a column.</param>
-    /// <param name="forceMinRemainder">Rather another shape than an empty cell.</param>
+    /// <param name="forceMinRemainder">Prefers a grid without empty cells to one of the best shape.</param>
     public static (int Columns, int Rows) GetOptimalColRowCount(Vec2 areaSize, Vec2 objSizeOnlyForRatio, int objCount,
         bool forLastColumnFill = false, bool forceMinRemainder = false)
     {

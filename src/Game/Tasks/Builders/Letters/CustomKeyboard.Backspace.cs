@@ -4,7 +4,7 @@ public partial class CustomKeyboard
 {
     ButtonS? backspace;
 
-    /// <summary>Where the grid has kept one slot or two for it, or where else it was wanted.</summary>
+    /// <summary>Adds the backspace key below the grid, in place of the last key, or in the slots that were kept for it.</summary>
     void AddBackspace(Vec2 keySize)
     {
         var keys = coloredLettersObjs;

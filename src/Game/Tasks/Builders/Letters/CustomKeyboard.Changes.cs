@@ -19,7 +19,7 @@ public partial class CustomKeyboard
         else Change(key, NextLetter(key));
     }
 
-    /// <summary>Its own, unless another key has that as well. What counts are the letters that will show.</summary>
+    /// <summary>A key keeps its letter, unless another key has it too: then it gets a random one.</summary>
     string NextLetter(SceneObject key)
     {
         string own = LetterOf(key);
@@ -39,7 +39,7 @@ public partial class CustomKeyboard
 
     static string LetterOf(SceneObject key) => key.Get<ItemAnim>()!.text;
 
-    /// <summary>It shrinks away and comes back with its new letter and colour.</summary>
+    /// <summary>The key shrinks away and comes back with its new letter and colour.</summary>
     void Change(SceneObject key, string letter)
     {
         var item = key.Get<ItemAnim>()!;

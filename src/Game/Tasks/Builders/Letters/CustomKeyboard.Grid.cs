@@ -4,7 +4,7 @@ public partial class CustomKeyboard
 {
     const float KeyPosZ = -4;
 
-    /// <summary>With more letters the key that deletes is a wide one; and there are no fewer keys than these.</summary>
+    /// <summary>Above FewLetters the backspace key takes two slots. A mixed grid has at least FewKeys keys.</summary>
     const int FewLetters = 12, FewKeys = 15;
 
     /// <summary>The letters that it offers, each once.</summary>
@@ -37,7 +37,7 @@ public partial class CustomKeyboard
         return text;
     }
 
-    /// <summary>Spaces keep the slots of the key that deletes, at the end of the first row.</summary>
+    /// <summary>The letters of the grid, with spaces in the slots of the backspace key at the end of the first row.</summary>
     string MixLetters(string text, Vec2 area, bool isFitExactly)
     {
         strABC = TextUtils.GetNotDuplicateLetters(text);

@@ -104,6 +104,6 @@ public partial class TextByLetters
         OnCheckAllCorrect?.Invoke(isAllCorrectDef, isLoad, verseLettersObjs.Count(tile => IsReal(tile) && !ItemOf(tile).isMarked));
     }
 
-    /// <summary>All dashes are one: keys show only the plainest.</summary>
+    /// <summary>All dashes count as the same, since the keys show only one kind.</summary>
     public static bool IsSame(char a, char b) => a == b || TextUtils.IsDashMark(a) && TextUtils.IsDashMark(b);
 }

@@ -4,7 +4,7 @@ public partial class TextByLetters
 {
     const float SecondsBefore = 2, SecondsPerLetter = 0.6f;
 
-    /// <summary>So many letters the child writes alone in any case.</summary>
+    /// <summary>Automatic completion never begins before this letter of the verse.</summary>
     const int LettersAlone = 13;
 
     Sequence? autoMarkWordSequence;

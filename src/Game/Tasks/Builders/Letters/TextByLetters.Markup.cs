@@ -41,7 +41,7 @@ public partial class TextByLetters
         return verse;
     }
 
-    /// <summary>In a word it is a letter; at its end it may close a quotation.</summary>
+    /// <summary>Turns a right quotation mark inside a word into an apostrophe; at the end of a word it stays.</summary>
     static string MarkApostrophes(string text)
     {
         var letters = text.ToCharArray();
@@ -59,7 +59,7 @@ public partial class TextByLetters
             if (TaskUtils.IsBracket(verse[i])) brackets++;
             if (verse[i] != '(' || i + 1 == verse.Length || TextUtils.IsPunctuationMark(verse[i + 1])) continue;
             int end = verse.IndexOf(')', i);
-            // Whoever forgot to close it meant the rest.
+            // An unclosed parenthesis reaches to the end of the verse.
             if (end < 0) end = verse.Length;
             words.Add(new(verse[(i + 1)..end], i + 1 - brackets, end - brackets - 1));
         }

@@ -45,7 +45,7 @@ public partial class TextByLetters
         OnCurrLetterIdx?.Invoke(currentLetterIndex, id);
     }
 
-    /// <summary>Whoever is quick has filled it in already.</summary>
+    /// <summary>False for a tile that the child has filled in meanwhile.</summary>
     static bool Flies(SceneObject tile) => ItemOf(tile) is { tag2: "1", isPunctuation: false, isMarked: false } item
         && !TextUtils.IsDashMark(item.text[0]) && tile.Get<MKVLetterScript>() is not { chosen: true };
 

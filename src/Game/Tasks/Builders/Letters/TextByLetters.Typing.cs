@@ -17,7 +17,7 @@ public partial class TextByLetters
         touched = null;
     }
 
-    /// <summary>Letters that were scrolled out of sight are still there.</summary>
+    /// <summary>Letters that are scrolled out of sight still have their colliders, and must not be hit.</summary>
     bool IsInView(Vec2 pointer)
     {
         float down = Object.Position.Y - Camera.Main.ToWorld(pointer).Y;

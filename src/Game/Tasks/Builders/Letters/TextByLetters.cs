@@ -70,7 +70,7 @@ public partial class TextByLetters : QuendrixController
         return verse;
     }
 
-    /// <summary>From just inside the area, so that no gap shows, and from where the way is short.</summary>
+    /// <summary>The tail begins just inside the area, so that no gap shows, at the point nearest to its target.</summary>
     void AddTail(SceneObject parent, Vec2 target)
     {
         float width = TailWidth * padding;

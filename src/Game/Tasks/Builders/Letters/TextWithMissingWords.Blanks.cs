@@ -6,10 +6,10 @@ public partial class TextWithMissingWords
 {
     const float BoxSide = 30;
 
-    /// <summary>So much a word may lean on the spaces beside it.</summary>
+    /// <summary>How far the boxes of a word may overlap the spaces beside it.</summary>
     const float Tight = 6;
 
-    /// <summary>Keeps room for a word: such dashes are never parted.</summary>
+    /// <summary>A blank is a run of transparent dashes, which no line break divides.</summary>
     const string BlankStart = UTextCreate.ColorOpenTag + "#00ff0000>";
     const char Dash = TextUtils.dashEm;
 

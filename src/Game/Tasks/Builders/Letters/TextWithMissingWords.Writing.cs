@@ -12,7 +12,7 @@ public partial class TextWithMissingWords
     public void SubscribOnEndTypeEffect(Action? callback) => OnEndType = callback ?? OnEndType;
 
     /// <summary>Fills in the blank of a word that was found.</summary>
-    /// <param name="isLoadingResult">Some time ago: it is there at once.</param>
+    /// <param name="isLoadingResult">The word comes from a stored result, and appears without an animation.</param>
     public void SetWordDescriptions(int inxW, bool isLoadingResult)
     {
         if (inxW < 0 || inxW >= boxes.Length) return;
