@@ -11,7 +11,7 @@ static class Ffmpeg
 {
     const string NetworkOnly = "http,https,httpproxy,tcp,tls,crypto";
 
-    /// <summary>Throws a message for people where the program is missing.</summary>
+    /// <exception cref="MissingProgramException"/>
     public static Process Start(string program, IEnumerable<string> arguments)
     {
         var start = new ProcessStartInfo(Path.Combine(VideoPlayer.ProgramFolder, program), ["-v", "error", .. arguments])
@@ -26,7 +26,7 @@ static class Ffmpeg
         }
         catch (Win32Exception)
         {
-            throw new IOException($"Videos need the program \"{program}\", which is not installed");
+            throw new MissingProgramException(program);
         }
     }
 

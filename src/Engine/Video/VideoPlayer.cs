@@ -42,6 +42,9 @@ public sealed class VideoPlayer : Behaviour
     /// <summary>A text for people.</summary>
     public event Action<string>? Failed;
 
+    /// <summary>The last failure was that ffmpeg is not installed.</summary>
+    public bool LacksProgram { get; private set; }
+
     /// <summary>A path, or an address that begins with file, http or https. Another one ends what was playing.</summary>
     public string Address
     {
@@ -105,7 +108,7 @@ public sealed class VideoPlayer : Behaviour
             }
             catch (Exception e)
             {
-                MainThread.Post(() => { if (mine == attempt) Fail(e.Message); });
+                MainThread.Post(() => { if (mine == attempt) Fail(e.Message, e is MissingProgramException); });
             }
         });
     }
@@ -238,9 +241,10 @@ public sealed class VideoPlayer : Behaviour
         Ended?.Invoke();
     }
 
-    void Fail(string why)
+    void Fail(string why, bool lacksProgram = false)
     {
         Close();
+        LacksProgram = lacksProgram;
         Log.Warning($"The video \"{address}\" cannot be played: {why}");
         Failed?.Invoke(why);
     }

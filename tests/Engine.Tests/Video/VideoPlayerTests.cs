@@ -149,6 +149,7 @@ public class VideoPlayerTests : SceneTest
             player.Play();
             FramesWhileBusy();
             Assert.Contains("not installed", Assert.Single(events));
+            Assert.True(player.LacksProgram);
         }
         finally
         {

@@ -162,8 +162,7 @@ public sealed partial class VideoScreen : QuendrixController
         picture.Enabled = animStoryProgress.Object.Active = false;
         var card = TaskUtils.CreateCustomPanel(Object, new(0, 0, MarkDepth), new(500, 440), "panelBorder").Object;
         QenSprite.CreateSpriteFromTexture("Picture", card, new(170, 170), "Thumbnails/tn_video").Object.LocalPosition = new(0, 100, -1);
-        bool isProgramMissing = why.Contains("not installed");
-        string text = Localization.Translate(isProgramMissing ? "VideoNeedsProgram" : "VideoCannotPlay");
+        string text = Localization.Translate(videoPlayer is { LacksProgram: true } ? "VideoNeedsProgram" : "VideoCannotPlay");
         UTextCreate.CreateFitted(card, "Notice", text, new(440, 180), new(0, -95, -1), 32);
         ShowControls(isNaviShow: true);
         OnPlayerStarted?.Invoke(false);
