@@ -124,10 +124,10 @@ public sealed class FeedbackTests : SchoolTest
         Tap(Scene.All.Select(o => o.Get<Rating>()).OfType<Rating>().MaxBy(row => row.Object.Position.Y)!.Object);
         Shot(edition + "-rating");
         Tap(Button(ButtonTypes.CheckMark));
-        Until("has arrived");
+        Until(() => Received.Count == 1 && Lines.Any(line => line.Text.Contains("Feedback sent!")));
         Seconds(1.5);
         Shot(edition + "-comment");
-        MessageBox.DestroyAll();
+        Assert.False(Sees("has arrived"));
         Type("boring");
         Tap("ButtonOk");
         Until(() => Received.Count == 2);

@@ -26,6 +26,8 @@ public class RateScreenTests : PlayedOffer
         Seconds(1);
         Shot("rate-2-ask");
         Tap("Yes");
+        Assert.Empty(outside.Opened);
+        SharingTests.PassGate();
         Tap("Yes");
         Assert.Equal([StorePage], outside.Opened);
 
@@ -52,6 +54,7 @@ public class RateScreenTests : PlayedOffer
     {
         Show(QuendrixController.LoadRateScene);
         foreach (string name in buttons.Split(',')) TapWhenShown(name);
+        if (Captcha.IsInstance) SharingTests.PassGate();
         AssertHomeAfter(answer);
         Assert.Equal(answer == "rate review" ? 1 : 0, outside.Opened.Count);
     }

@@ -17,14 +17,15 @@ public sealed class Feedback : Behaviour
     public static Feedback Instance => QuendrixController.mainScript.Object.GetOrAdd<Feedback>();
 
     /// <param name="onSent">Called only when the server has taken it.</param>
-    public void SendFeedback(string feedbackText, int lessonId, int taskId, string ratingJson, bool doScreenShot, Action? onSent = null) =>
-        StartSequence(SendAndTell(new(feedbackText, lessonId, taskId, ratingJson), doScreenShot, onSent));
+    /// <param name="thanks">False when only a failure is told.</param>
+    public void SendFeedback(string feedbackText, int lessonId, int taskId, string ratingJson, bool doScreenShot, Action? onSent = null,
+        bool thanks = true) => StartSequence(SendAndTell(new(feedbackText, lessonId, taskId, ratingJson), doScreenShot, onSent, thanks));
 
     /// <summary>Logs in as needed.</summary>
     public static void Send(Request request, Backend.VoidCallback successCallback, Backend.ErrorCallback errorCallback) => Account.Current.InSession(
         failed => Account.Call(feedbackUrl, FormOf(request), "Feedback", _ => true, _ => successCallback(), failed), errorCallback);
 
-    static IEnumerator<Wait> SendAndTell(Request request, bool doScreenShot, Action? onSent)
+    static IEnumerator<Wait> SendAndTell(Request request, bool doScreenShot, Action? onSent, bool thanks)
     {
         if (doScreenShot)
         {
@@ -38,7 +39,8 @@ public sealed class Feedback : Behaviour
         Send(request, () =>
         {
             Dbg.Log("Feedback sent!");
-            Tell(Localization.Translate("FeedbackSent"));
+            if (thanks) Tell(Localization.Translate("FeedbackSent"));
+            else QuendrixController.HideLoadingIndicatorSimple();
             onSent?.Invoke();
         }, (_, message) =>
         {

@@ -61,10 +61,12 @@ public sealed class LessonRatingDialog
 
         var json = new Json();
         foreach (var (key, value) in rated) json[key] = value;
-        Feedback.Instance.SendFeedback(LessonResult.Feedback, lesson.number, -1, json.ToString(), doScreenShot: false);
-        Report(rated);
         int lowBelowPercent = Features.GetInt("lowRatingValue", 80);
-        if (!feedbackBtnWasPressed && rows.Any(row => MathF.Round(100 * row.RatingValue) < lowBelowPercent)) ShowFeedbackDialog(json.ToString());
+        bool asksWhy = !feedbackBtnWasPressed && rows.Any(row => MathF.Round(100 * row.RatingValue) < lowBelowPercent);
+        // The thanks would cover the question.
+        Feedback.Instance.SendFeedback(LessonResult.Feedback, lesson.number, -1, json.ToString(), doScreenShot: false, thanks: !asksWhy);
+        Report(rated);
+        if (asksWhy) ShowFeedbackDialog(json.ToString());
     }
 
     void Report(Dictionary<string, float> rated)

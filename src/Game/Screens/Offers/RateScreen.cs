@@ -146,13 +146,16 @@ public sealed partial class RateScreen : PhoneScene
     void OnYes()
     {
         if (isFeedbackAsked) OpenFeedback();
-        else if (!isSelectGive)
-        {
-            isSelectGive = true;
-            SayThanks(2.9f);
-            voiceOverAudio.StopAudio();
-            ActionOnScene(true, isSkipped ? "review" : "stars");
-        }
+        else if (!isSelectGive) Captcha.AskBefore(OpenStore);
+    }
+
+    void OpenStore()
+    {
+        if (!this) return;
+        isSelectGive = true;
+        SayThanks(2.9f);
+        voiceOverAudio.StopAudio();
+        ActionOnScene(true, isSkipped ? "review" : "stars");
     }
 
     void OpenFeedback()
