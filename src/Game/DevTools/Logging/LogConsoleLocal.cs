@@ -64,7 +64,8 @@ public class LogConsoleLocal : QuendrixController
         view = new SceneObject("LogBox", Object) { LocalPosition = new(0, ScreenHeight / 2 + objectsPosYoffset, DevUi.LogBoxPosZ) };
         DevUi.Text(view, "Lines", "", ScreenWidth - padding, FontSize, yellow, hasGround ? -ButtonHeight - padding : 0)
             .SetShadow(Color.Black, new(1, -1));
-        DevUi.Text(view, "BoxText", "", ScreenWidth - padding, FontSize, yellow, -0.9f * ScreenHeight).SetShadow(Color.Black, new(1, -1));
+        DevUi.Text(view, "BoxText", "", ScreenWidth - 4 * padding, FontSize, yellow, -0.9f * ScreenHeight)
+            .SetShadow(Color.Black, new(1, -1));
         if (hasGround)
         {
             TaskUtils.CreateOverlay(view, new(ScreenWidth, 1), ground, "Ground");

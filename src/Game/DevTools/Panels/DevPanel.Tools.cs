@@ -7,6 +7,11 @@ public sealed partial class DevPanel
 {
     const string TestCaption = "Test Encouragements";
 
+    /// <summary>With the bug report, which needs a server, and the status line.</summary>
+    const int MostRows = 10;
+
+    static float RowHeight => 4.5f * padding;
+
     CheckBoxWithLabel autoTestBox = null!;
     QenInputText linkField = null!;
     ButtonS_UI encouragementButton = null!;
@@ -16,7 +21,7 @@ public sealed partial class DevPanel
     void AddTools()
     {
         var place = new Vec3(0, Size.Y / 2 + padding, -3);
-        var row = new Vec2(0.85f * Size.X, 4.5f * padding);
+        var row = new Vec2(0.85f * Size.X, RowHeight);
         autoTestBox = CheckBoxWithLabel.AddSomeCheckBox(Settings.AutoTestFlag, sheet, ref place, ConsoleScene.OnToggleAutoTestCheckBox, row);
         CheckBoxWithLabel.AddSomeCheckBox(Settings.AccelerateTestFlag, sheet, ref place, null, row);
         CheckBoxWithLabel.AddSomeCheckBox(Settings.AutoTestOnlyOneLessonFlag, sheet, ref place, null, row);

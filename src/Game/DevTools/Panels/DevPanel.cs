@@ -27,7 +27,7 @@ public sealed partial class DevPanel : DraggablePanel
 
     void Build()
     {
-        Size = new(Math.Min(ScreenWidth, 540) - 5 * padding, 0.64f * ScreenHeight);
+        Size = new(Math.Min(ScreenWidth, 540) - 5 * padding, MostRows * (RowHeight + padding));
         sheet = TaskUtils.CreateOverlay(Object, Size, ground, "developPanelSpr", isBoxCollider: true).Object;
         sheet.LocalPosition = Vec3.Zero;
         new SceneObject("developPanelSpr", sheet).Add<BoxCollider2D>().Size = Size;
