@@ -63,6 +63,40 @@ public class LessonScreenTests : PlayedLesson
     }
 
     [Fact]
+    public void Four_bonus_cards_stay_above_the_rating_button()
+    {
+        const string bonus = """ "tags": ["bonus", "level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """;
+        using var server = new Testing.ContentServer(SharedFolder);
+        Begin("partner", [Quiz(1), .. Enumerable.Range(2, 4).Select(id => Quiz(id, bonus))], host: server.Host);
+        Push(Forward);
+        SolveAndGoOn();
+        Seconds(2);
+        Shot("bonus-cards");
+        Assert.All(Enumerable.Range(0, 4), i => Assert.True(Edge($"Button_{i}", -1) > Edge("RateButton", +1)));
+
+        static float Edge(string name, int side) => Scene.All.Single(o => o.Name == name) is var o
+            ? o.Position.Y + side * o.Get<BoxCollider>()!.Size.Y / 2 : 0;
+    }
+
+    [Fact]
+    public void The_badge_leaves_for_the_next_task_and_the_big_star_for_the_pause_menu()
+    {
+        Begin("main", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Solve();
+        Until("ResultStar");
+        Tap("btn2", then: 45);
+        Assert.True(NaviPanel.IsOpen && !Sees("ResultStar"));
+
+        achievementHandler!.UnlockAchievement(AchievementsIds.ReadBible);
+        Seconds(0.4);
+        Assert.True(Sees("AchievementPopup"));
+        _LessonNavigation!.GoToTask(1, true, true, TransitionMode.Norm, true);
+        Seconds(1);
+        Assert.False(Sees("AchievementPopup"));
+    }
+
+    [Fact]
     public void A_done_bonus_task_earns_the_sticker_once()
     {
         Begin("partner", [Quiz(1), Quiz(2, """ "tags": ["bonus", "level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);

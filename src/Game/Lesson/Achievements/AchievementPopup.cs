@@ -40,7 +40,9 @@ public sealed class AchievementPopup : QuendrixController
             ColorUtils.quendrixColors[QuendrixColors.Red], FontStyle.Bold);
     }
 
-    protected override void OnMouseDownS()
+    protected override void OnMouseDownS() => Leave();
+
+    public void Leave()
     {
         if (!isLeaving) moves.JumpTo(InSeconds + ShownSeconds);
         isLeaving = true;

@@ -83,13 +83,14 @@ public class AchievementsHandler : QuendrixController
         if (table) table.Close();
     }
 
-    /// <summary>The popup would cover the question, so it waits until the task is solved or the lesson is left.</summary>
+    /// <summary>The popup would cover the question, so it waits until the task is solved, and leaves when the next one comes.</summary>
     static bool IsChildAtWork => _LessonScene && _LessonScene.lesson is { isSystem: false }
         && (_LessonNavigation is { IsSwitching: true }
             || _LessonScene.ShowingTask() && _LessonScene.GetCurrentTaskScript()?.currStatus != TaskResult.Status.Done);
 
     protected override void OnFrame()
     {
+        if (popup && IsChildAtWork) popup.Leave();
         if (!popup && !IsMovieMode && !IsChildAtWork && popupQueue.TryDequeue(out var next))
             popup = AchievementPopup.Show(Object, next, () => AddReward(next.Reward));
     }

@@ -4,24 +4,28 @@ namespace Quendrix;
 
 public sealed partial class DisplayLessonScreen
 {
-    const float SmallestBonusButton = 120, LargestBonusButton = 220;
+    const float LargestBonusButton = 220;
 
     Task[] BonusTasks => [.. lesson.tasks!.Where(task => task.isBouns)];
 
-    /// <summary>A card for each bonus task, in the room between the title and the bar.</summary>
+    /// <summary>A card for each bonus task, in the room between the title and the buttons below, in the grid that makes them largest.</summary>
     void ShowBonusTaskScreen()
     {
         var tasks = BonusTasks;
         if (tasks.Length == 0) return;
-        float top = titleBottom - padding, room = top - NaviBarTopYPos - padding, gap = 1.5f * padding;
-        int columns = (int)MathF.Ceiling(tasks.Length * (SmallestBonusButton + gap) / room), lines = (tasks.Length + columns - 1) / columns;
-        float step = Math.Min(LargestBonusButton + gap, Math.Min(room / lines, 0.9f * ScreenWidth / columns));
+        float top = titleBottom - padding, room = top - NaviBarTopYPos - RatingRowHeight - padding, gap = 1.5f * padding;
+        int columns = Enumerable.Range(1, tasks.Length).MaxBy(StepFor), lines = LinesFor(columns);
+        float step = StepFor(columns);
         var menu = new SceneObject("Bonus Menu", Object) { LocalPosition = new(0, top - room / 2, CardZ) };
         for (int i = 0; i < tasks.Length; i++)
         {
-            var place = new Vec2(i % columns - (columns - 1) / 2f, (lines - 1) / 2f - i / columns) * step;
+            int inLine = Math.Min(columns, tasks.Length - i / columns * columns);
+            var place = new Vec2(i % columns - (inLine - 1) / 2f, (lines - 1) / 2f - i / columns) * step;
             AddBonusButton(PictureCard.Create("Button_" + i, menu, new(step - gap, step - gap), place), tasks[i]);
         }
+
+        int LinesFor(int across) => (tasks.Length + across - 1) / across;
+        float StepFor(int across) => Math.Min(LargestBonusButton + gap, Math.Min(room / LinesFor(across), 0.9f * ScreenWidth / across));
     }
 
     void AddBonusButton(PictureCard card, Task task)

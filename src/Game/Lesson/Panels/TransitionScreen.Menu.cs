@@ -16,6 +16,7 @@ public sealed partial class TransitionScreen
     IEnumerator<Wait> OpenMenu(TaskScript screen)
     {
         int taskIdx = _LessonScene!.lesson!.currentTaskIdx;
+        screen.AnswerItems?.FinishReward();
         var panel = NaviPanel.Instance;
         panel.InitPanelObj(_LessonScene.Object, screen);
         NaviPanel.SubscribeOnChangeStateEvent(OnNaviPanelPositionEvent);

@@ -20,10 +20,10 @@ public sealed partial class LessonScene
 
     static void OfferSticker(Picture? picture, string link)
     {
-        string title = Localization.Translate("You got a sticker!");
+        string title = Localization.Translate("You got a sticker!"), question = Localization.Translate("StickerQuestion");
         string[] answers = [Localization.Translate("Cancel"), Localization.Translate("YES")];
-        if (TextureUtils.IsShowable(picture)) DialogM.Show(picture, title, "", answers);
-        else DialogM.Show("", title, "", answers);
+        if (TextureUtils.IsShowable(picture)) DialogM.Show(picture, title, question, answers);
+        else DialogM.Show("", title, question, answers);
         DialogM.SubscribeToButtonClick(answer =>
         {
             DialogM.UnSubscribeToButtonClick();

@@ -127,8 +127,10 @@ public partial class TaskScript
         if (!BibleHintPanel.IsInstance || !titleBubbleScript || titleBubbleScript.TitleTextMesh is not { } title) return size;
         // The rectangle's place is the middle of the icon's left edge.
         var icon = BibleHintPanel.Instance.GetBibleIconLeftEdgePos();
+        // The icon is tilted, so its corners reach beyond the rectangle.
+        float free = icon.X - padding, reach = (icon.Height + title.fontSize) / 2 + padding;
         bool isCovered = Enumerable.Range(0, title.GetParsedText().Length).Select(i => title.gameObj.Parent!.ToWorld(title.GetCharPosition(i)))
-            .Any(letter => letter.X > icon.X - padding && Math.Abs(letter.Y - icon.Y) < (icon.Height + title.fontSize) / 2);
-        return isCovered && icon.X > 0 ? size.WithX(Math.Min(size.X, 2 * icon.X + padding)) : size;
+            .Any(letter => letter.X + title.fontSize / 2 > free && Math.Abs(letter.Y - icon.Y) < reach);
+        return isCovered && free > 0 ? size.WithX(Math.Min(size.X, 2 * (free + padding))) : size;
     }
 }

@@ -17,18 +17,35 @@ public partial class AnswerItems
     DiamondReward? badge;
     Sequence? rewarding;
     float badgeSeconds = 0.3f;
-    bool isTaskRow;
+    bool isTaskRow, isFlying;
 
     public void AnimToCorrectAnswer()
     {
         if (!_LessonScene || resultStar) return;
         selecting?.Stop();
         rewarding?.Stop();
+        isFlying = false;
         resultStar = ResultStar.Create(_LessonScene.Object, 0, _LessonScene.GetCurrentTaskScript()?.GetTaskPoints() ?? 0);
         resultStar.Object.LocalPosition = new(0, doneStarPosY, ResultStarPosZ);
         resultStar.Object.LocalScale = nearZeroVector;
         resultStar.Object.ScaleTo(1, PopSeconds).Ease(Ease.OutBounce).Then(ShowDiamonds);
         rewarding = StartSequence(Reward(resultStar));
+    }
+
+    /// <summary>Sends the big star to the counter now, before the pause menu covers half of it.</summary>
+    public void FinishReward()
+    {
+        if (!resultStar || isFlying) return;
+        rewarding?.Stop();
+        resultStar.Object.CompleteTweens();
+        foreach (var point in answerItemPoints)
+        {
+            point.Sprite.Object.CompleteTweens();
+            point.Sprite.Object.LocalScale = nearZeroVector;
+        }
+        resultStar.Fill = 1;
+        FlyToCounter(resultStar);
+        HideBadge();
     }
 
     protected override void OnDestroy()
@@ -83,6 +100,7 @@ public partial class AnswerItems
 
     void FlyToCounter(ResultStar big)
     {
+        isFlying = true;
         var star = big.Object;
         new TweenSequence()
             .Append(star.MoveLocallyTo(new Vec3(-0.42f * ScreenWidth, 0.485f * ScreenHeight, ResultStarPosZ - padding), FlySeconds))

@@ -10,6 +10,6 @@ public sealed class TaskErrorScript : TaskPageScript
         if (InitCurrentTask() is not { } task) return;
         isSomethingWrong = true;
         if (Settings.isDeveloperMode && task is TaskError error) ShowPage(error.title, error.description);
-        else ShowPage("Task loaded with error!", "", "Lessons/Animals/sheep");
+        else ShowPage(Localization.Translate("TaskErrorTitle"), "", "Lessons/Animals/sheep");
     }
 }

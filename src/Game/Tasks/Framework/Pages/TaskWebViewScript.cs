@@ -6,7 +6,7 @@ public sealed class TaskWebViewScript : TaskPageScript
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is null) return;
-        ShowPage("WebView", Localization.Translate("WebView disabled"), "Lessons/Animals/sheep");
+        ShowPage(Localization.Translate("WebViewTitle"), Localization.Translate("WebView disabled"), "Lessons/Animals/sheep");
         _loaded = true;
     }
 }
