@@ -55,7 +55,7 @@ public partial class QuendrixController
         MusicStore, Notify, Paper, Pause, Play, Question, Ru, Rate, Replay, Rewind, RewindBack, Send, Settings,
         ShareAndroid, StoryStore, ShareiOS, SoundOff, SoundOn, Up, UserBoy, UserGirl, BibleHint, NoIcon, CustomIcon,
         Achievement, Plus, Asterisk, Google, ForwardBigBlu, About, Rules, Shop, Donate, Loop, LoopOne, Shuffle,
-        Next, Prev, Stop, PlusBold, Minus, Reply, UpArrow, FontSize, Stat, Star, Voiceover, Zoom
+        Next, Prev, Stop, PlusBold, Minus, Reply, UpArrow, FontSize, Stat, Star, Voiceover, Zoom, Globe
     }
 
     public enum AchievementsIds

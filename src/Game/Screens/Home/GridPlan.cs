@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Lessons in rows, each group on a panel of its own colour.</summary>
 public class GridPlan : ListPlan
 {
-    const float Gap = 14, HeadingHeight = 92, PanelPosZ = 1, PatternPosZ = 0.9f;
+    const float Gap = 14, HeadingHeight = 92, PanelPosZ = 1, PatternPosZ = 0.9f, PlatePosZ = 0.8f;
 
     readonly float width, scale;
     readonly int columns;
@@ -46,7 +46,8 @@ public class GridPlan : ListPlan
         var color = tag.bgColorHex == "" ? new(1, 1, 1, 0.5f) : ColorUtils.HexToColor(tag.bgColorHex);
         var panel = UiSprites.CreateRounded("Group " + tag.name, part, "panelCircle", size, color, corner: 40).Object;
         panel.LocalPosition = new(0, (top + bottom) / 2, PanelPosZ);
-        AddHeading(new SceneObject("Heading", part) { LocalPosition = new(0, top - HeadingHeight / 2 - 4, 0) }, group, width - 60);
+        var heading = new SceneObject("Heading", part) { LocalPosition = new(0, top - HeadingHeight / 2 - 6, 0) };
+        AddHeading(heading, group, width - 80);
         if (tag.bgTexUrl == "") return;
         Storage.GetTexture(Storage.GetPathFromUrl(tag.bgTexUrl), picture =>
         {
@@ -55,6 +56,8 @@ public class GridPlan : ListPlan
             pattern.Object.LocalPosition = panel.LocalPosition.WithZ(PatternPosZ);
             pattern.Repeats = true;
             pattern.PictureScale = new Vec2(1, size.Y / size.X * picture.Size.X / picture.Size.Y) * tag.bgTexTiling;
+            UiSprites.CreateRounded("Plate", heading, "panelCircle", new(width - 48, HeadingHeight - 18), Color.White, corner: 24)
+                .Object.LocalPosition = new(0, -2, PlatePosZ);
         }, diskAsync: true);
     }
 }

@@ -23,7 +23,7 @@ public class InfoScene : MenuScreen
         foreach (string name in Features.GetString("socialPagesList", "").Split([',', ';'],
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             if (Installation.Settings["socialPages." + name].AsText() is var address && PlatformAPIs.IsWebAddress(address))
-                AddButton(name, ButtonTypes.Group, () => Captcha.AskBeforeLink(address), caption: name);
+                AddButton(name, ButtonTypes.Globe, () => Captcha.AskBeforeLink(address), caption: name);
         NextRow(30);
         AddPicture("Textures/AppIcon_64", 140);
         AddParagraph($"<b>{Localization.Translate("AppName")}</b>\n{Settings.APP_VERSION}", 26, TextAlignment.UpperCenter);

@@ -9,6 +9,9 @@ public partial class ButtonS_UI
     /// <summary>The side of the template's shape and of its icon.</summary>
     const float DrawnSize = 80;
 
+    /// <summary>Beside a caption the icon is smaller and further in, or it would touch the button's edge.</summary>
+    const float WideIconScale = 0.84f, WideIconInset = 0.08f;
+
     /// <summary>Icons stand in the middle of the shape's face, which ends above its lower edge.</summary>
     const float Raised = 0.04f;
 
@@ -92,8 +95,10 @@ public partial class ButtonS_UI
     /// <summary>A wide button grows by as much as a round one, not by as large a part: else it would cover its neighbours.</summary>
     void SoftenPress() => OnClickScaleValue = 1 + 0.2f * Math.Min(1, Size.Y / Size.X);
 
+    static bool IsWide(Vec2 size) => size.X > 2 * size.Y;
+
     /// <summary>The icon of a wide button lies in its round left end.</summary>
-    static Vec3 IconPlace(Vec2 size) => new((size.Y - size.X) / 2, Raised * size.Y, -1);
+    static Vec3 IconPlace(Vec2 size) => new((size.Y - size.X) / 2 + (IsWide(size) ? WideIconInset * size.Y : 0), Raised * size.Y, -1);
 
     void AddCustomIcon(Picture picture, bool fit, Color background)
     {

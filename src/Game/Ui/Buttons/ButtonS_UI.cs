@@ -66,7 +66,7 @@ public partial class ButtonS_UI : ButtonS
     {
         var row = buttonTypes[type];
         sprite.SpriteName = row.iconName;
-        sprite.Scale = ButtonSprite.Scale * row.iconScale;
+        sprite.Scale = ButtonSprite.Scale * (row.iconScale * (IsWide(Size) ? WideIconScale : 1));
         sprite.FlipX = row.flip;
         if (row.rotate != buttonTypes[_currentType].rotate) sprite.Object.LocalEulerAngles = new(0, 0, row.rotate * 90);
         _currentType = type;
