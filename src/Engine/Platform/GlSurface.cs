@@ -18,6 +18,7 @@ sealed unsafe class GlSurface : WindowSurface
         this.window = window;
         this.gl = gl;
         this.skia = skia;
+        EarlyUploads.IsOn = true;
     }
 
     public override string Description => "OpenGL";
@@ -57,13 +58,17 @@ sealed unsafe class GlSurface : WindowSurface
 
     public override void Prepare()
     {
-        if (surface is null || !firstDraws.MoveNext()) return;
-        var canvas = surface.Canvas;
+        if (surface?.Canvas is not { } canvas) return;
         canvas.Save();
         canvas.SetMatrix(SKMatrix.CreateScale(1.01f, 1.01f));
-        firstDraws.Current(canvas);
+        bool hasDrawn = EarlyUploads.Draw(canvas);
+        if (!hasDrawn && firstDraws.MoveNext())
+        {
+            firstDraws.Current(canvas);
+            hasDrawn = true;
+        }
         canvas.Restore();
-        skia.Flush();
+        if (hasDrawn) skia.Flush();
     }
 
     public override void FreeUnused()
@@ -90,6 +95,7 @@ sealed unsafe class GlSurface : WindowSurface
 
     public override void Dispose()
     {
+        EarlyUploads.IsOn = false;
         firstDraws.Dispose();
         surface?.Dispose();
         skia.Dispose();

@@ -39,7 +39,11 @@ public sealed class OwnedTextures
     void Take(string path, Picture? picture)
     {
         loaded[path] = picture is Texture { HasFailed: false } texture && texture.Size != Vec2.One ? texture : null;
-        loaded[path]?.SmallerCopiesFrom = 2.5f;
+        if (loaded[path] is { } good)
+        {
+            good.SmallerCopiesFrom = 2.5f;
+            EarlyUploads.Add(good);
+        }
         waiting.Remove(path, out var callbacks);
         if (isFreed) Free();
         else callbacks!.ForEach(callback => callback(loaded[path]));
