@@ -11,7 +11,7 @@ static class FirstDraws
 {
     const float Side = 16;
 
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear), shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     static readonly SKColor faint = new(128, 128, 128, 1);
 
     public static IEnumerable<Action<SKCanvas>> All()
@@ -31,6 +31,10 @@ static class FirstDraws
         using SKVertices colored = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, colors),
             covered = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, colors),
             bare = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, null);
+
+        using SKPath wedge = Wedge.Around(new(8, 8), Side, 90, -300), sliver = Wedge.Around(new(8, 8), Side, 90, -20);
+        using var shrunkShader = clear.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, shrunk, SKMatrix.CreateScale(0.3f, 0.3f));
+        var texturedSmall = Paint(255, shader: shrunkShader);
 
         Action<SKCanvas>[] inLists =
         [
@@ -58,6 +62,16 @@ static class FirstDraws
             c => c.DrawRoundRect(between, 4, 4, textured),
             c => c.DrawRoundRect(between, 4, 3, flat),
             c => c.DrawRoundRect(between, 4, 3, textured),
+            c => c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque),
+            c => c.DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, half),
+            c => c.DrawRoundRect(between, 4, 4, texturedSmall),
+            c => c.DrawVertices(bare, SKBlendMode.Modulate, texturedSmall),
+            c => c.DrawPath(wedge, flat),
+            c => c.DrawPath(sliver, flat),
+            c => Turned(c).DrawRoundRect(between, 4, 4, textured),
+            c => Turned(c).DrawImage(clear, between, smooth, half),
+            c => Within(c, wedge).DrawCircle(8, 8, 7, flat),
+            c => Within(c, sliver).DrawCircle(8, 8, 7, flat),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
         foreach (var paint in (SKPaint[])[opaque, half])
@@ -75,6 +89,18 @@ static class FirstDraws
 
     static SKPaint Paint(byte alpha, SKColorFilter? filter = null, SKShader? shader = null) =>
         new() { IsAntialias = true, Color = SKColors.White.WithAlpha(alpha), ColorFilter = filter, Shader = shader };
+
+    static SKCanvas Turned(SKCanvas canvas)
+    {
+        canvas.RotateDegrees(10);
+        return canvas;
+    }
+
+    static SKCanvas Within(SKCanvas canvas, SKPath shape)
+    {
+        canvas.ClipPath(shape, SKClipOperation.Intersect, true);
+        return canvas;
+    }
 
     static void InPixels(SKCanvas canvas, Action draw)
     {
