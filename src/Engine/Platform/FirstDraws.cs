@@ -70,6 +70,7 @@ static class FirstDraws
             c => c.DrawPath(sliver, flat),
             c => Turned(c).DrawRoundRect(between, 4, 4, textured),
             c => Turned(c).DrawImage(clear, between, smooth, half),
+            c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
             c => Within(c, wedge).DrawCircle(8, 8, 7, flat),
             c => Within(c, sliver).DrawCircle(8, 8, 7, flat),
         ];
