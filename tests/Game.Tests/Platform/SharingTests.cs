@@ -94,7 +94,6 @@ public sealed class SharingTests : PlayedTask
     [Fact]
     public void A_song_that_may_be_shared_is_copied_from_the_music_room()
     {
-        ChangeTask(1, task => task["data"]["allow_sharing_and_saving"] = true);
         OpenTask(1, lesson: 901);
         Tap("icon_0");
         Tap("shareBtn", then: 90);

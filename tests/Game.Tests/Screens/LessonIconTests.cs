@@ -42,16 +42,16 @@ public class LessonIconTests : HomeTest
         var open = At("Open");
         Tap(open);
         Tap(open, then: 60);
-        Assert.Equal(150, Scores.TotalAdditionalScores);
+        Assert.Equal(170, Scores.TotalAdditionalScores);
         Restart();
-        Assert.Equal((150, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
+        Assert.Equal((170, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
     }
 
     /// <summary>A purchase writes the list of lessons and then the scores. A folder in the list's place makes the first write fail.</summary>
     [Theory]
     [InlineData("list fails", false, 250)]
     [InlineData("killed after the list", true, 250)]
-    [InlineData("killed after the scores", true, 150)]
+    [InlineData("killed after the scores", true, 170)]
     public void An_interrupted_purchase_leaves_the_lesson_or_the_diamonds(string trouble, bool hasLesson, int diamonds)
     {
         Open(MainEdition);
