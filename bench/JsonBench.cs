@@ -27,7 +27,8 @@ static class JsonBench
         {
             var answers = Json.Array();
             for (var k = 0; k < 6; k++)
-                answers.Add(new Json { ["text"] = $"Answer \"{k}\"\n", ["correct"] = k == 1, ["x"] = random.NextDouble() * 100, ["sound"] = $"a{k}.mp3" });
+                answers.Add(new Json { ["text"] = $"Answer \"{k}\"\n", ["correct"] = k == 1, ["x"] = random.NextDouble() * 100,
+                    ["sound"] = $"a{k}.mp3" });
             tasks.Add(new Json
             {
                 ["id"] = i, ["type"] = "quiz", ["title"] = $"Task {i}", ["scale"] = 0.75, ["picture"] = $"cat{i}.png",

@@ -53,7 +53,8 @@ static class LessonBench
         var lessons = Enumerable.Range(1, Lessons).Select(number => $$$"""
             {"number":{{{number}}},"url":"/lessons/json/en-gb/lesson-{{{number}}}.json","title":"Lesson {{{number}}}: Noah builds the ark","ts":1700000000,
             "published":true,"icon":{"ts":1700000000,"raster":"{{{number}}}.png"},"version":"1.0.{{{number}}}","price":0,"new_badge":false,
-            "tags":["level-1","level-2"],"bible_verses_count":3,"bible_refs":["Genesis 6:9","Genesis 7:1"],"download_priority":0,"download_method":"zips"}
+            "tags":["level-1","level-2"],"bible_verses_count":3,"bible_refs":["Genesis 6:9","Genesis 7:1"],
+            "download_priority":0,"download_method":"zips"}
             """);
         return """{"ts":1700000000,"icons":{"zip_ts":0,"paths":{"raster":{"128":"/lessons/icons/level1/raster/128/"}}},"tags":[],"lessons":["""
             + string.Join(',', lessons) + "]}";

@@ -31,7 +31,8 @@ static class ScreenBench
             screen?.DestroyNow();
             screen = new SceneObject("screen", objectsTrf);
             for (var i = 0; i < Sprites; i++)
-                QenSprite.CreateSpriteFromCollection("sprite", screen, new(60, 60), "ButtonIconCollection", "circleR40", border: 0.5f).Object.LocalPosition = Place(i, 8, 5);
+                QenSprite.CreateSpriteFromCollection("sprite", screen, new(60, 60), "ButtonIconCollection",
+                    "circleR40", border: 0.5f).Object.LocalPosition = Place(i, 8, 5);
             for (var i = 0; i < Buttons; i++)
                 ButtonS_UI.CreateButtonS(screen, Place(i, 5, 0), icons[i % icons.Length], new Vec2(100, 50), btnCaption: "Go");
             for (var i = 0; i < Labels; i++)

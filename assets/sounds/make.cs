@@ -178,7 +178,8 @@ sealed class Sheet(double seconds, bool loops = false)
             var frequency = pitch * ratio;
             if (frequency > 16000) continue;
             var life = ring * Math.Pow(523 / pitch, 0.4);
-            Write(at, life * 7, level * strength, side, t => Math.Min(1, t / instrument.Attack) * Math.Exp(-t / life) * Math.Sin(Math.Tau * frequency * t));
+            Write(at, life * 7, level * strength, side,
+                t => Math.Min(1, t / instrument.Attack) * Math.Exp(-t / life) * Math.Sin(Math.Tau * frequency * t));
         }
         return this;
     }
@@ -320,7 +321,8 @@ sealed class Sheet(double seconds, bool loops = false)
     }
 
     /// <summary>Rises up to a share of the time, then falls to nothing.</summary>
-    static double Swell(double t, double top) => t < top ? Math.Sin(Math.PI / 2 * t / top) : Math.Pow(Math.Cos(Math.PI / 2 * (t - top) / (1 - top)), 2);
+    static double Swell(double t, double top) =>
+        t < top ? Math.Sin(Math.PI / 2 * t / top) : Math.Pow(Math.Cos(Math.PI / 2 * (t - top) / (1 - top)), 2);
 
     static double Pitch(string note) => 440 * Math.Pow(2, ("C D EF G A B".IndexOf(note[0]) - 9 + 12 * (note[1] - '4')) / 12.0);
 }

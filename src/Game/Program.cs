@@ -7,7 +7,8 @@ static class Program
         if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
         if (arguments is ["--voices", var assets]) return Packing.Packer.ListVoices(assets);
         var options = HostOptions.Parse(arguments, out var problem);
-        if (options?.Rest.FirstOrDefault(text => Quendrix.Main.LinkIn(text) == "") is { } unknown) problem = $"\"{unknown}\" is no link into the game";
+        if (options?.Rest.FirstOrDefault(text => Quendrix.Main.LinkIn(text) == "") is { } unknown)
+            problem = $"\"{unknown}\" is no link into the game";
         if (problem == "")
         {
             // While the window opens.

@@ -24,7 +24,8 @@ static class ArtSheet
         Scene.Reset();
         int width = Columns * CellWidth, height = (names.Length + Columns - 1) / Columns * CellHeight;
         var camera = Camera.CreateMain();
-        camera.Clear = ColorUtils.quendrixColors[folder.StartsWith("Lessons", StringComparison.Ordinal) ? QuendrixColors.DefaultBackground : QuendrixColors.PanelGradientEnd];
+        camera.Clear = ColorUtils.quendrixColors[folder.StartsWith("Lessons", StringComparison.Ordinal)
+            ? QuendrixColors.DefaultBackground : QuendrixColors.PanelGradientEnd];
         camera.HalfHeight = height / 2f;
         Screen.Shape((float)width / height, height * Density / Screen.Height);
         for (var i = 0; i < names.Length; i++)

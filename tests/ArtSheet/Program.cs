@@ -25,7 +25,8 @@ static class Program
         Directory.CreateDirectory(arguments[0]);
         foreach (var folder in Folders())
         {
-            var names = Assets.NamesIn(folder, AssetKind.Picture).Where(name => $"{folder}/{name}".Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
+            var names = Assets.NamesIn(folder, AssetKind.Picture)
+                .Where(name => $"{folder}/{name}".Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
             if (names.Length == 0) continue;
             var file = Path.Combine(arguments[0], folder.Replace('/', '-') + ".png");
             ArtSheet.Draw(folder, names, file);

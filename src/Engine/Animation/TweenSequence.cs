@@ -100,7 +100,8 @@ public sealed class TweenSequence : Tween
         position = 0;
     }
 
-    internal override bool IsLost => base.IsLost || parts.Exists(static p => p.Tween is not null) && !parts.Exists(static p => p.Tween is { IsInPlay: true });
+    internal override bool IsLost =>
+        base.IsLost || parts.Exists(static p => p.Tween is not null) && !parts.Exists(static p => p.Tween is { IsInPlay: true });
 
     internal override bool Concerns(EngineObject target) =>
         base.Concerns(target) || parts.Exists(p => p.Tween is { IsRunning: true } t && t.Concerns(target));

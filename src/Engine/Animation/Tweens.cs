@@ -11,14 +11,16 @@ public static class Tweens
     /// <summary>Keeps the depth.</summary>
     public static Tween MoveTo(this SceneObject o, Vec2 to, float seconds) => Place(o, TweenProperty.Position, to, seconds, TweenProperty.XY);
 
-    public static Tween MoveTo(this SceneObject o, Axis axis, float to, float seconds) => Place(o, TweenProperty.Position, All(to), seconds, (int)axis);
+    public static Tween MoveTo(this SceneObject o, Axis axis, float to, float seconds) =>
+        Place(o, TweenProperty.Position, All(to), seconds, (int)axis);
 
     public static Tween MoveBy(this SceneObject o, Vec3 by, float seconds) => Place(o, TweenProperty.Position, by, seconds, added: true);
 
     public static Tween MoveLocallyTo(this SceneObject o, Vec3 to, float seconds) => Place(o, TweenProperty.LocalPosition, to, seconds);
 
     /// <summary>Keeps the depth.</summary>
-    public static Tween MoveLocallyTo(this SceneObject o, Vec2 to, float seconds) => Place(o, TweenProperty.LocalPosition, to, seconds, TweenProperty.XY);
+    public static Tween MoveLocallyTo(this SceneObject o, Vec2 to, float seconds) =>
+        Place(o, TweenProperty.LocalPosition, to, seconds, TweenProperty.XY);
 
     public static Tween MoveLocallyTo(this SceneObject o, Axis axis, float to, float seconds) =>
         Place(o, TweenProperty.LocalPosition, All(to), seconds, (int)axis);
@@ -37,7 +39,8 @@ public static class Tweens
     /// <summary>The short way to these angles in the world.</summary>
     public static Tween TurnTo(this SceneObject o, Vec3 degrees, float seconds) => new TurnTween(o, degrees, seconds, added: false, world: true);
 
-    public static Tween TurnLocallyTo(this SceneObject o, Vec3 degrees, float seconds) => new TurnTween(o, degrees, seconds, added: false, world: false);
+    public static Tween TurnLocallyTo(this SceneObject o, Vec3 degrees, float seconds) =>
+        new TurnTween(o, degrees, seconds, added: false, world: false);
 
     /// <summary>All the way through the angles, several turns if they go beyond 360.</summary>
     public static Tween SpinTo(this SceneObject o, Vec3 degrees, float seconds) => Place(o, TweenProperty.Angles, degrees, seconds);
@@ -52,13 +55,16 @@ public static class Tweens
         new ValueTween(visual, TweenProperty.Color, new(alpha), seconds, TweenProperty.W);
 
     /// <summary>Swings to and fro around wherever it is; <paramref name="randomness"/> is how many degrees a swing may go beside it.</summary>
-    public static Tween ShakePosition(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10, float randomness = 90, bool fading = true) =>
+    public static Tween ShakePosition(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10,
+        float randomness = 90, bool fading = true) =>
         ShakeTween.Shake(o, TweenProperty.LocalPosition, strength, seconds, swingsPerSecond, randomness, fading);
 
-    public static Tween ShakeRotation(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10, float randomness = 90, bool fading = true) =>
+    public static Tween ShakeRotation(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10,
+        float randomness = 90, bool fading = true) =>
         ShakeTween.Shake(o, TweenProperty.Angles, strength, seconds, swingsPerSecond, randomness, fading);
 
-    public static Tween ShakeScale(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10, float randomness = 90, bool fading = true) =>
+    public static Tween ShakeScale(this SceneObject o, Vec3 strength, float seconds, float swingsPerSecond = 10,
+        float randomness = 90, bool fading = true) =>
         ShakeTween.Shake(o, TweenProperty.Scale, strength, seconds, swingsPerSecond, randomness, fading);
 
     /// <summary>A push that swings out; with an elasticity of 0 it never swings to the other side.</summary>

@@ -54,7 +54,9 @@ public sealed class GrowingBuffer
         lock (gate) return bytes[..length];
     }
 
-    /// <summary>A stream from the beginning. With <paramref name="waits"/> a read waits for bytes to come; without, it ends where they end now.</summary>
+    /// <summary>
+    /// A stream from the beginning. With <paramref name="waits"/> a read waits for bytes to come; without, it ends where they end now.
+    /// </summary>
     public Stream OpenRead(bool waits) => new Reader(this, waits);
 
     internal sealed class Reader(GrowingBuffer buffer, bool waits) : Stream, ISoundInput

@@ -131,7 +131,9 @@ sealed class StreamedFeed : SampleFeed
         }
     }
 
-    /// <summary>What to decode next. Waits while the ring is full or the sound is over; nothing after a long rest, and then this thread ends.</summary>
+    /// <summary>
+    /// What to decode next. Waits while the ring is full or the sound is over; nothing after a long rest, and then this thread ends.
+    /// </summary>
     (long At, long Position, int Length, int Jump) NextBlock()
     {
         lock (gate)

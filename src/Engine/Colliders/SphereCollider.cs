@@ -57,7 +57,8 @@ public sealed class SphereCollider : Collider3D
         if (!HasMoved()) return;
         var m = Object.WorldMatrix;
         worldCenter = Vector3.Transform(center, m);
-        float x = new Vector3(m.M11, m.M12, m.M13).Length(), y = new Vector3(m.M21, m.M22, m.M23).Length(), z = new Vector3(m.M31, m.M32, m.M33).Length();
+        float x = new Vector3(m.M11, m.M12, m.M13).Length(), y = new Vector3(m.M21, m.M22, m.M23).Length(),
+            z = new Vector3(m.M31, m.M32, m.M33).Length();
         // What is squeezed to a line is not seen either.
         worldRadius = radius * MathF.Min(x, y) < Tiny / 2 ? 0 : radius * MathF.Max(MathF.Max(x, y), z);
     }

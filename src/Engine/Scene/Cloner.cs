@@ -141,6 +141,7 @@ sealed class Cloner
     static bool HoldsReferences(Type type) => holding.GetOrAdd(type, static t =>
     {
         if (t == typeof(string) || t.IsPrimitive || t.IsEnum || t.IsPointer) return false;
-        return !t.IsValueType || t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Any(f => HoldsReferences(f.FieldType));
+        return !t.IsValueType || t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Any(f => HoldsReferences(f.FieldType));
     });
 }

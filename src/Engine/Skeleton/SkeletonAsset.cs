@@ -20,7 +20,8 @@ public sealed class SkeletonAsset
     public static SkeletonAsset? Read(string name, string json, string atlasText, IReadOnlyList<Texture> pages, float scale = 1) => Try(name, () =>
     {
         var atlas = SkeletonAtlas.Parse(atlasText);
-        if (atlas.Pages.Count > pages.Count) throw new SkeletonFormatException($"The atlas has {atlas.Pages.Count} pages, but there are {pages.Count} pictures");
+        if (atlas.Pages.Count > pages.Count)
+            throw new SkeletonFormatException($"The atlas has {atlas.Pages.Count} pages, but there are {pages.Count} pictures");
         var pictures = atlas.Pages.Select(page => page.Premultiplied ? WithoutSecondAlpha(pages[page.Index]) : pages[page.Index]);
         return new(name, SkeletonData.Parse(json, atlas, scale), [.. pictures]);
     });

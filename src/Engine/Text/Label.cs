@@ -60,7 +60,11 @@ public sealed class Label : Visual, IShowsText
     public bool Wrap { get => format.Wrap; set { if (value != format.Wrap) Format = format with { Wrap = value }; } }
     public bool Truncate { get => format.Truncate; set { if (value != format.Truncate) Format = format with { Truncate = value }; } }
     public float LineSpacing { get => format.LineSpacing; set { if (value != format.LineSpacing) Format = format with { LineSpacing = value }; } }
-    public float LetterSpacing { get => format.LetterSpacing; set { if (value != format.LetterSpacing) Format = format with { LetterSpacing = value }; } }
+    public float LetterSpacing
+    {
+        get => format.LetterSpacing;
+        set { if (value != format.LetterSpacing) Format = format with { LetterSpacing = value }; }
+    }
 
     /// <summary>Whether tags are read. Off for what people typed.</summary>
     public bool Tags { get => format.Tags; set { if (value != format.Tags) Format = format with { Tags = value }; } }

@@ -72,7 +72,8 @@ struct LineBreaker
 
         var cut = hyphen >= 0 ? hyphen : anywhere;
         if (cut < 0) return false;
-        line = new(start, cut) { VisibleEnd = cut, Width = text.X[cut] - from + hyphenWidth, Hyphen = hyphen < 0 ? -1 : hyphen - 1, CutsWord = hyphen < 0 };
+        line = new(start, cut) { VisibleEnd = cut, Width = text.X[cut] - from + hyphenWidth,
+            Hyphen = hyphen < 0 ? -1 : hyphen - 1, CutsWord = hyphen < 0 };
         return true;
     }
 }

@@ -36,7 +36,10 @@ sealed class ShapedText
     public required Glyph[] Glyphs { get; init; }
     public required Run[] Runs { get; init; }
 
-    /// <summary>For texts with Arabic or Hebrew: even levels run to the right, odd ones to the left. A line feed and the text's end have that of their paragraph.</summary>
+    /// <summary>
+    /// For texts with Arabic or Hebrew: even levels run to the right, odd ones to the left. A line feed and the text's end have that
+    /// of their paragraph.
+    /// </summary>
     public required byte[]? Levels { get; init; }
 
     /// <summary>Size tags are in use, so lines may differ in height.</summary>

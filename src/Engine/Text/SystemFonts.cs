@@ -22,7 +22,8 @@ static class SystemFonts
     ];
 
     static readonly string[] anythingElse =
-        ["Noto Sans", "DejaVu Sans", "Noto Sans Symbols", "Noto Sans Symbols2", "Noto Sans Math", "Noto Sans CJK SC", "Segoe UI Symbol", "Arial Unicode MS"];
+        ["Noto Sans", "DejaVu Sans", "Noto Sans Symbols", "Noto Sans Symbols2", "Noto Sans Math", "Noto Sans CJK SC",
+            "Segoe UI Symbol", "Arial Unicode MS"];
 
     static readonly ConcurrentDictionary<(string, FontStyle), FontFace?> faces = new();
     static readonly ConcurrentDictionary<(int, FontStyle), FontFace?> byCharacter = new();
@@ -41,7 +42,8 @@ static class SystemFonts
     public static FontFace? Open(string family, FontStyle style) => faces.GetOrAdd((family, style), static key =>
     {
         var (family, style) = key;
-        return FromManager(family, style) ?? FromFiles(family, style) ?? (style == FontStyle.Normal ? null : FromFiles(family, FontStyle.Normal, style));
+        return FromManager(family, style) ?? FromFiles(family, style)
+            ?? (style == FontStyle.Normal ? null : FromFiles(family, FontStyle.Normal, style));
     });
 
     static FontFace? FromManager(string family, FontStyle style)

@@ -51,7 +51,8 @@ static class TextDirection
             else if (kinds[i] == Kind.Number && strong == Kind.Left) kinds[i] = Kind.Left;
             else if (i > 0 && char.GetUnicodeCategory(text[i]) == UnicodeCategory.NonSpacingMark) kinds[i] = kinds[i - 1];
             // "3:16" stays one number
-            if (i > 1 && kinds[i] == Kind.Number && text[i - 1] is '.' or ',' or ':' or '/' && kinds[i - 2] == Kind.Number) kinds[i - 1] = Kind.Number;
+            if (i > 1 && kinds[i] == Kind.Number && text[i - 1] is '.' or ',' or ':' or '/' && kinds[i - 2] == Kind.Number)
+                kinds[i - 1] = Kind.Number;
         }
 
         var before = own == 0 ? Kind.Left : Kind.Right;

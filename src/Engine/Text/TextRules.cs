@@ -20,7 +20,8 @@ static class TextRules
 
     /// <summary>Belongs to the letter before it, whose font draws it too.</summary>
     public static bool Follows(char c) => c >= '\u0300' &&
-        (c is '\u200C' or '\u200D' || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark);
+        (c is '\u200C' or '\u200D' || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark
+            or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark);
 
     /// <summary>Chinese has no spaces: its lines break between any two characters, but not before a full stop.</summary>
     public static bool BreaksBetween(char a, char b)

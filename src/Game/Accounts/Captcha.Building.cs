@@ -29,7 +29,8 @@ public sealed partial class Captcha
         noteText.text = note.Replace("/", "/" + TextUtils.spaceHair);
         y -= noteText.Height() + 1.5f * padding;
 
-        var field = TaskUtils.CreatePanel(content, new(0, y - QuestionHeight / 2, -0.5f), new(width - 8 * padding, QuestionHeight), radiusScale: 0.8f, QuendrixColors.White);
+        var field = TaskUtils.CreatePanel(content, new(0, y - QuestionHeight / 2, -0.5f),
+            new(width - 8 * padding, QuestionHeight), radiusScale: 0.8f, QuendrixColors.White);
         field.Object.Name = "Field";
         questionText = UTextCreate.CreateUiTextGO(content, "Question");
         questionText.Init(new(width - 12 * padding, QuestionHeight), 10, 52, QuestionColor, "", pivot: new(0.5f, 0.5f));
@@ -37,14 +38,16 @@ public sealed partial class Captcha
         y -= QuestionHeight + 1.5f * padding;
 
         y = AddKeys(content, keys, y) - 1.5f * padding;
-        ok = ButtonS_UI.CreateButtonS(content, new(0, y - OkHeight / 2, -1), ButtonTypes.NoIcon, new(3 * KeySize + 2 * padding, OkHeight), ButtonColors.Green, okText, fontMaxSize: 36);
+        ok = ButtonS_UI.CreateButtonS(content, new(0, y - OkHeight / 2, -1), ButtonTypes.NoIcon,
+            new(3 * KeySize + 2 * padding, OkHeight), ButtonColors.Green, okText, fontMaxSize: 36);
         ok.Object.Name = "ButtonOk";
         ok.SubscribeOnButtonClick((int _) => Check());
         y -= OkHeight + 2.5f * padding;
 
         panel.Size = new(width, -y);
         content.LocalPosition = new(0, -y / 2, 0);
-        var close = ButtonS_UI.CreateButtonS(Object, new(width / 2 - 1.6f * padding, -y / 2 - 1.6f * padding, -2), ButtonTypes.Close, new Vec2(52, 52), ButtonColors.Red);
+        var close = ButtonS_UI.CreateButtonS(Object, new(width / 2 - 1.6f * padding, -y / 2 - 1.6f * padding, -2),
+            ButtonTypes.Close, new Vec2(52, 52), ButtonColors.Red);
         close.Object.Name = "buttonBack";
         close.SubscribeOnButtonClick((int _) => GoBack());
         GetNewAnswerQuestion();
@@ -59,7 +62,8 @@ public sealed partial class Captcha
             char key = keys[i];
             if (i > 0 && i % inRow == 0) y -= KeySize + padding;
             var place = new Vec3((i % inRow - 1) * (KeySize + padding), y - KeySize / 2, -1);
-            var button = ButtonS_UI.CreateButtonS(parent, place, ButtonTypes.NoIcon, new(KeySize, KeySize), spiteName: key == Backspace ? "backspace_round" : "button2");
+            var button = ButtonS_UI.CreateButtonS(parent, place, ButtonTypes.NoIcon, new(KeySize, KeySize),
+                spiteName: key == Backspace ? "backspace_round" : "button2");
             if (key == Backspace) button.ButtonSprite.Color = Color.White;
             else button.CreateCaptionText(new(2 * KeySize, KeySize), key.ToString());
             button.Object.Name = "Key_" + key;

@@ -32,7 +32,8 @@ public sealed partial class Captcha : QuendrixController
         string buttonOkText = "OK", string btnLabels = Keys)
     {
         if (instance) TaskUtils.DestroyTrf(instance!.Object);
-        var panel = TaskUtils.CreateSpriteFromCollection(name == "" ? "CaptchaPanel" : name, parentTrf, Vec2.One, "ButtonIconCollection", "panelBorder", border: 0.5f);
+        var panel = TaskUtils.CreateSpriteFromCollection(name == "" ? "CaptchaPanel" : name, parentTrf, Vec2.One,
+            "ButtonIconCollection", "panelBorder", border: 0.5f);
         instance = panel.Object.Add<Captcha>();
         instance.Build(panel, header, note, buttonOkText, btnLabels);
         instance.Enter(localPos, startPos);
@@ -47,7 +48,8 @@ public sealed partial class Captcha : QuendrixController
     /// <summary>Opens an address outside of the game once a grown-up has agreed. Before all that is open, dialogs too.</summary>
     public static Captcha AskBeforeLink(string address)
     {
-        var gate = Show(Localization.Translate("FollowTheLink"), Localization.Translate("captcha_share_note") + "\n" + address, loadingProgressPosZ + 5);
+        var gate = Show(Localization.Translate("FollowTheLink"), Localization.Translate("captcha_share_note") + "\n" + address,
+            loadingProgressPosZ + 5);
         gate.callbackOk = isRight =>
         {
             if (isRight) PlatformAPIs.OpenAddress(address);

@@ -14,7 +14,8 @@ public partial class ClearAssets : CustomDialog
 
     public static ClearAssets CreateInstance(SceneObject? parent) => new SceneObject("ClearAssets", parent).Add<ClearAssets>();
 
-    public static string ConvertToMB(float bytes) => $"{(bytes / (1 << 20)).ToString("f1", CultureInfo.InvariantCulture)} {Localization.Translate("Megabyte")}";
+    public static string ConvertToMB(float bytes) =>
+        $"{(bytes / (1 << 20)).ToString("f1", CultureInfo.InvariantCulture)} {Localization.Translate("Megabyte")}";
 
     public void ShowClearCacheDialog()
     {
@@ -37,14 +38,16 @@ public partial class ClearAssets : CustomDialog
         measuring = AddText("Measuring", "CalcDataSize", width);
         bar = ProgressIndicator.CreateNewObj(dialogPanel!.Object, new(width, BarHeight), Vec3.Zero,
             ColorUtils.quendrixColors[QuendrixColors.Blue], ColorUtils.quendrixColors[QuendrixColors.ColdGray]);
-        automatic = ToggleS.Create(dialogPanel.Object, Vec3.Zero, Vec2.Zero, Settings.HasFlag(AutomaticFlag) ? ToggleS.States.On : ToggleS.States.Off);
+        automatic = ToggleS.Create(dialogPanel.Object, Vec3.Zero, Vec2.Zero,
+            Settings.HasFlag(AutomaticFlag) ? ToggleS.States.On : ToggleS.States.Off);
         automatic.DefineColors(ColorUtils.quendrixColors[QuendrixColors.ColdBrown], ColorUtils.quendrixColors[QuendrixColors.Blue]);
     }
 
     IQenText AddText(string name, string key, float width)
     {
         var text = UTextCreate.CreateUiTextGO(dialogPanel!.Object, name);
-        text.Init(new(width, 120), 18, 26, ColorUtils.quendrixColors[QuendrixColors.TextDefault], Localization.Translate(key), TextAlignment.UpperCenter, new(0.5f, 1));
+        text.Init(new(width, 120), 18, 26, ColorUtils.quendrixColors[QuendrixColors.TextDefault],
+            Localization.Translate(key), TextAlignment.UpperCenter, new(0.5f, 1));
         return text;
     }
 
@@ -76,7 +79,8 @@ public partial class ClearAssets : CustomDialog
         measuring.text = Localization.Translate("ClearAllLessons");
         bar.SetProgress(0, withAnim: false);
         bar.Object.Active = true;
-        work = StartSequence(Lesson.ClearAllLessonsAssetsIE(ShowShare, _ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)), onlyCompleted: false, exceptCurrent: false));
+        work = StartSequence(Lesson.ClearAllLessonsAssetsIE(ShowShare, _ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)),
+            onlyCompleted: false, exceptCurrent: false));
     }
 
     void Close()

@@ -62,7 +62,8 @@ public sealed partial class DownloadLessonAssetsController
     {
         var running = GetDownloadingLessons();
         int free = simultanDnldNum - running.Count - lessonsNumToDnld.Count;
-        foreach (int number in lessonsForDnld.Except(running).Except(lessonsNumToDnld).Take(Math.Max(0, free)).ToArray()) lessonsNumToDnld.Add(number);
+        foreach (int number in lessonsForDnld.Except(running).Except(lessonsNumToDnld).Take(Math.Max(0, free)).ToArray())
+            lessonsNumToDnld.Add(number);
     }
 
     /// <summary>Ends everything that is under way, and forgets what waits. Nobody is asked again for what was cancelled.</summary>
@@ -81,7 +82,8 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>Reports how quickly icons and lessons come, if there is anything to tell.</summary>
     public static void SendDnldAnalytics()
     {
-        bool isQuiet = IconStatistics.stayedGrayOnScroll + IconStatistics.stayedGrayOnExit + IconStatistics.gray2tex_b0_5 + IconStatistics.gray2tex_b1_5
+        bool isQuiet =
+            IconStatistics.stayedGrayOnScroll + IconStatistics.stayedGrayOnExit + IconStatistics.gray2tex_b0_5 + IconStatistics.gray2tex_b1_5
             + IconStatistics.icon_low_dn_b5 + IconStatistics.icon_low_dn_b5plus + IconStatistics.icons_dn == 0 && !IconStatistics.icons_failed;
         if (isQuiet && lessonsForDnld.Count == 0 || Features.HasFlag("disableIconsDnldAnalytics")) return;
         int downloading = GetDownloadingLessons().Count;

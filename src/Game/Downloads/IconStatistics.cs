@@ -1,6 +1,8 @@
 namespace Quendrix;
 
-/// <summary>How long children look at grey icons: counted here, and reported by <see cref="DownloadLessonAssetsController.SendDnldAnalytics"/>.</summary>
+/// <summary>
+/// How long children look at grey icons: counted here, and reported by <see cref="DownloadLessonAssetsController.SendDnldAnalytics"/>.
+/// </summary>
 public static class IconStatistics
 {
     /// <summary>Lessons whose icons wait for their turn; -1 for other pictures.</summary>

@@ -144,7 +144,8 @@ sealed partial class LessonUpdate
     /// <summary>Lets go of downloads that were begun and given up.</summary>
     public static void ClearUnfinished()
     {
-        if (DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0 && Installation.Data.List(Plans).Count == 0) Installation.Data.Delete(Folder);
+        if (DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0 && Installation.Data.List(Plans).Count == 0)
+            Installation.Data.Delete(Folder);
     }
 
     // All that follows can be done again after any part of it. The JSON comes last, and the plan goes when nothing is left to do.

@@ -133,7 +133,8 @@ public static partial class Storage
             if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
 
         // The levels of mini-games.
-        foreach (var path in Json.Parse(text)["tasks"].Items.SelectMany(task => task["data"]["files"].Items).Select(file => file["binary_file_url"].AsText()))
+        foreach (var path in Json.Parse(text)["tasks"].Items.SelectMany(task => task["data"]["files"].Items)
+            .Select(file => file["binary_file_url"].AsText()))
             if (path != "" && BuiltInBytes(path) is { } bundle && WriteBytes(path, bundle) is { Problem: not FileProblem.None } failed) return failed;
 
         if (WriteString(lesson.jsonPath, text) is { Problem: not FileProblem.None } problem) return problem;
@@ -171,7 +172,8 @@ public static partial class Storage
         foreach (var name in Assets.NamesIn(BuiltInFolder + GetLanguagesFlagsPath().TrimEnd('/'), AssetKind.Picture))
         {
             var flag = $"{GetLanguagesFlagsPath()}{name}.png";
-            if (!FileExists(flag) && BuiltInBytes(flag) is { } picture && WriteBytes(flag, picture) is { Problem: not FileProblem.None } failed) return failed;
+            if (!FileExists(flag) && BuiltInBytes(flag) is { } picture && WriteBytes(flag, picture) is { Problem: not FileProblem.None } failed)
+                return failed;
         }
         return FileResult.Done;
     }

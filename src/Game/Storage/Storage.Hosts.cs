@@ -104,5 +104,6 @@ public static partial class Storage
         return GetPathWoTs(url);
     }
 
-    public static string GetDirectoryFromUrl(string url) => GetPathFromUrl(url) is var path && path.LastIndexOf('/') is > 0 and var end ? path[..end] : "/";
+    public static string GetDirectoryFromUrl(string url) =>
+        GetPathFromUrl(url) is var path && path.LastIndexOf('/') is > 0 and var end ? path[..end] : "/";
 }

@@ -13,10 +13,14 @@ public static partial class Storage
     public static bool LoadListBinary(string path, out List<string> list) => Load(path, ListFile.ReadTexts, out list);
 
     /// <summary>A list that belongs to a language, whoever plays. None of them holds anything that a child would miss.</summary>
-    public static FileResult SerealizeListInResult(string fileName, string language, IEnumerable<int> list) => WriteFetched(CommonList(fileName, language), ListFile.Write([.. list]));
-    public static FileResult SerealizeListInResult(string fileName, string language, IEnumerable<string> list) => WriteFetched(CommonList(fileName, language), ListFile.Write([.. list]));
-    public static bool DeSerealizeListInResult(string fileName, string language, out List<int> list) => LoadListBinary(ListToRead(fileName, language), out list);
-    public static bool DeSerealizeListInResult(string fileName, string language, out List<string> list) => LoadListBinary(ListToRead(fileName, language), out list);
+    public static FileResult SerealizeListInResult(string fileName, string language, IEnumerable<int> list) =>
+        WriteFetched(CommonList(fileName, language), ListFile.Write([.. list]));
+    public static FileResult SerealizeListInResult(string fileName, string language, IEnumerable<string> list) =>
+        WriteFetched(CommonList(fileName, language), ListFile.Write([.. list]));
+    public static bool DeSerealizeListInResult(string fileName, string language, out List<int> list) =>
+        LoadListBinary(ListToRead(fileName, language), out list);
+    public static bool DeSerealizeListInResult(string fileName, string language, out List<string> list) =>
+        LoadListBinary(ListToRead(fileName, language), out list);
 
     static string CommonList(string fileName, string language) => $"{GetResultCommonPathByLanguage(language)}/{fileName}";
 

@@ -48,7 +48,8 @@ public static partial class Storage
 
     /// <summary>Fetches it in any case, and stores it.</summary>
     public static void GetStringFromWeb(string path, ulong ts, StringCallback callback) =>
-        DownloadScript.InstantiateDownload(0).StartDownloadString(ts == 0 ? GetUrlFromPathNoCache(path) : GetUrlFromPathWithFileTimestamp(path, ts), callback);
+        DownloadScript.InstantiateDownload(0)
+            .StartDownloadString(ts == 0 ? GetUrlFromPathNoCache(path) : GetUrlFromPathWithFileTimestamp(path, ts), callback);
 
     static void GetBytesFromWeb(string path, BytesCallback callback) =>
         DownloadScript.InstantiateDownload(0).StartDownloadBytes(GetUrlFromPath(path), callback);

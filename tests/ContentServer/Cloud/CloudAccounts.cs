@@ -48,7 +48,8 @@ public sealed class CloudAccounts
         };
     }
 
-    public bool Verify(string code) => database.Run("update cloud_users set verified = 1, verification = null where verification = $1", Secrets.Hash(code)) > 0;
+    public bool Verify(string code) =>
+        database.Run("update cloud_users set verified = 1, verification = null where verification = $1", Secrets.Hash(code)) > 0;
 
     string NewUser()
     {

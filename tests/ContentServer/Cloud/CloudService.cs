@@ -125,13 +125,15 @@ public sealed class CloudService
     static string Event(string name, Json data, long? id = null) => $"{(id is null ? "" : $"id: {id}\n")}event: {name}\ndata: {data}\n\n";
 
     void MapSignedIn(IEndpointRouteBuilder routes, string call, Func<HttpContext, Json, CloudRules, Task> answer) => Map(routes, call,
-        (context, body) => Accounts.UserOf(TokenOf(context)) is { } user ? answer(context, body, new(Tree, user)) : Refuse(context, 401, "signed_out"));
+        (context, body) =>
+            Accounts.UserOf(TokenOf(context)) is { } user ? answer(context, body, new(Tree, user)) : Refuse(context, 401, "signed_out"));
 
-    static void Map(IEndpointRouteBuilder routes, string call, Func<HttpContext, Json, Task> answer) => routes.MapPost("/cloud/" + call, async context =>
-    {
-        using var reader = new StreamReader(context.Request.Body);
-        await (Json.TryParse(await reader.ReadToEndAsync(), out var body) ? answer(context, body) : Refuse(context, 400, "bad_request"));
-    });
+    static void Map(IEndpointRouteBuilder routes, string call, Func<HttpContext, Json, Task> answer) =>
+        routes.MapPost("/cloud/" + call, async context =>
+        {
+            using var reader = new StreamReader(context.Request.Body);
+            await (Json.TryParse(await reader.ReadToEndAsync(), out var body) ? answer(context, body) : Refuse(context, 400, "bad_request"));
+        });
 
     static string TokenOf(HttpContext context) => context.Request.Headers.Authorization.ToString().Replace("Bearer", "").Trim();
 

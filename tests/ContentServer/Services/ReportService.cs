@@ -51,7 +51,8 @@ public sealed class ReportService
         {
             long id = database.Value<long>("insert into reports (kind, account, fields) values ($1, $2, $3) returning id",
                 kind, account, call.Fields().ToString());
-            foreach (var file in call.Files) database.Run("insert into report_files values ($1, $2, $3, $4)", id, file.Field, file.Name, file.Content);
+            foreach (var file in call.Files)
+                database.Run("insert into report_files values ($1, $2, $3, $4)", id, file.Field, file.Name, file.Content);
         });
         return new() { ["success"] = true, ["error_code"] = 0 };
     }

@@ -44,7 +44,8 @@ public sealed class AssetsTests : SceneTest
     {
         Directory.CreateDirectory(temp.File("Collections/Icons/old"));
         foreach (var (name, width) in new[] { ("two.svg", 20), ("One.svg", 10), ("old/three.svg", 30) })
-            File.WriteAllText(temp.File("Collections/Icons/" + name), $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="5"><rect width="9" height="5"/></svg>""");
+            File.WriteAllText(temp.File("Collections/Icons/" + name),
+                $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="5"><rect width="9" height="5"/></svg>""");
         File.WriteAllText(temp.File("Collections/Icons/notes.txt"), "no picture");
 
         var icons = SpriteCollection.Load("Prefabs/Collections/Icons")!;
@@ -60,7 +61,8 @@ public sealed class AssetsTests : SceneTest
     [Fact]
     public void A_picture_is_read_once_until_somebody_frees_it()
     {
-        File.WriteAllText(temp.File("star.svg"), """<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><rect width="30" height="20"/></svg>""");
+        File.WriteAllText(temp.File("star.svg"),
+            """<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><rect width="30" height="20"/></svg>""");
         File.WriteAllText(temp.File("broken.png"), "no picture");
         var star = Assets.Picture("Star")!;
         Assert.Equal(new Vec2(30, 20), star.Size);

@@ -91,7 +91,10 @@ public class SpriteTests : DrawnTest
     {
         var collection = new SpriteCollection("letters");
         collection.Add("a", new Texture(30, 20));
-        collection.Add("b", VectorPicture.Parse("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 32' width='64' height='32'><rect width='64' height='32' fill='#F00'/></svg>"));
+        collection.Add("b",
+            VectorPicture.Parse(
+                "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 32' width='64' height='32'><rect width='64' "
+                + "height='32' fill='#F00'/></svg>"));
         var sprite = Sprite.Create("letter", null, collection, "a");
         Assert.Equal(new Rect(-15, -10, 30, 20), sprite.LocalBounds);
         sprite.SpriteName = "B";

@@ -123,7 +123,8 @@ public class TextureTests : DrawnTest
 
             var part = Capture.World(new(80, -20, 60, 40), keepPixels: true);
             Assert.Equal((120, 80), (part.Width, part.Height));
-            Assert.Equal(("#FF0000FF", "#00FF00FF", "#FFFFFFFF"), (part.GetPixel(2, 2).ToString(), part.GetPixel(40, 40).ToString(), part.GetPixel(90, 40).ToString()));
+            Assert.Equal(("#FF0000FF", "#00FF00FF", "#FFFFFFFF"),
+                (part.GetPixel(2, 2).ToString(), part.GetPixel(40, 40).ToString(), part.GetPixel(90, 40).ToString()));
 
             var alone = Capture.Objects(new(80, -20, 60, 40), [red.Object], keepPixels: true);
             Assert.Equal(("#FF0000FF", "#00000000"), (alone.GetPixel(40, 40).ToString(), alone.GetPixel(90, 40).ToString()));

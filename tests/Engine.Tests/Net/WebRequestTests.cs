@@ -113,7 +113,9 @@ public sealed class WebRequestTests : SceneTest
         var parts = Finish(WebRequest.Post(server.Url("/api"), form)).Text;
         var boundary = parts[(parts.IndexOf('|') + 1)..parts.IndexOf("\r\n", StringComparison.Ordinal)];
         Assert.StartsWith("multipart/form-data|--", parts);
-        Assert.Contains($"{boundary}\r\nContent-Disposition: form-data; name=\"picture\"; filename=\"a%22b.png\"\r\nContent-Type: image/png\r\n\r\nPNG\r\n{boundary}", parts);
+        Assert.Contains(
+            $"{boundary}\r\nContent-Disposition: form-data; name=\"picture\"; filename=\"a%22b.png\"\r\n"
+            + $"Content-Type: image/png\r\n\r\nPNG\r\n{boundary}", parts);
         Assert.EndsWith($"name=\"last\"\r\nContent-Type: text/plain; charset=utf-8\r\n\r\nü\r\n{boundary}--\r\n", parts);
 
         var json = WebRequest.PostJson(server.Url("/api"), """{"a":1}""", sent: ("Content-Type", "text/json"));

@@ -37,7 +37,8 @@ public class PlaceTests : SceneTest
     [InlineData(1, -2)]
     public void Below_a_mirrored_parent_things_keep_their_place_turn_and_scale(float x, float y)
     {
-        var mirror = new SceneObject("mirror", new SceneObject("above") { LocalEulerAngles = new(0, 0, 20) }) { LocalScale = new(x, y, 1), LocalPosition = new(5, 5, 0) };
+        var mirror = new SceneObject("mirror", new SceneObject("above") { LocalEulerAngles = new(0, 0, 20) })
+            { LocalScale = new(x, y, 1), LocalPosition = new(5, 5, 0) };
         var child = new SceneObject("child") { LocalPosition = new(1, 2, 3), LocalScale = new(3, 3, 3), LocalEulerAngles = new(0, 0, 65) };
         var corner = child.ToWorld(new(10, 5, 0));
         child.SetParent(mirror);

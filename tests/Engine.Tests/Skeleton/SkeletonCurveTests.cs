@@ -35,7 +35,8 @@ public class SkeletonCurveTests
     [Fact]
     public void The_scale_of_loading_reaches_places_keys_and_handles()
     {
-        var data = Arm("""{ "m": { "bones": { "upper": { "translatex": [{ "value": 0, "curve": [1, 0, 1, 8] }, { "time": 2, "value": 8 }] } } } }""", scale: 0.5f);
+        var data = Arm("""{ "m": { "bones": { "upper": { "translatex": [{ "value": 0, "curve": [1, 0, 1, 8] }, { "time": 2, "value": 8 }] } } } }""",
+            scale: 0.5f);
         Assert.Equal(5 + 2, data.At("m", 1).Origin("upper").X, 0.001f);
     }
 

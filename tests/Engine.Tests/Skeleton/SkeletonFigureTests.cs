@@ -13,9 +13,11 @@ public class SkeletonFigureTests : DrawnTest
           "slots": [{ "name": "card", "bone": "hand", "attachment": "card" }, { "name": "touch", "bone": "hand", "attachment": "touch" }],
           "skins": [{ "name": "default", "attachments": {
             "card": { "card": { "width": 40, "height": 40 } },
-            "touch": { "touch": { "type": "boundingbox", "vertexCount": 4, "vertices": [-20, -20, 20, -20, 20, 20, -20, 20] } } } }, { "name": "plain" }],
+            "touch": { "touch": { "type": "boundingbox", "vertexCount": 4, "vertices": [-20, -20, 20, -20, 20, 20, -20, 20] } } } },
+            { "name": "plain" }],
           "animations": {
-            "go": { "bones": { "hand": { "translatex": [{}, { "time": 1, "value": 100 }], "rotate": [{ "value": 90 }], "scale": [{ "x": 2, "y": 2 }] } } },
+            "go": { "bones": { "hand": { "translatex": [{}, { "time": 1, "value": 100 }], "rotate": [{ "value": 90 }],
+            "scale": [{ "x": 2, "y": 2 }] } } },
             "hide": { "slots": { "touch": { "attachment": [{ "name": null }] } } } } }
         """;
 

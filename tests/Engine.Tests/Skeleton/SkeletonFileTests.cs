@@ -38,7 +38,8 @@ public class SkeletonFileTests
     [InlineData("""{"bones":[{"name":"a","x":"1"}]}""", "Bone \"a\": \"x\" is no number")]
     [InlineData("""{"bones":[{"name":"a"}],"slots":[{"name":"s","bone":"a"}],"skins":{"default":{"s":{"hat":{}}}}}""",
         "Attachment \"hat\" of the slot \"s\": the atlas has no picture \"hat\"")]
-    [InlineData("""{"bones":[{"name":"a"}],"animations":{"run":{"bones":{"leg":{}}}}}""", "Animation \"run\": moves the bone \"leg\", which does not exist")]
+    [InlineData("""{"bones":[{"name":"a"}],"animations":{"run":{"bones":{"leg":{}}}}}""",
+        "Animation \"run\": moves the bone \"leg\", which does not exist")]
     public void A_wrong_file_says_what_is_wrong(string json, string message) =>
         Assert.Equal(message, Assert.Throws<SkeletonFormatException>(() => SkeletonData.Parse(json, Atlas)).Message);
 
@@ -56,7 +57,8 @@ public class SkeletonFileTests
         var json = File.ReadAllText(Path.Combine(Figures, "dog", "dog.json"));
         var atlas = new SkeletonAtlas();
         var page = atlas.AddPage("page", 100, 100);
-        foreach (var part in Directory.GetFiles(Path.Combine(Figures, "dog"), "*.svg")) atlas.Add(new(page, Path.GetFileNameWithoutExtension(part), 0, 0, 10, 10));
+        foreach (var part in Directory.GetFiles(Path.Combine(Figures, "dog"), "*.svg"))
+            atlas.Add(new(page, Path.GetFileNameWithoutExtension(part), 0, 0, 10, 10));
         var random = new Random(7);
         string[] scraps = ["-1", "1e30", "99999999999", "null", "\"\"", "[]", "{}", "0", "\"root\"", "true", ",", "]", "\"time\":"];
         var read = 0;

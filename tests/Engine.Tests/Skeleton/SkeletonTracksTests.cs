@@ -5,7 +5,9 @@ namespace Quendrix.Engine.Tests;
 
 public class SkeletonTracksTests
 {
-    /// <summary>"go" moves the root by 10 in 1 s with events at its start, middle and end; "lift" raises it to 5; "on" shows another picture.</summary>
+    /// <summary>
+    /// "go" moves the root by 10 in 1 s with events at its start, middle and end; "lift" raises it to 5; "on" shows another picture.
+    /// </summary>
     readonly SkeletonData data = Arm("""
         { "go": { "bones": { "root": { "translatex": [{}, { "time": 1, "value": 10 }] } },
                   "events": [{ "name": "step" }, { "time": 0.5, "name": "step", "int": 2 }, { "time": 1, "name": "end" }] },

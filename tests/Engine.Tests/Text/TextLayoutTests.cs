@@ -141,7 +141,8 @@ public class TextLayoutTests
         canvas.Scale(1, -1);
         const string text = "HH<color=#00000000>HH</color><color=#FF0000>HH</color>";
         var layout = new TextLayout(text, format with { Size = 150 }, new Vec2(1000, 180));
-        layout.Draw(canvas, new TextLook(Color.Black) { Shadow = Color.Black, ShadowOffset = new(0.02f, -0.02f), Outline = Color.Black, OutlineWidth = 0.01f });
+        layout.Draw(canvas, new TextLook(Color.Black) { Shadow = Color.Black, ShadowOffset = new(0.02f, -0.02f),
+            Outline = Color.Black, OutlineWidth = 0.01f });
 
         SKColor Middle(int letter)
         {

@@ -38,7 +38,8 @@ public sealed class ResultSyncTests : SchoolTest
             {
                 Server.Recover();
                 for (int i = 0; i < 3 && round == 0; i++)
-                    Server.Fail(random.GetItems(["/results/*", "*/all", "*/lesson-?"], 1)[0], troubles[random.Next(troubles.Length)], random.Next(1, 3));
+                    Server.Fail(random.GetItems(["/results/*", "*/all", "*/lesson-?"], 1)[0],
+                        troubles[random.Next(troubles.Length)], random.Next(1, 3));
                 if (pupil == "Ben") Scenes.UsersScreen.Open("DEMO");
                 else StartOn(computer);
                 SitDown(pupil);

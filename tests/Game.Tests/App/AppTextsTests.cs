@@ -81,7 +81,8 @@ public sealed partial class AppTextsTests : GameTest
     [Fact]
     public void Reminders_hold_only_placeholders_that_are_filled()
     {
-        string[] titles = ["<title_description>", "<title_description_next>", "<title_description_another>"], tasks = ["<task_type>", "<task_type_next>"];
+        string[] titles = ["<title_description>", "<title_description_next>", "<title_description_another>"],
+            tasks = ["<task_type>", "<task_type_next>"];
         foreach (var (key, text) in texts.Where(t => t.Key.StartsWith("pn_")))
         {
             var used = Regex.Matches(text, "<.*?>").Select(m => m.Value).ToArray();

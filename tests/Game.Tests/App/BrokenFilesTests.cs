@@ -4,17 +4,20 @@ namespace Quendrix.Tests;
 public sealed class BrokenFilesTests : GameTest
 {
     static readonly string[] pieces = ["", "{", "]", ",", "\"", "\t", "\n", "%", "../..", "\0"];
-    static readonly Json[] values = [Json.Missing, Json.Null, Json.True, -1, 1e99, ulong.MaxValue, "", "../..", new Json(), Json.Array(), Json.Array(Json.Null, "a", 7)];
+    static readonly Json[] values = [Json.Missing, Json.Null, Json.True, -1, 1e99, ulong.MaxValue, "", "../..",
+        new Json(), Json.Array(), Json.Array(Json.Null, "a", 7)];
 
     [Fact]
     public void No_damage_to_a_file_stops_the_start()
     {
         var random = new Random(7);
-        string features = Assets.Text("texts/additional_data")!, languages = Assets.Text("texts/languages")!, texts = Assets.Text("texts/app_texts.en-gb")!;
+        string features = Assets.Text("texts/additional_data")!, languages = Assets.Text("texts/languages")!,
+            texts = Assets.Text("texts/app_texts.en-gb")!;
         for (int i = 0; i < 600; i++)
         {
             Features.Init(i % 4 == 0 ? Damaged(features, random) : Wrong(Json.Parse(features), random).ToString());
-            if (!Localization.UpdateLangugesJson(Wrong(Json.Parse(languages), random).ToString(), true)) Localization.UpdateLangugesJson(languages, false);
+            if (!Localization.UpdateLangugesJson(Wrong(Json.Parse(languages), random).ToString(), true))
+                Localization.UpdateLangugesJson(languages, false);
             Storage.WriteString($"/media/app_files/{Localization.AppTextsFileNameByLang("")}", Damaged(texts, random));
             Localization.SafeInit("", "", 0);
             Assert.NotEqual("", Localization.Translate("soon"));

@@ -5,7 +5,8 @@ public sealed class FeaturesTests : GameTest
     [Fact]
     public void The_most_particular_name_counts()
     {
-        Apply("""{"flags":["hideRate.android","hideShare.ios","hidePaper.gb","a.0"],"numbers":{"n":50,"n.android":90,"n.android.0":91,"text":"5"},"strings":{"s":"all","s.gb":"British"}}""");
+        Apply(
+            """{"flags":["hideRate.android","hideShare.ios","hidePaper.gb","a.0"],"numbers":{"n":50,"n.android":90,"n.android.0":91,"text":"5"},"strings":{"s":"all","s.gb":"British"}}""");
         Assert.Equal([true, false, true, true], new[] { "hideRate", "hideShare", "hidePaper", "a" }.Select(Features.HasFlag));
         Assert.Equal((91, 7), (Features.GetInt("n", 70), Features.GetInt("text", 7)));
         Assert.Equal(("British", "own"), (Features.GetString("s", ""), Features.GetString("none", "own")));

@@ -15,7 +15,8 @@ public sealed class HelpersTests : GameTest
         Dbg.LogDevWarning("more", "error", "key", forceShowOnScreen: true);
         Dbg.SendEventOnWarning("error", "key", "assets");
         Assert.Equal("<color=#FF0000><show_on_screen>more</color>", Lines[^1].Text);
-        Assert.Equal((12, 3, "more", "true"), (Events[0].Properties["lessonId"], Events[0].Properties["taskId"], Events[0].Properties["addText"], Events[0].Properties["dev"]));
+        Assert.Equal((12, 3, "more", "true"),
+            (Events[0].Properties["lessonId"], Events[0].Properties["taskId"], Events[0].Properties["addText"], Events[0].Properties["dev"]));
         Assert.Equal(("12", "gb", "assets"), (Events[1].Properties["lessonId"], Events[1].Properties["setLanguage"], Events[1].Properties["type"]));
     }
 

@@ -27,7 +27,8 @@ public sealed class LocalizationTests : GameTest
         Assert.True(Localization.IsLanguageAcceptable("hi"));
         Settings.DeveloperMode = false;
 
-        foreach (var broken in new[] { "", "[]", "{}", "{\"languages\":", "{\"languages\":[]}" }) Assert.False(Localization.UpdateLangugesJson(broken, false));
+        foreach (var broken in new[] { "", "[]", "{}", "{\"languages\":", "{\"languages\":[]}" })
+            Assert.False(Localization.UpdateLangugesJson(broken, false));
         Assert.Equal(["gb", "en"], Localization.GetAvailableLangShortCodes());
     }
 
@@ -38,7 +39,8 @@ public sealed class LocalizationTests : GameTest
             + "InfoLessonsText\tOne\tEins\r\nInfoLessonsText\tTwo\tZwei\r\nonly\t\tDeutsch\r\npn_0\ta\tb\r\npn_1\ta\tb\r\npn_3\ta\tb\r\n");
         Storage.WriteString(British, "language_short_id\tgb\nhello\tLater\nlines\tone\\ntwo\textra cell\n");
         Assert.True(Localization.Init("", ""));
-        Assert.Equal(("Hello", "Hallo", "a"), (Localization.Translate("hello"), Localization.Translate("hello", "de"), Localization.GetTagForKey("hello")));
+        Assert.Equal(("Hello", "Hallo", "a"),
+            (Localization.Translate("hello"), Localization.Translate("hello", "de"), Localization.GetTagForKey("hello")));
         Assert.Equal(("gb", "one\ntwo"), (Localization.Translate("language_short_id"), Localization.Translate("lines")));
         Assert.Equal(["One", "Two"], Localization.ArrayTranslate("InfoLessonsText"));
         Assert.Equal(2, Localization.GetKeyCount("pn_"));
@@ -76,7 +78,8 @@ public sealed class LocalizationTests : GameTest
         Assert.Equal("FailedGetNewAppTexts", Assert.Single(Events).Properties["key"]);
         Assert.False(Storage.FileExists(British));
 
-        var texts = "language_short_id\tgb\nlanguage_name\tNew English\nInputFeedBack\ta\nTaskHasChanged\tb\n" + string.Concat(Enumerable.Repeat("-\tfiller\n", 150));
+        var texts = "language_short_id\tgb\nlanguage_name\tNew English\nInputFeedBack\ta\nTaskHasChanged\tb\n"
+            + string.Concat(Enumerable.Repeat("-\tfiller\n", 150));
         Localization.TakeFetchedTexts("gb", texts, "url");
         Assert.Equal(("New English", texts), (Localization.Translate("language_name"), Storage.ReadString(British)));
         Assert.Equal("9", Installation.Preferences.GetText("app_texts.en-gb_ts"));

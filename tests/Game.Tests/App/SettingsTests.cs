@@ -173,5 +173,6 @@ public sealed class SettingsTests : GameTest
 
     /// <param name="codes">Each as "short/full".</param>
     internal static void InstallLanguages(params string[] codes) => Localization.InstallLanguages(
-        [.. codes.Select(c => c.Split('/')).Select(c => new Language(c[1], c[0], c[0], $"flag-{c[1]}.png?0", c[0], Language.Availability.Normal))], false);
+        [.. codes.Select(c => c.Split('/'))
+            .Select(c => new Language(c[1], c[0], c[0], $"flag-{c[1]}.png?0", c[0], Language.Availability.Normal))], false);
 }

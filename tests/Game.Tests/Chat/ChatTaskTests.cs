@@ -10,7 +10,8 @@ public class ChatTaskTests : PlayedTask
     const int Quiz = 14, Words = 32, Writing = 51;
 
     /// <summary>The texts of the feed; the child's own begin with "&gt;".</summary>
-    internal static string[] Feed => [.. QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Rows.Select(row => (row.Output ? ">" : "") + row.Caption)];
+    internal static string[] Feed =>
+        [.. QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Rows.Select(row => (row.Output ? ">" : "") + row.Caption)];
 
     [Fact]
     public void A_quiz_answers_every_tap_and_stays_done_after_a_later_wrong_one()

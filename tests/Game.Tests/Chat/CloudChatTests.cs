@@ -147,7 +147,8 @@ public class CloudChatTests : CloudTest
         Seconds(1);
         LeaveLesson();
         Await(() => Thread.Count == 3 && !BackgroundWork.IsPending);
-        Assert.Equal([TaskChatResult.Wizard, TaskChatResult.Wizard, TaskChatResult.Self], ((TaskChatResult)Stored!).msgs.Select(message => message.from));
+        Assert.Equal([TaskChatResult.Wizard, TaskChatResult.Wizard, TaskChatResult.Self],
+            ((TaskChatResult)Stored!).msgs.Select(message => message.from));
 
         // Left before its messages have come, it must not save an empty conversation.
         Server.Fail("/cloud/read", Testing.Trouble.Silence, times: 2);

@@ -91,7 +91,8 @@ public class CloudServerTests : CloudTest
         Server.Dispose();
         StartServer(Server.Port);
         Assert.Null(Read(OtherUser("Ben"), "messages/old"));
-        Assert.Throws<ArgumentException>(() => new Testing.ContentServer(".", 0, null, Json.Parse("""{ "rooms": { "7": { "title": "Year 7" } } }""")));
+        Assert.Throws<ArgumentException>(() =>
+            new Testing.ContentServer(".", 0, null, Json.Parse("""{ "rooms": { "7": { "title": "Year 7" } } }""")));
     }
 
     static Json? Read(CloudClient client, string path) => Answer<Json?>(done => client.Read(path, done));

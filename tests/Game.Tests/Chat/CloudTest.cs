@@ -61,7 +61,8 @@ public abstract class CloudTest : PlayedTask
         return client;
     }
 
-    protected static bool Write(ICloudTree client, string path, Json value) => Answer<bool>(done => client.Update("", new() { [path] = value }, done));
+    protected static bool Write(ICloudTree client, string path, Json value) =>
+        Answer<bool>(done => client.Update("", new() { [path] = value }, done));
 
     protected static Json Message(string from, string text, long time = 0) =>
         new() { ["from"] = from, ["text"] = text, ["created_at"] = time = time > 0 ? time : DateTime.UtcNow.Ticks, ["updated_at"] = time };

@@ -8,10 +8,12 @@ public sealed class CatalogueTests : LessonTest
     public void Published_lessons_come_first_and_the_games_own_screens_last()
     {
         Assert.True(Catalogue("""
-            {"number":1,"published":false},{"number":2,"title":"Noah","ts":"1700000000","icon":{"ts":"5","raster":"2.png"},"version":"1.4.0","download_method":"files"},
+            {"number":1,"published":false},{"number":2,"title":"Noah","ts":"1700000000","icon":{"ts":"5","raster":"2.png"},
+            "version":"1.4.0","download_method":"files"},
             {"number":3,"max_app_version":"new"},{"number":4,"min_app_version":"99.0"},{"title":"no number"},{"number":2,"title":"twice"}
             """, """
-            "icons":{"paths":{"raster":{"128":"/icons/"}}},"lessons_vsys_partner":[{"number":9,"tags":["system"]},{"number":10,"tags":["system"],"min_app_version":"99.0"}]
+            "icons":{"paths":{"raster":{"128":"/icons/"}}},"lessons_vsys_partner":[{"number":9,"tags":["system"]},
+            {"number":10,"tags":["system"],"min_app_version":"99.0"}]
             """));
         Assert.Equal("2 4 1 9", Numbers(Lesson.lessons));
         Assert.All(Lesson.lessons, lesson => Assert.Same(lesson, Lesson.GetLessonByIndex(lesson.index)));
@@ -49,11 +51,14 @@ public sealed class CatalogueTests : LessonTest
     public void The_next_lesson_is_in_the_same_group_or_in_those_after_it()
     {
         QuendrixController.IsLessonLockedMode = false; // prices count
-        Catalogue("""{"number":1},{"number":2,"published":false},{"number":3,"price":50},{"number":4},{"number":5},{"number":6,"grouped_lessons":[4]}""", """
+        Catalogue(
+            """{"number":1},{"number":2,"published":false},{"number":3,"price":50},{"number":4},{"number":5},{"number":6,"grouped_lessons":[4]}""",
+            """
             "tags":[{"name":"a","title_key":"regular_tag","lesson_ids":[1,77,2,3,4]},{"name":"b"},{"name":"c","lesson_ids":[6,5]}]
             """);
         Assert.Equal((1, 4, 5, null), (Next(-1), Next(1), Next(4), Next(5)));
-        Assert.Equal(("a", "c"), (Lesson.GetLessonByNumber(4)!.groupNameWhenLessonFoundAsNext, Lesson.GetLessonByNumber(5)!.groupNameWhenLessonFoundAsNext));
+        Assert.Equal(("a", "c"),
+            (Lesson.GetLessonByNumber(4)!.groupNameWhenLessonFoundAsNext, Lesson.GetLessonByNumber(5)!.groupNameWhenLessonFoundAsNext));
 
         Lesson.AddPurchasedLesson(Lesson.GetLessonByNumber(3)!);
         Assert.Equal(3, Next(1));
@@ -94,7 +99,8 @@ public sealed class CatalogueTests : LessonTest
     {
         Settings.DeveloperMode = Settings.ShowSyntheticLessons = true;
         Storage.WriteString(PathOf(1), """
-            {"tasks":[{"id":1,"type":"sort","data":{"view":"a","thumbnail":{"raster":"t.png"},"items":[{"text":"Rain","image":{"raster":"rain.png"}}]}},{"id":2,"type":"bubble"}]}
+            {"tasks":[{"id":1,"type":"sort","data":{"view":"a","thumbnail":{"raster":"t.png"},
+            "items":[{"text":"Rain","image":{"raster":"rain.png"}}]}},{"id":2,"type":"bubble"}]}
             """);
         Storage.WriteString(PathOf(2), """{"tasks":[{"id":3,"type":"bubble","additional_data":{"task_type":"sort"},"data":{"view":"a"}}]}""");
         Catalogue("""{"number":1},{"number":2},{"number":1000}""");
@@ -110,7 +116,8 @@ public sealed class CatalogueTests : LessonTest
     {
         Settings.DeveloperMode = true;
         var lesson = Read("""
-            {"tasks":[{"id":1,"data":{"title":"Read John 3:16 today","subtitle":"{John 3:16}"}},{"id":2,"data":{"title":"Time: 10","subtitle":"Noah: see 6:22"}}]}
+            {"tasks":[{"id":1,"data":{"title":"Read John 3:16 today","subtitle":"{John 3:16}"}},
+            {"id":2,"data":{"title":"Time: 10","subtitle":"Noah: see 6:22"}}]}
             """);
         Assert.Equal(["Read John 3:16 today   lesson 7, task 1"], BrokenReferences.In(lesson));
 

@@ -121,7 +121,8 @@ public sealed class DeviceTests : LessonTest
         var alphabet = Alphabet.GetByLanguage("gb");
         Assert.Same(alphabet, Alphabet.GetByLanguage("en"));
         alphabet.UpdateFromJson("""
-            {"multimedia":{"images":{"zip_name":"abc.zip","zip_sizes":{"1024":1},"zip":{"created_ts":{"1024":"77"},"created_ts_localized":{"1024":0}}}},
+            {"multimedia":{"images":{"zip_name":"abc.zip","zip_sizes":{"1024":1},"zip":{"created_ts":{"1024":"77"},
+            "created_ts_localized":{"1024":0}}}},
             "letters":[{"id":1,"letter":"A","images":[{"id":1,"image":{"raster":"ark.png"}}]},{"id":2,"letter":"B"}]}
             """);
         Assert.Equal((77ul, 1024L * 1024, true), (Alphabet.getRemoteZipTs(), alphabet.imagesZipSize, alphabet.NeedAssetsUpdate));

@@ -24,7 +24,8 @@ public sealed class LessonJsonTests : LessonTest
         Assert.Equal("/lessons/audios/7/hello.mp3", lesson.voiceoverAudioPath);
         Assert.Equal(1700000005ul, lesson.musicSceneAudiosTs["song.mp3"]);
         Assert.Equal("0 0, 1700000001 900 i.zip, 1700000002 90 il.zip, 1700000003 800 a.zip, 1700000004 80 al.zip, 1700000006 70 s.zip",
-            string.Join(", ", Enumerable.Range(0, 6).Select(type => lesson.Asset((Lesson.AssetType)type)).Select(meta => $"{meta.remoteTs} {meta.size} {meta.name}".Trim())));
+            string.Join(", ", Enumerable.Range(0, 6).Select(type => lesson.Asset((Lesson.AssetType)type))
+                .Select(meta => $"{meta.remoteTs} {meta.size} {meta.name}".Trim())));
         Assert.Equal("1700000000", Installation.Preferences.GetText("lesson_7gb_ts_jsonFile"));
 
         Assert.Equal("Thus did Noah; according to all that God commanded him, so did he.", lesson.keyVerses[0].text);
@@ -36,7 +37,8 @@ public sealed class LessonJsonTests : LessonTest
     {
         Features.Init("""{"data":{"flags":["enableBibleHints"],"hints_cost":{"hand":[20]}}}""");
         var task = Read(EveryTask).tasks![0];
-        Assert.Equal(("Who built the ark? [Genesis 6]", "The ark", 1, 2, 2), (task.title, task.thumbnailTitle, task.points, task.additionalPoints, task.autoHandHintOffForLevel));
+        Assert.Equal(("Who built the ark? [Genesis 6]", "The ark", 1, 2, 2),
+            (task.title, task.thumbnailTitle, task.points, task.additionalPoints, task.autoHandHintOffForLevel));
         Assert.Equal("/lessons/audios/7/who.mp3", task.voiceoverAudioPath);
         Assert.Equal(("/lessons/images/raster/7/1024/sky.png", "height"), (task.backgroundImage!.bgPath, task.backgroundImage.fit));
         Assert.Equal(task.backgroundImage.bgPath, task.lesson.sharedBgImagePath);
@@ -89,8 +91,10 @@ public sealed class LessonJsonTests : LessonTest
         Features.showBonusPanel = true;
         Settings.LevelOfDifficulty = level;
         var tasks = Read("""
-            {"tasks":[{"id":1,"type":"audio","tags":["level-1"]},{"id":2,"type":"audio","tags":["level-3"]},{"id":3,"type":"audio","tags":["level-1-opt"]},
-            {"id":4,"type":"audio"},{"id":5,"type":"audio","tags":[]},{"id":6,"type":"audio","min_app_version":"99.0"},{"id":7,"type":"audio","max_app_version":"new"}]}
+            {"tasks":[{"id":1,"type":"audio","tags":["level-1"]},{"id":2,"type":"audio","tags":["level-3"]},
+            {"id":3,"type":"audio","tags":["level-1-opt"]},
+            {"id":4,"type":"audio"},{"id":5,"type":"audio","tags":[]},{"id":6,"type":"audio","min_app_version":"99.0"},
+            {"id":7,"type":"audio","max_app_version":"new"}]}
             """).tasks!;
         Assert.Equal(visible, string.Join(' ', tasks.Where(task => task.isVisible).Select(task => task.taskId)));
         Assert.Equal(level < 2, tasks[2].isOptional);
@@ -100,11 +104,13 @@ public sealed class LessonJsonTests : LessonTest
     [Fact]
     public void What_needs_reading_is_hidden_from_those_who_cant()
     {
-        const string lesson = """{"tasks":[{"id":1,"type":"crossword"},{"id":2,"type":"slideshow"},{"id":3,"type":"sort","additional_data":{"cant_read":true}}]}""";
+        const string lesson =
+            """{"tasks":[{"id":1,"type":"crossword"},{"id":2,"type":"slideshow"},{"id":3,"type":"sort","additional_data":{"cant_read":true}}]}""";
         Settings.LevelOfDifficulty = 0;
         Assert.Equal([true, true, true], Read(lesson).somePropertiesOfTasks.Select(task => task.isVisible));
         Settings.SetFlag("cant_read", true);
-        Assert.Equal([(false, true), (true, false), (true, false)], Read(lesson).somePropertiesOfTasks.Select(task => (task.isVisible, task.hiddenByCantRead)));
+        Assert.Equal([(false, true), (true, false), (true, false)],
+            Read(lesson).somePropertiesOfTasks.Select(task => (task.isVisible, task.hiddenByCantRead)));
     }
 
     /// <summary>Keys dropped, types changed, numbers out of range: whatever a server sends, the child gets a lesson.</summary>
@@ -114,7 +120,8 @@ public sealed class LessonJsonTests : LessonTest
         var whole = Json.Parse(EveryTask);
         var entries = whole["tasks"].Items.Select(entry => entry.ToString()).ToList();
         var random = new Random(7);
-        Json[] wrong = [Json.Null, true, "", "text", "-1", -1, 0, int.MaxValue, long.MinValue, 1e300, new Json(), Json.Array(), Json.Array(1, "a", Json.Null)];
+        Json[] wrong = [Json.Null, true, "", "text", "-1", -1, 0, int.MaxValue, long.MinValue, 1e300, new Json(),
+            Json.Array(), Json.Array(1, "a", Json.Null)];
         for (int variant = 0; variant < 2000; variant++)
         {
             var damaged = whole.Clone();

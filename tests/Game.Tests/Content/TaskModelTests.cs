@@ -43,7 +43,8 @@ public sealed class TaskModelTests : LessonTest
     public void A_quiz_knows_when_the_answers_are_enough(string choice, int min, int max, Task.AnswType type, int fewest, int stars, float delay)
     {
         var task = Read<TaskChooseAnswers>($$$"""
-            {"type":"choose_answers","data":{"choice":"{{{choice}}}","choice_options":{"min_correct_answers":{{{min}}},"max_correct_answers":{{{max}}} },"answers":[{},{},{}]}}
+            {"type":"choose_answers","data":{"choice":"{{{choice}}}","choice_options":{"min_correct_answers":{{{min}}},
+            "max_correct_answers":{{{max}}} },"answers":[{},{},{}]}}
             """);
         Assert.Equal((type, fewest, stars), (task.answType, task.minAnswerCount, task.AnswerStarsCount));
         task.SetVisibilityAnswerItems();
@@ -88,7 +89,8 @@ public sealed class TaskModelTests : LessonTest
         var task = (TaskFindWords)Read(EveryTask).GetTaskById(17)!;
         Assert.Equal("XX.XXX.XXX..", string.Concat(task.matrix.Select(isCovered => isCovered ? 'X' : '.')));
         Assert.Equal((TaskFindWords.View.RevealText, HiddenBoxController.AnimationType.Wave), (task.view, task.animation));
-        Assert.Empty(Read<TaskFindWords>("""{"type":"find_words","data":{"view":"reveal_text","letters":"AB","geometry":{"width":2000000000,"height":2000000000}}}""").matrix);
+        Assert.Empty(Read<TaskFindWords>(
+            """{"type":"find_words","data":{"view":"reveal_text","letters":"AB","geometry":{"width":2000000000,"height":2000000000}}}""").matrix);
     }
 
     [Fact]

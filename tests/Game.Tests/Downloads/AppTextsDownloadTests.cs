@@ -4,10 +4,12 @@ namespace Quendrix.Tests;
 
 public sealed class AppTextsDownloadTests : DownloadTest
 {
-    const string Announced = """{"languages_ts":"1","app_files_path":"/media/app_files/","app_files":[{"file":"app_texts.any.tsv","ts":8},{"file":"app_texts.en-gb.tsv","ts":9}]}""";
+    const string Announced =
+        """{"languages_ts":"1","app_files_path":"/media/app_files/","app_files":[{"file":"app_texts.any.tsv","ts":8},{"file":"app_texts.en-gb.tsv","ts":9}]}""";
 
     // Servers that fail tend to answer something short.
-    static string Table(string greeting) => $"language_short_id\tgb\nGreeting\t{greeting}\nInputFeedBack\ta\nTaskHasChanged\tb\nFill\t{new string('x', 1000)}\n";
+    static string Table(string greeting) =>
+        $"language_short_id\tgb\nGreeting\t{greeting}\nInputFeedBack\ta\nTaskHasChanged\tb\nFill\t{new string('x', 1000)}\n";
 
     [Fact]
     public void Newer_texts_replace_the_old_ones_once()
@@ -47,7 +49,8 @@ public sealed class AppTextsDownloadTests : DownloadTest
         Offer("/lessons/flags/1024/flag-en-gb.png", "a flag");
         bool came = false;
         Localization.FlagsCame += Note;
-        Localization.UpdateLangugesJson("""{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb","flag":"flag-en-gb.png","flag_ts":7}]}]}""", true);
+        Localization.UpdateLangugesJson(
+            """{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb","flag":"flag-en-gb.png","flag_ts":7}]}]}""", true);
         UntilReally(() => came);
         Localization.FlagsCame -= Note;
         Assert.Equal("a flag", Storage.ReadString("/lessons/flags/1024/flag-en-gb.png"));

@@ -12,7 +12,8 @@ public sealed class ClearAssetsTests : LessonTest
     [InlineData(51, 90, 1, true)]
     [InlineData(51, -1, 20, false)]
     public void Parents_are_asked_when_there_are_many_lessons_or_little_space(int lessons, double gigabytes, int days, bool expected) =>
-        Assert.Equal(expected, ClearAssets.IsWorthAsking(lessons, gigabytes < 0 ? Storage.NO_INFORMATION_AVAILABLE : (long)(gigabytes * (1 << 30)), days));
+        Assert.Equal(expected,
+            ClearAssets.IsWorthAsking(lessons, gigabytes < 0 ? Storage.NO_INFORMATION_AVAILABLE : (long)(gigabytes * (1 << 30)), days));
 
     [Fact]
     public void Only_old_lessons_that_can_come_back_go_by_themselves()
@@ -26,7 +27,8 @@ public sealed class ClearAssetsTests : LessonTest
             Lesson.SetAndSaveAssetsDownloadedForLang(number, "gb", true);
             if (number == 12) continue;
             Storage.WriteString(LessonResult.GetStorageResultPath(number), "precious");
-            if (number != 13) File.SetLastWriteTimeUtc(Storage.GetAbsolutePath(LessonResult.GetStorageResultPath(number))!, DateTime.UtcNow.AddDays(-3));
+            if (number != 13)
+                File.SetLastWriteTimeUtc(Storage.GetAbsolutePath(LessonResult.GetStorageResultPath(number))!, DateTime.UtcNow.AddDays(-3));
         }
         Lesson.currentNumber = 14;
 
@@ -35,7 +37,8 @@ public sealed class ClearAssetsTests : LessonTest
         Settings.SetFlag("clear_cache_auto", true);
         ClearAssets.CheckIfNeedClearLessonAssets(float.MaxValue, 48);
         Assert.Equal([1, 12, 13, 14], Lesson.assetsDownloadedForLessonList);
-        Assert.Equal((false, "precious"), (Storage.FileExists("/lessons/audios/11/a.mp3"), Storage.ReadString(LessonResult.GetStorageResultPath(11))));
+        Assert.Equal((false, "precious"),
+            (Storage.FileExists("/lessons/audios/11/a.mp3"), Storage.ReadString(LessonResult.GetStorageResultPath(11))));
         Lesson.currentNumber = 0;
     }
 

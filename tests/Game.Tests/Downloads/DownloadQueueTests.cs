@@ -21,7 +21,8 @@ public sealed class DownloadQueueTests : DownloadTest
         Offer("/portal.json.zip", "<html>Please log in</html>");
         Offer("/portal.json", "after all");
         Server.Fail("/down.json*", Trouble.GatewayTimeout);
-        foreach (var (path, expected) in new[] { ("/zipped.json", "Grüße"), ("/plain.txt", "plain"), ("/portal.json", "after all"), ("/missing.json", ""), ("/down.json", null) })
+        foreach (var (path, expected) in new[] { ("/zipped.json", "Grüße"), ("/plain.txt", "plain"),
+            ("/portal.json", "after all"), ("/missing.json", ""), ("/down.json", null) })
         {
             answers.Clear();
             Text(path);
@@ -112,7 +113,8 @@ public sealed class DownloadQueueTests : DownloadTest
     [Fact]
     public void A_sound_plays_from_the_device_or_while_it_arrives()
     {
-        var sound = File.ReadAllBytes(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "assets"), "*.ogg", SearchOption.AllDirectories).MaxBy(file => new FileInfo(file).Length)!);
+        var sound = File.ReadAllBytes(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "assets"), "*.ogg", SearchOption.AllDirectories)
+            .MaxBy(file => new FileInfo(file).Length)!);
         Offer("/far.ogg", sound);
         Storage.WriteBytes("/near.ogg", sound);
         Server.Fail("/far.ogg", Trouble.Slow);

@@ -32,7 +32,8 @@ public sealed class KilledDownloadTests : LessonDownloadTest
             ReadCatalogue();
             states.Add(StateOf(1));
             Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
-            Assert.Equal(("precious", "12", "7"), (Storage.ReadString("/results/default/gb/lesson-1.json"), Storage.ReadString("/results/default/gb/scores.json"), Settings.UserAgeString));
+            Assert.Equal(("precious", "12", "7"), (Storage.ReadString("/results/default/gb/lesson-1.json"),
+                Storage.ReadString("/results/default/gb/scores.json"), Settings.UserAgeString));
             Assert.True(DownloadToEnd(1));
         }
         var renewed = StateOf(1);

@@ -98,7 +98,8 @@ public sealed class LessonQueueTests : LessonDownloadTest
     public void Without_a_server_a_download_fails_at_once_unless_the_lesson_ships_with_the_game()
     {
         Open("{}");
-        Lesson.InitializeLessonsFromJson("""{"lessons":[],"lessons_vpartner":[{"number":55,"url":"/lessons/json/lesson-55.json"},{"number":1,"url":"/lessons/json/en-gb/lesson-1.json"}]}""", forceLessonRefresh: true);
+        Lesson.InitializeLessonsFromJson(
+            """{"lessons":[],"lessons_vpartner":[{"number":55,"url":"/lessons/json/lesson-55.json"},{"number":1,"url":"/lessons/json/en-gb/lesson-1.json"}]}""", forceLessonRefresh: true);
         Jobs.AddLessonForDownload(55);
         Jobs.CheckForDownload();
         Assert.Empty(Jobs.lessonsForDnld);

@@ -37,7 +37,8 @@ public class LevelTests : GameTest
         EachFrame = () =>
         {
             var body = Rect.FromCenter(Player.Position, new(0.8f, 2.2f));
-            if (Player.Position.Z == 0 && (walls.Exists(body.Overlaps) || !world.Contains(body.Center))) Assert.Fail($"The child is at {Player.Position}");
+            if (Player.Position.Z == 0 && (walls.Exists(body.Overlaps) || !world.Contains(body.Center)))
+                Assert.Fail($"The child is at {Player.Position}");
         };
 
         var random = new Random(5);

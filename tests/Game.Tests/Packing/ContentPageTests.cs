@@ -13,7 +13,8 @@ public sealed class ContentPageTests : GameTest
 
     /// <summary>Groups that any task may hold.</summary>
     static readonly string[] ofEveryTask =
-        ["data.areas", "data.audio", "data.background_image", "data.hint_properties", "data.thumbnail", "data.vo_timestamps", "event_handlers", "objects"];
+        ["data.areas", "data.audio", "data.background_image", "data.hint_properties", "data.thumbnail",
+            "data.vo_timestamps", "event_handlers", "objects"];
 
     [Fact]
     public void The_page_for_authors_lists_the_keys_that_are_read()

@@ -5,7 +5,8 @@ namespace Quendrix.Tests;
 public sealed class PackerTests : GameTest
 {
     const string Catalogue = """{ "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }], "system_lessons": [] }""";
-    const string Square = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
+    const string Square =
+        """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
 
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
 
@@ -242,7 +243,8 @@ public sealed class PackerTests : GameTest
 
         Assert.Equal(0, Pack(lesson).ExitCode);
         var data = Json.Parse(new DataFolder(Output).ReadText("/lessons/json/en-gb/lesson-7.json")!)["tasks"][0]["data"];
-        Assert.Equal([(0, false), (2, true)], data["frames"].Items.Select(frame => (frame["start"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
+        Assert.Equal([(0, false), (2, true)],
+            data["frames"].Items.Select(frame => (frame["start"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
         Assert.Equal(3, data["vo_timestamps"].Count);
     }
 

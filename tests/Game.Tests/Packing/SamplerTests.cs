@@ -103,7 +103,8 @@ public sealed class SamplerTests : GameTest
                     break;
                 default:
                     if (!seen.Add(value)) break;
-                    foreach (var field in value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy))
+                    foreach (var field in value.GetType()
+                        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy))
                         Collect(field.GetValue(value));
                     break;
             }

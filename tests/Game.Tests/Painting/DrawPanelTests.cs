@@ -28,7 +28,8 @@ public sealed class DrawPanelTests : GameTest
     [InlineData(PanelMode.bucketFirst, DrawMode.Fill, 32, true, DrawMode.Fill)]
     [InlineData(PanelMode.drawingOnly, DrawMode.Paint, 32, true, DrawMode.Paint)]
     [InlineData(PanelMode.markWords, DrawMode.None, 32, false, DrawMode.None)]
-    public void The_mode_gives_the_first_tool_and_those_that_can_be_taken(PanelMode mode, DrawMode first, int size, bool hasMenu, DrawMode afterBucket)
+    public void The_mode_gives_the_first_tool_and_those_that_can_be_taken(PanelMode mode, DrawMode first,
+        int size, bool hasMenu, DrawMode afterBucket)
     {
         var panel = Open(mode);
         Assert.Equal((first, size, true), (panel.eDrawMode, panel.BrushSize, panel.isMagicColor));

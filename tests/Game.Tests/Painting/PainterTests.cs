@@ -18,7 +18,8 @@ public sealed class PainterTests : GameTest
     {
         string[] rows = regions.Split('/');
         byte[] map = [.. string.Concat(rows).Select(digit => (byte)(digit - '0'))];
-        picture = new(rows[0].Length, rows.Length, new byte[4 * map.Length], hasMap ? map : null, [.. Enumerable.Range(0, 10).Select(Own)], [Color32.Black]);
+        picture = new(rows[0].Length, rows.Length, new byte[4 * map.Length], hasMap ? map : null,
+            [.. Enumerable.Range(0, 10).Select(Own)], [Color32.Black]);
         for (int i = 0; i < map.Length; i++) picture.Pixels[i] = map[i] == 0 ? Color32.Black : Color32.White with { A = hasMap ? (byte)255 : map[i] };
         painter.InitializePixels(picture);
     }
@@ -63,7 +64,8 @@ public sealed class PainterTests : GameTest
         Assert.Equal(expected, Shown);
         Assert.Equal(expected != "..#..#..", ColorizeHelper.CheckPainted(picture));
         var changed = painter.TakeChanged();
-        Assert.All(expected.Index().Where(pixel => pixel.Item is not ('.' or '#')), pixel => Assert.InRange(pixel.Index, changed.Left, changed.Right - 1));
+        Assert.All(expected.Index().Where(pixel => pixel.Item is not ('.' or '#')),
+            pixel => Assert.InRange(pixel.Index, changed.Left, changed.Right - 1));
     }
 
     [Fact]

@@ -14,12 +14,14 @@ public sealed class OfflineTests : PlayedOffer
 
         protected override void OnEventSourceCreated(EventSource source)
         {
-            if (source.Name is "System.Net.Http" or "System.Net.NameResolution" or "System.Net.Sockets") EnableEvents(source, EventLevel.Informational);
+            if (source.Name is "System.Net.Http" or "System.Net.NameResolution" or "System.Net.Sockets")
+                EnableEvents(source, EventLevel.Informational);
         }
 
         protected override void OnEventWritten(EventWrittenEventArgs e)
         {
-            if (e.EventName is "RequestStart" or "ResolutionStart" or "ConnectStart") Attempts.Enqueue($"{e.EventName} {string.Join(' ', e.Payload!)}");
+            if (e.EventName is "RequestStart" or "ResolutionStart" or "ConnectStart")
+                Attempts.Enqueue($"{e.EventName} {string.Join(' ', e.Payload!)}");
         }
     }
 

@@ -13,7 +13,8 @@ public class PayingOnceTests : PlayedTask
 
     /// <summary>Worth as many stars as its id, and 4 diamonds.</summary>
     static string Quiz(int id, string keys = "", string answerKeys = "") => $$$"""
-        {"id":{{{id}}},"type":"choose_answers","points":{{{id}}},"additional_points":4,{{{keys}}}"data":{"title":"Question {{{id}}}","choice":"single",
+        {"id":{{{id}}},"type":"choose_answers","points":{{{id}}},
+        "additional_points":4,{{{keys}}}"data":{"title":"Question {{{id}}}","choice":"single",
         "answers":[{"id":1,"text":"Noah",{{{answerKeys}}}"is_correct":true},{"id":2,"text":"Jonah"}]}}
         """;
 

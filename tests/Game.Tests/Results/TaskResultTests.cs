@@ -48,7 +48,8 @@ public class TaskResultTests : LessonTest
     [Fact]
     public void Sorting_and_maps_are_read_as_the_classes_that_their_screens_use()
     {
-        Assert.Equal([2, 0, 1], Assert.IsType<TaskChooseAnswersResult>(ReadResult("sort", """{"answer_ids":[2,0,1]}"""), exactMatch: false).answerIds!);
+        Assert.Equal([2, 0, 1],
+            Assert.IsType<TaskChooseAnswersResult>(ReadResult("sort", """{"answer_ids":[2,0,1]}"""), exactMatch: false).answerIds!);
         Assert.Equal("7,", Assert.IsType<TaskAnimatedStoryResult>(ReadResult("map", """{"selections":"7,"}"""), exactMatch: false).selections);
     }
 

@@ -113,7 +113,8 @@ public class MenuTests : HomeTest
 
         string path = Lesson.systemScene2LessonsMap[QuendrixController.SystemLesson.LabScene].jsonPath;
         var lesson = Json.Parse(Storage.ReadString(path)!);
-        lesson["tasks"].Items[1]["data"]["images"].Add(Json.Parse("""{"key":"URL","position":{"x":-5},"text":{"content":"https://example.org/lab"}}"""));
+        lesson["tasks"].Items[1]["data"]["images"].Add(
+            Json.Parse("""{"key":"URL","position":{"x":-5},"text":{"content":"https://example.org/lab"}}"""));
         Storage.WriteString(path, lesson.ToString());
         Restart();
         PlatformAPIs.Outside = outside;
@@ -161,7 +162,8 @@ public class MenuTests : HomeTest
     public void The_arrows_go_from_group_to_group_and_the_bar_and_the_selector_answer()
     {
         Begin(MainEdition);
-        Catalogue([[1, 2, 3], [11, 12, 13, 14, 15], [21, 22, 23]], (number, entry) => entry["tags"] = Json.Parse(number == 2 ? """["level-0"]""" : "[]"));
+        Catalogue([[1, 2, 3], [11, 12, 13, 14, 15], [21, 22, 23]],
+            (number, entry) => entry["tags"] = Json.Parse(number == 2 ? """["level-0"]""" : "[]"));
         Tap("GroupAfter", then: 60);
         Assert.Equal((false, true), (Sees("Lesson 1"), Sees("Lesson 11")));
         Tap("GroupBefore", then: 60);

@@ -17,9 +17,11 @@ public sealed class BackStackTests : GameTest
     public static TheoryData<(Screen, int)[], SceneProp[], bool> Roads => new()
     {
         { [(Screen.Home, -1), (Screen.Home, -1)], [new(Screen.Home)], true },
-        { [(Screen.Home, -1), (Screen.Settings, -1), (Screen.About, -1), (Screen.Language, -1)], [new(Screen.Language), new(Screen.About), new(Screen.Settings)], false },
+        { [(Screen.Home, -1), (Screen.Settings, -1), (Screen.About, -1), (Screen.Language, -1)],
+            [new(Screen.Language), new(Screen.About), new(Screen.Settings)], false },
         // All tasks of a lesson are one screen.
-        { [(Screen.Home, -1), (Screen.LessonInfo, 5), (Screen.Lesson, 5), (Screen.Lesson, 5)], [new(Screen.Lesson), new(Screen.LessonInfo, 5, -1), new(Screen.Home)], false },
+        { [(Screen.Home, -1), (Screen.LessonInfo, 5), (Screen.Lesson, 5), (Screen.Lesson, 5)],
+            [new(Screen.Lesson), new(Screen.LessonInfo, 5, -1), new(Screen.Home)], false },
         { [(Screen.Home, -1), (Screen.LessonInfo, 5), (Screen.LessonInfo, 5)], [new(Screen.LessonInfo, 5, -1), new(Screen.Home)], false },
         { [(Screen.Home, -1), (Screen.LessonResult, 5)], [new(Screen.LessonResult, 5, -1), new(Screen.Home)], false },
         // What a system lesson shows is never the same.

@@ -37,7 +37,8 @@ public class RoadTests
     {
         using var road = new Road();
         road.Play("first-start");
-        foreach (var file in (string[])["api/vornelia/v6/lessons/en-gb/level1.json", "api/vornelia/v6/languages.json", "lessons/json/en-gb/lesson-2.json"])
+        foreach (var file in (string[])["api/vornelia/v6/lessons/en-gb/level1.json", "api/vornelia/v6/languages.json",
+            "lessons/json/en-gb/lesson-2.json"])
             road.Write(file, "{ broken");
         road.Play("second-start");
     }

@@ -45,7 +45,8 @@ public sealed class StartTests : PlayedGame
         foreach (var name in (string[])["TopBar", "TopBar2", "my_score_panel", "Other"]) _ = new SceneObject(name, QuendrixController.objectsTrf);
         Game.CleanScene();
         Frames(1);
-        Assert.Equal(["TopBar", "my_score_panel"], QuendrixController.objectsTrf.Children.Select(child => child.Name).Except(["Home", "HomeBackground", "BorderPartner"]));
+        Assert.Equal(["TopBar", "my_score_panel"], QuendrixController.objectsTrf.Children.Select(child => child.Name)
+            .Except(["Home", "HomeBackground", "BorderPartner"]));
 
         // The catalogue has no such screen.
         QuendrixController.LoadRateScene();

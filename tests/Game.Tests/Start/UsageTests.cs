@@ -14,9 +14,11 @@ public sealed class UsageTests : GameTest
     public void Each_lesson_counts_once_in_each_language()
     {
         Main.UpdateTotalsForLessons();
-        Assert.Equal([true, true, false, true, true], new[] { LessonOf(11), LessonOf(1), LessonOf(11), LessonOf(11, "de"), LessonOf(5, "de") }.Select(Main.LessonStarted));
+        Assert.Equal([true, true, false, true, true],
+            new[] { LessonOf(11), LessonOf(1), LessonOf(11), LessonOf(11, "de"), LessonOf(5, "de") }.Select(Main.LessonStarted));
         Assert.Equal((4, "en:11;1;de:11;5;"), (Main.totalLessonsStarted, Main.sequenceOfLessonsStarted));
-        Assert.Equal((2, 1), (Settings.IntValueForKey("lesson_started_cnts", "11_en", -1), Settings.IntValueForKey("lesson_started_cnts", "1_en", -1)));
+        Assert.Equal((2, 1),
+            (Settings.IntValueForKey("lesson_started_cnts", "11_en", -1), Settings.IntValueForKey("lesson_started_cnts", "1_en", -1)));
         Assert.Equal((4, 0), (Stored.GetInt("lesson_started_total"), Main.totalLessonsFinished));
 
         // The first versions kept a number for each lesson.

@@ -99,7 +99,8 @@ public sealed class BuiltInLessonsTests : GameTest
 
         Camera.CreateMain();
         QuendrixController.InitBaseObjs();
-        DownloadLessonAssetsController.InitializeDownload(new() { number = 2, language = "gb", jsonPath = "/2.json" }, isBackground: false, isUpdate: false, null);
+        DownloadLessonAssetsController.InitializeDownload(new() { number = 2, language = "gb", jsonPath = "/2.json" },
+            isBackground: false, isUpdate: false, null);
         Assert.True(DialogM.isShown());
 
         disk.MakeRoom();

@@ -29,7 +29,8 @@ public sealed class StorageTests : GameTest
         Assert.Equal("https://offline.invalid/a.json?file_ts=5", Storage.GetUrlFromPathWithFileTimestamp("/a.json", 5));
         Open(Hosts);
         Assert.Matches(@"^https://one\.example/a\?file_ts=003330\d{6}$", Storage.GetUrlFromPathNoCache("/a"));
-        Assert.Equal(["/a.json", "/a.json", "a.json?b", "?a"], new[] { "https://one.example/a.json?file_ts=1", "http://two.example/a.json", "a.json?b", "?a" }
+        Assert.Equal(["/a.json", "/a.json", "a.json?b", "?a"], new[] { "https://one.example/a.json?file_ts=1",
+            "http://two.example/a.json", "a.json?b", "?a" }
             .Select(Storage.GetPathFromUrl));
         Settings.ApiServer = Settings.ApiServerEnum.Local;
         Assert.Equal("http://localhost:3000/a", Storage.GetUrlFromPath("/a"));
@@ -79,9 +80,11 @@ public sealed class StorageTests : GameTest
     public void Lists_have_the_published_form()
     {
         Storage.SaveListBinary([3, 7], "/numbers");
-        Assert.Equal(Convert.FromHexString("0001000000FFFFFFFF0100000000000000" + "0F010000000200000008" + "0300000007000000" + "0B"), Storage.ReadBytes("/numbers"));
+        Assert.Equal(Convert.FromHexString("0001000000FFFFFFFF0100000000000000" + "0F010000000200000008" + "0300000007000000" + "0B"),
+            Storage.ReadBytes("/numbers"));
         Storage.SaveListBinary(["a", "ä", "a"], "/texts");
-        Assert.Equal(Convert.FromHexString("0001000000FFFFFFFF0100000000000000" + "110100000003000000" + "06020000000161" + "060300000002C3A4" + "0902000000" + "0B"),
+        Assert.Equal(Convert.FromHexString("0001000000FFFFFFFF0100000000000000" + "110100000003000000"
+            + "06020000000161" + "060300000002C3A4" + "0902000000" + "0B"),
             Storage.ReadBytes("/texts"));
         Assert.True(Storage.LoadListBinary("/numbers", out List<int> numbers) & Storage.LoadListBinary("/texts", out List<string> texts));
         Assert.Equal([3, 7], numbers);

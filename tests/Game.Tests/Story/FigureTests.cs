@@ -27,12 +27,14 @@ public class FigureTests : GameTest
     static SkelAnimControl Load(params animGroup[] groups)
     {
         const string shape = """{ "type": "boundingbox", "vertexCount": 4, "vertices": [0, 0, 400, 0, 400, 400, 0, 400] }""";
-        string json = Skeleton.Replace("BOXES", string.Join(',', boxes.Select(box => $$"""{ "name": "{{box}}", "bone": "root", "attachment": "box" }""")))
+        string json = Skeleton.Replace("BOXES",
+            string.Join(',', boxes.Select(box => $$"""{ "name": "{{box}}", "bone": "root", "attachment": "box" }""")))
             .Replace("SHAPES", string.Join(',', boxes.Select(box => $$"""  "{{box}}": { "box": {{shape}} }""")));
         SkelLoader.cSkeleton good = new() { jsonSkel = json, AtlasMap = "page\nsize: 2, 2", atlasTextures = [new(2, 2)], animGroups = groups };
         SceneObject?[] figures = [];
         new SceneObject("loader").Add<SkelLoader>()
-            .LoadAnimatedSkeletons([new() { jsonSkel = "{" }, good], (made, _) => figures = made, [new(), new() { key = "named", imageSize = new(800, 600) }]);
+            .LoadAnimatedSkeletons([new() { jsonSkel = "{" }, good], (made, _) => figures = made,
+                [new(), new() { key = "named", imageSize = new(800, 600) }]);
         Assert.Null(figures[0]);
         return figures[1]!.Get<SkelAnimControl>()!;
     }

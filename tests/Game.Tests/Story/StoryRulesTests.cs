@@ -17,7 +17,8 @@ public class StoryRulesTests : GameTest
     public void Tags_join_frames_and_lend_their_voice_and_close_frames_are_cut()
     {
         var timeline = new StoryTimeline(
-            [Frame(0, 2, "a", pauses: true), Frame(2.1f, 4, "a"), Frame(5, 6, "x;a;b"), Frame(7, 8, "b"), Frame(9, 10), Frame(11, 12, "b")], clickFrames: [3, 5]);
+            [Frame(0, 2, "a", pauses: true), Frame(2.1f, 4, "a"), Frame(5, 6, "x;a;b"), Frame(7, 8, "b"), Frame(9, 10), Frame(11, 12, "b")],
+            clickFrames: [3, 5]);
         Assert.Equal([(0, 1), (2, 2), (3, 3), (4, 4), (5, 5)], timeline.MegaFrames.Select(mega => (mega.First, mega.Last)));
         Assert.Equal((6f, 5f), (timeline.MegaFrames[0].VoiceEnd, timeline.MegaFrames[2].VoiceStart));
         Assert.Equal([3], Enumerable.Range(0, 6).Where(timeline.PausesAfter));
@@ -34,7 +35,8 @@ public class StoryRulesTests : GameTest
     [Fact]
     public void The_last_word_of_a_paragraph_brings_the_next_one()
     {
-        const string text = "The shepherd went out to look for his sheep behind all the rocks and thorns, and at last he found it and carried it home.";
+        const string text =
+            "The shepherd went out to look for his sheep behind all the rocks and thorns, and at last he found it and carried it home.";
         var subtitles = new SubtitleText([Word("(", 0), Word("and", 1), Word("thorns", 2)]);
         Assert.All([0.2f, 1.2f], time => Assert.StartsWith("The shepherd", subtitles.At(time, text)));
         Assert.StartsWith("and at last", subtitles.At(2.2f, text));

@@ -134,7 +134,8 @@ public class TaskFrameworkTests : PlayedTask
     {
         ChangeTask(Quiz, task =>
         {
-            task["data"]["background_image"] = Json.Parse("""{ "background": { "image": { "raster": "scene.png" } }, "fit": "width", "anchor": "s" }""");
+            task["data"]["background_image"] =
+                Json.Parse("""{ "background": { "image": { "raster": "scene.png" } }, "fit": "width", "anchor": "s" }""");
             task["data"]["areas"] = Json.Parse("""
                 [{ "name": "blank", "height": 15, "bg_image": "dove.png" }, { "name": "bubble", "height": 15 },
                  { "name": "work", "height": 40 }, { "name": "work", "height": 15, "bg_image": "fish.png" }]

@@ -26,7 +26,8 @@ public class TaskPictures : PlayedTask
         foreach (int taskId in Environment.GetEnvironmentVariable("TASKS")!.Split(',').Select(int.Parse))
         {
             string name = $"{taskId}-{(isMainEdition ? "main" : "partner")}-{shape}";
-            if (Environment.GetEnvironmentVariable("TEXTS") == "long") ChangeTask(taskId, task => Lengthen(task["data"], isMainEdition ? russian : german));
+            if (Environment.GetEnvironmentVariable("TEXTS") == "long")
+                ChangeTask(taskId, task => Lengthen(task["data"], isMainEdition ? russian : german));
             OpenTask(taskId);
             Shot(name + "-1");
             PlayHalfWay();

@@ -21,8 +21,10 @@ sealed class Road : IDisposable
     public string Play(string script)
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Quendrix.exe" : "Quendrix");
-        string[] arguments = ["--headless", "--data", Folder, "--config", SettingsFile, "--play", Path.Combine(AppContext.BaseDirectory, "Roads", script + ".play")];
-        using var game = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true, WorkingDirectory = Folder })!;
+        string[] arguments = ["--headless", "--data", Folder, "--config", SettingsFile, "--play",
+            Path.Combine(AppContext.BaseDirectory, "Roads", script + ".play")];
+        using var game = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true,
+            RedirectStandardError = true, WorkingDirectory = Folder })!;
         var errors = game.StandardError.ReadToEndAsync();
         string output = game.StandardOutput.ReadToEnd();
         game.WaitForExit();

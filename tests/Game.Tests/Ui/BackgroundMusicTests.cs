@@ -134,7 +134,8 @@ public class BackgroundMusicTests : DownloadTest
         // The next start knows the list.
         var restarted = new SceneObject("restarted").Add<BackgrdMusicController>();
         restarted.Init(false, true);
-        Assert.Equal((BackgrdMusicController.PlayMode.All, 2, Chosen), (restarted.PlayingListMode, restarted.PlayListLength, restarted.GetNextFromPlayList(Next)));
+        Assert.Equal((BackgrdMusicController.PlayMode.All, 2, Chosen),
+            (restarted.PlayingListMode, restarted.PlayListLength, restarted.GetNextFromPlayList(Next)));
         Assert.Equal(OfLesson, restarted.GetNextFromPlayList(OfLesson));
     }
 

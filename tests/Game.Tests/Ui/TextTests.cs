@@ -108,7 +108,8 @@ public class TextTests : GameTest
             // What is seen, too, but for the end of a stroke.
             var ink = label.InkBox(0, label.Text.Length - 1);
             var stroke = 0.1f * text.fontSize;
-            Assert.True(ink.Bottom * scale > -stroke && ink.Top * scale < box.Y + stroke, $"{ink.Bottom * scale} to {ink.Top * scale} in {box} at {text.fontSize}");
+            Assert.True(ink.Bottom * scale > -stroke && ink.Top * scale < box.Y + stroke,
+                $"{ink.Bottom * scale} to {ink.Top * scale} in {box} at {text.fontSize}");
         }
         Assert.True(fitted >= 3);
     }

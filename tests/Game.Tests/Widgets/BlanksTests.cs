@@ -4,7 +4,8 @@ namespace Quendrix.Tests;
 
 public class BlanksTests : GameTest
 {
-    const string Long = "one [two] three four five six seven eight nine ten eleven twelve thirteen fourteen [fifteen] sixteen seventeen eighteen nineteen [twenty]";
+    const string Long =
+        "one [two] three four five six seven eight nine ten eleven twelve thirteen fourteen [fifteen] sixteen seventeen eighteen nineteen [twenty]";
 
     public BlanksTests()
     {

@@ -167,7 +167,8 @@ public class DialogTests : GameTest
     [Fact]
     public void OneOfSeveralThingsIsChosen()
     {
-        var things = Enumerable.Range(0, 4).Select(i => QenSprite.CreateSpriteFromTexture("thing" + i, null, new(300, 300), (Picture?)null, isCollider3d: true).Object).ToList();
+        var things = Enumerable.Range(0, 4)
+            .Select(i => QenSprite.CreateSpriteFromTexture("thing" + i, null, new(300, 300), (Picture?)null, isCollider3d: true).Object).ToList();
         DialogM.Show(things, "Which one?", "", ["This"]);
         DialogM.SubscribeToButtonClick((answer, thing) => heard.Add($"{answer} {thing}"));
         Frames(90);
@@ -179,7 +180,8 @@ public class DialogTests : GameTest
     }
 
     CustomDialog OpenCustom(string cancel = "Cancel") =>
-        new SceneObject("custom").Add<CustomDialog>().CreateObj(null, new(400, 300), new(0, 0, QuendrixController.inputDialogPosZ), "Your name?", "OK", cancel);
+        new SceneObject("custom").Add<CustomDialog>()
+            .CreateObj(null, new(400, 300), new(0, 0, QuendrixController.inputDialogPosZ), "Your name?", "OK", cancel);
 
     [Fact]
     public void ASecondCustomDialogLeavesTheFirstAlone()

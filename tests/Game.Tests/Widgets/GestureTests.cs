@@ -6,13 +6,16 @@ public class GestureTests
 
     /// <summary>"1:0.5" is a way to the first place, "Click+0.3" a click and a rest, "-" nothing.</summary>
     static string Tell(IEnumerable<SimPoint> points) => string.Join(' ', points.Select(p => FormattableString.Invariant(
-        $"{(p.Position == Vec3.Zero ? "" : $"{p.Position.X}:{p.MoveSeconds}")}{(p.Action == PointAction.None ? "" : $"{p.Action}")}{(p.Delay > 0 ? $"+{p.Delay}" : "")}{(p.Text == "" ? "" : $"'{p.Text}'")}") is { Length: > 0 } text ? text : "-"));
+        $"{(p.Position == Vec3.Zero ? "" : $"{p.Position.X}:{p.MoveSeconds}")}{(p.Action == PointAction.None ? "" : $"{p.Action}")}")
+        + FormattableString.Invariant($"{(p.Delay > 0 ? $"+{p.Delay}" : "")}{(p.Text == "" ? "" : $"'{p.Text}'")}") is { Length: > 0 } text ? text : "-"));
 
     [Theory]
     [InlineData("move1(0.5);down(0.5);move2(0.5); upreal(0.1);pause(0.3); move1(0.5);upfake(0.1);",
         "1:0.5 ClickDown+0.5 2:0.5 ClickUpCircle +0.3 1:0.5 ClickUp+0.1", "1:0.5 ClickDown+0.5 2:0.5 ClickUp+0.1 +0.3 1:0.5 ClickUpCircle")]
-    [InlineData("move1(1.0);clreal(0.1);call(ping);clfake(0.1)", "1:1 ClickCircle+0.5 Callback'ping' Click+0.1", "1:1 Click+0.1 Callback'ping' ClickCircle+0.5")]
-    [InlineData("string(BE GLAD);call(keyb);cafake(del);string()", "InputString'BEGLAD' Callback'keyb' Callback'del' -", "InputString'BEGLAD' Callback'keyb' - -")]
+    [InlineData("move1(1.0);clreal(0.1);call(ping);clfake(0.1)", "1:1 ClickCircle+0.5 Callback'ping' Click+0.1",
+        "1:1 Click+0.1 Callback'ping' ClickCircle+0.5")]
+    [InlineData("string(BE GLAD);call(keyb);cafake(del);string()", "InputString'BEGLAD' Callback'keyb' Callback'del' -",
+        "InputString'BEGLAD' Callback'keyb' - -")]
     [InlineData("move2();click();click(0.2f);mofake(1.0);move4(1);move3(1e-1)", "2:0 Click+0.5 Click - - 3:0.1", "2:0 Click+0.5 Click - - 3:0.1")]
     [InlineData("jump(1);x;;down;move1", "- - ClickDown+0.5 1:0", "- - ClickDown+0.5 1:0")]
     public void ScriptsAreRead(string script, string forChild, string inTest)

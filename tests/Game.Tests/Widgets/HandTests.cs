@@ -32,7 +32,8 @@ public class HandTests : GameTest
 
         protected override void OnFrame()
         {
-            string buttons = (InputS.GetMouseButtonDown(0) ? "down " : "") + (InputS.GetMouseButton(0) ? "held " : "") + (InputS.GetMouseButtonUp(0) ? "up " : "");
+            string buttons = (InputS.GetMouseButtonDown(0) ? "down " : "") + (InputS.GetMouseButton(0) ? "held " : "")
+                + (InputS.GetMouseButtonUp(0) ? "up " : "");
             Seen.Add(buttons + InputS.inputString);
         }
 

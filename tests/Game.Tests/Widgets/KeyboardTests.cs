@@ -71,7 +71,8 @@ public class KeyboardTests : GameTest
     [Fact]
     public void AKeyWritesWhenTheFingerLeavesItAndNotBesideIt()
     {
-        var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.WoodenSquare, "ABC", isNewLetterRandom: false, new(500, 300)));
+        var keyboard =
+            Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.WoodenSquare, "ABC", isNewLetterRandom: false, new(500, 300)));
         var keys = keyboard.GetButtonsObjs();
         Drag(At(keys[0].Position), At(keys[1].Position), frames: 1, then: 0);
         Drag(At(keys[1].Position), At(keys[1].Position), frames: 1, then: 0);
@@ -99,7 +100,8 @@ public class KeyboardTests : GameTest
         new SceneObject("Input").Add<InputS>();
         // Another screen may have gone on from here.
         HandHelper.UnsubscribeOnAnimFinishEvent();
-        var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "ABC", isNewLetterRandom: false, new(500, 300)));
+        var keyboard =
+            Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "ABC", isNewLetterRandom: false, new(500, 300)));
         var key = keyboard.GetButtonsObjs()[1];
         HandHelper.Instance.Show(new(0, -300, handPosZ), Rotation.None);
         Play("move1(1.0);down(0.5);move2(0.5);up(0.1)");

@@ -10,7 +10,8 @@ public class LoadingTests : GameTest
 
     static LoadingProgress Loading => LoadingProgress.Instance;
 
-    static string Picture => Scene.Find("Splash")?.GetBelow<PictureVisual>() is null ? "" : Scene.Find("Picture")!.Get<PictureVisual>()!.Picture!.Name;
+    static string Picture =>
+        Scene.Find("Splash")?.GetBelow<PictureVisual>() is null ? "" : Scene.Find("Picture")!.Get<PictureVisual>()!.Picture!.Name;
 
     [Theory]
     [InlineData("", "splash")]

@@ -9,7 +9,8 @@ public class ScrollAreaTests : GameTest
         public readonly List<string> Clicked = [];
         public ScrollingHelper? View => scrollingHelper;
 
-        public void Build() => CreateBaseObj("window", objectsTrf, Vec3.Zero, new(ScreenWidth, ScreenHeight), "Names", isBackButton: true, isHomeButton: true);
+        public void Build() =>
+            CreateBaseObj("window", objectsTrf, Vec3.Zero, new(ScreenWidth, ScreenHeight), "Names", isBackButton: true, isHomeButton: true);
 
         public void Fill(int count)
         {

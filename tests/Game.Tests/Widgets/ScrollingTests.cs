@@ -32,7 +32,8 @@ public class ScrollingTests : GameTest
             item.Add<ButtonS>().SubscribeOnButtonClick((string name) => clicked.Add(name));
         }
         var helper = o.Add<ScrollingHelper>();
-        helper.SetScrollController(direction, view, isSetMasks: true, isParentUpperAnchor: direction == DirectionMode.Vertical, stepItemsOffset: step);
+        helper.SetScrollController(direction, view, isSetMasks: true, isParentUpperAnchor: direction == DirectionMode.Vertical,
+            stepItemsOffset: step);
         return helper;
     }
 
@@ -292,7 +293,10 @@ public class ScrollingTests : GameTest
                 case 1: list.UpdateContentSize(new(300, random.Next(100, 2000))); break;
                 case 2: list.AnimToPos(new(0, random.Next(0, 600)), random.Next(2) * 0.3f, random.Next(2) == 0); break;
                 case 3: Frames(random.Next(20)); break; // nobody scrolls it for a while
-                default: Swipe(new(random.Next(540), random.Next(960)), new(random.Next(-300, 300), random.Next(-400, 400)), random.Next(1, 12), random.Next(3)); break;
+                default:
+                    Swipe(new(random.Next(540), random.Next(960)), new(random.Next(-300, 300), random.Next(-400, 400)),
+                        random.Next(1, 12), random.Next(3));
+                    break;
             }
             Step(random.Next(10));
         }

@@ -5,7 +5,9 @@ namespace Quendrix.Tests;
 /// <summary>A view of 500 by 600 units in the middle of the screen.</summary>
 public class TextViewerTests : GameTest
 {
-    const string Verses = "1 In the beginning God created the heaven and the earth. 2 And the earth was without form, and void; and darkness was upon the face of the deep.";
+    const string Verses =
+        "1 In the beginning God created the heaven and the earth. 2 And the earth was without form, and void; and darkness "
+        + "was upon the face of the deep.";
 
     TextViewer viewer = null!;
 
@@ -56,23 +58,27 @@ public class TextViewerTests : GameTest
     {
         var paragraph = Assert.Single(Show(line).ParagraphsList);
         Assert.Equal(text, paragraph.text);
-        Assert.Equal(line.StartsWith("~F", StringComparison.Ordinal) ? new Color(1, 0, 0) : ColorUtils.quendrixColors[QuendrixColors.TextDefault], paragraph.label!.color);
+        Assert.Equal(line.StartsWith("~F", StringComparison.Ordinal) ? new Color(1, 0, 0) : ColorUtils.quendrixColors[QuendrixColors.TextDefault],
+            paragraph.label!.color);
     }
 
     [Fact]
     public void ShortRussianWordsStayWithTheNextOne()
     {
         SpeakRussian();
-        Assert.Equal("И\u00A0в\u00A0ковчег вошёл Ной, а\u00A0с\u00A0ним его сыновья", TextViewer.TypographTextProc("И в ковчег вошёл Ной, а с ним его сыновья "));
+        Assert.Equal("И\u00A0в\u00A0ковчег вошёл Ной, а\u00A0с\u00A0ним его сыновья",
+            TextViewer.TypographTextProc("И в ковчег вошёл Ной, а с ним его сыновья "));
     }
 
     [Fact]
     public void EveryWordAndVerseIsKnown()
     {
         var paragraph = Show("1 Here am I 2 So it was\u00ADn\u2019t 3 a").ParagraphsList[0];
-        Assert.Equal(["¹", "Here", "am", "I", "²", "So", "it", "wasn\u02BCt", "³", "a"], paragraph.words.Select(w => paragraph.text[w.startIdx..(w.endIdx + 1)]));
+        Assert.Equal(["¹", "Here", "am", "I", "²", "So", "it", "wasn\u02BCt", "³", "a"],
+            paragraph.words.Select(w => paragraph.text[w.startIdx..(w.endIdx + 1)]));
         Assert.Equal([(0, 3), (4, 7), (8, 9)], paragraph.verses.Select(v => (v.startIdx, v.endIdx)));
-        Assert.Equal([2, 1], new[] { TextViewer.Flag.None, TextViewer.Flag.DefaultBible }.Select(f => Show("1 It rained {40 days}", f).ParagraphsList[0].verses.Count));
+        Assert.Equal([2, 1], new[] { TextViewer.Flag.None,
+            TextViewer.Flag.DefaultBible }.Select(f => Show("1 It rained {40 days}", f).ParagraphsList[0].verses.Count));
 
         // A word as wide as three lines.
         paragraph = Show("So " + new string('a', 78) + " it").ParagraphsList[0];
@@ -82,7 +88,8 @@ public class TextViewerTests : GameTest
     [Fact]
     public void PicturesStandBetweenTheLines()
     {
-        var items = new[] { "ARK", "WIDE" }.Select((name, i) => QenSprite.CreateSpriteFromTexture(name, objectsTrf, new(200 + i * 1000, 200), "", isCollider2d: true).Object).ToArray();
+        var items = new[] { "ARK", "WIDE" }.Select((name, i) =>
+            QenSprite.CreateSpriteFromTexture(name, objectsTrf, new(200 + i * 1000, 200), "", isCollider2d: true).Object).ToArray();
         Show("Before\n[ark]\nAfter\n[wide]\n[Dove] [flies]", items: items);
         var paragraphs = viewer.ParagraphsList;
         Assert.Equal(["Text", "Image", "Text", "Image", "Text"], paragraphs.Select(p => p.type.ToString()));
@@ -227,7 +234,8 @@ public class TextViewerTests : GameTest
     [InlineData("2 And the earth was without form", true, "And the earth was without form,", "")]
     [InlineData("… God made the heaven and the earth", true, "God created the heaven and the earth.", "")]
     [InlineData("heaven", true, "heaven", "")]
-    [InlineData("In the beginning was the unicorn", true, "In the beginning God created the heaven and the earth. ² And the earth was without form, and void; and darkness was upon the", "unicorn;")]
+    [InlineData("In the beginning was the unicorn", true,
+        "In the beginning God created the heaven and the earth. ² And the earth was without form, and void; and darkness was upon the", "unicorn;")]
     [InlineData("Unicorns everywhere", false, "", "Unicorns;everywhere;")]
     [InlineData("earth", true, "earth.", "")]
     [InlineData("form", false, "", "")]
@@ -242,7 +250,8 @@ public class TextViewerTests : GameTest
     [Fact]
     public void AFoundPassageComesIntoTheMiddle()
     {
-        Show(string.Join('\n', Enumerable.Repeat(Verses, 20)) + "\n##The end\nNoah opened the window\nand waited\n" + Verses + "\n" + Verses + "\n" + Verses);
+        Show(string.Join('\n', Enumerable.Repeat(Verses, 20)) + "\n##The end\nNoah opened the window\nand waited\n"
+            + Verses + "\n" + Verses + "\n" + Verses);
         Assert.True(viewer.Search("window and waited"));
         Frames(60);
         Assert.Equal("window", Marked(isForNow: true, paragraph: 20));
@@ -258,7 +267,8 @@ public class TextViewerTests : GameTest
     [Fact]
     public void AnyTextFitsIntoAnyView()
     {
-        string[] texts = ["", "\n\n", " ", "\r\n", "[", "{", "~", "~~", "<", ">#", "*", "</color>", "1", "\u00AD", "\u0085", Verses, "###" + Verses, new('a', 5000)];
+        string[] texts = ["", "\n\n", " ", "\r\n", "[", "{", "~", "~~", "<", ">#", "*", "</color>", "1", "\u00AD",
+            "\u0085", Verses, "###" + Verses, new('a', 5000)];
         foreach (var size in new Vec2[] { new(0, 0), new(1, 0), new(0, 500), new(20, 20), new(-5, -5) })
             foreach (var text in texts)
             {
@@ -283,7 +293,8 @@ public class TextViewerTests : GameTest
         return string.Join(' ', p.words.Where(w => isForNow ? w.tmpSel : w.selected).Select(w => p.text[w.startIdx..(w.endIdx + 1)]));
     }
 
-    static int LineCount(TextViewer.Paragraph p, int from, int to) => p.words[from..(to + 1)].Select(w => w.boundsList[0].Center.Y).Distinct().Count();
+    static int LineCount(TextViewer.Paragraph p, int from, int to) =>
+        p.words[from..(to + 1)].Select(w => w.boundsList[0].Center.Y).Distinct().Count();
 
     void Hold(Vec2 from, Vec2 to)
     {

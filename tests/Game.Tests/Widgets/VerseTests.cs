@@ -41,7 +41,8 @@ public class VerseTests : GameTest
         }
     }
 
-    static string Shown(TextByLetters verse) => string.Concat(verse.verseLettersObjs.Select(tile => tile.GetBelow<IQenText>()!).Select(text => text.text == "" ? "." : text.text));
+    static string Shown(TextByLetters verse) =>
+        string.Concat(verse.verseLettersObjs.Select(tile => tile.GetBelow<IQenText>()!).Select(text => text.text == "" ? "." : text.text));
 
     [Theory]
     [InlineData("Love (one another).", "LOVE (ONE ANOTHER).", "ONEATHR", "ONE ANOTHER 5-15")]
@@ -146,7 +147,8 @@ public class VerseTests : GameTest
     [InlineData(0, 0), InlineData(1, 1), InlineData(5, 900), InlineData(900, 5), InlineData(500, 300)]
     public void EveryVerseIsLaidOutInEveryArea(float width, float height)
     {
-        foreach (var text in new[] { "", " ", "(", "a", ")\n\n(", "Donaudampfschifffahrtsgesellschaft", VerseSamples.All[0].Long, VerseSamples.All[2].Long })
+        foreach (var text in new[] { "", " ", "(", "a", ")\n\n(", "Donaudampfschifffahrtsgesellschaft",
+            VerseSamples.All[0].Long, VerseSamples.All[2].Long })
             foreach (bool isScrollable in new[] { false, true })
             {
                 var verse = Verse(text, width: width, height: height, isScrollable: isScrollable);
@@ -163,8 +165,10 @@ public class VerseTests : GameTest
     public void ABubbleIsAsHighAsItsVerse()
     {
         var size = new Vec2(400, 300);
-        var tiles = TextByLetters.GetAreaSizeByMaxFontSize(objectsTrf, "Let there be (light)", Vec2.Zero, ref size, 4, new(2, 4), 1, out _, out _, out _, out _);
-        var bounds = tiles.Select(tile => tile.Get<Sprite>()!).Where(sprite => sprite.Enabled).Select(sprite => sprite.Bounds).Aggregate((a, b) => a.Union(b));
+        var tiles = TextByLetters.GetAreaSizeByMaxFontSize(objectsTrf, "Let there be (light)", Vec2.Zero,
+            ref size, 4, new(2, 4), 1, out _, out _, out _, out _);
+        var bounds = tiles.Select(tile => tile.Get<Sprite>()!).Where(sprite => sprite.Enabled)
+            .Select(sprite => sprite.Bounds).Aggregate((a, b) => a.Union(b));
         Assert.InRange(tiles[0].Get<Sprite>()!.Bounds.Height, 37, 38.5f);
         Assert.InRange(size.Y - bounds.Height, 0, 20);
         Assert.Equal(-size.Y / 2, bounds.Center.Y, 1f);

@@ -19,7 +19,8 @@ public class WheelTests : GameTest
 
     WheelAiming Make(int points, int entries, float tilt = 90)
     {
-        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, tilt), wheelMat: Texture.Solid(Color.White));
+        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, tilt),
+            wheelMat: Texture.Solid(Color.White));
         wheel.CreatePointsW(points, [.. Enumerable.Range(0, entries).Select(i => $"e{i}")], Color.Black, 30);
         wheel.OnSelectedItem = heard.Add;
         return wheel;
@@ -116,7 +117,8 @@ public class WheelTests : GameTest
     [Fact]
     public void TheChosenOneIsAButtonUnlessItWasDragged()
     {
-        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, 90), wheelMat: Texture.Solid(Color.White));
+        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, 90),
+            wheelMat: Texture.Solid(Color.White));
         wheel.CreatePointsW(8, "ABCDEFGH".Select(c => $"{c}").ToArray(), Color.Black, 30, pointZoomFactor: 3, isClickablePoint: true);
         Assert.Equal(1.5f, wheel.Points[0].GetBelow<UiText>()!.Object.Parent!.LocalScale.X);
         Tap(At(Vec2.Zero), then: 60);

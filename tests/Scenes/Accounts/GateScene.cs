@@ -24,7 +24,8 @@ public sealed class GateScene : UiScene
 
         void Button(string caption, Vec2 place, Func<Captcha> open)
         {
-            var button = ButtonS_UI.CreateButtonS(root, new(place.X, place.Y, 0), ButtonTypes.NoIcon, new(160, 55), ButtonColors.Blue, caption, fontMaxSize: 24);
+            var button = ButtonS_UI.CreateButtonS(root, new(place.X, place.Y, 0), ButtonTypes.NoIcon, new(160, 55),
+                ButtonColors.Blue, caption, fontMaxSize: 24);
             button.Object.Name = "Open " + caption;
             button.SubscribeOnButtonClick((int _) => open().callbackOk += isRight => said.text = isRight ? "A grown-up" : "A child");
         }

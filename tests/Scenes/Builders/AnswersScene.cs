@@ -15,15 +15,19 @@ public sealed class AnswersScene : UiScene
         var ink = ColorUtils.quendrixColors[QuendrixColors.TextDefault];
         Color[] colors = [Color.Parse("FFE98A"), Color.Parse("A8D88A"), Color.Parse("8ADAD6"), Color.Parse("F79C8E")];
 
-        Fill(370, 190, 2, 2, TaskChooseAnswers.ItemType.Rect, cells => TaskUtils.CreateImageTextPlholder(cells, pictures, names, colors, ink, padding, isRounded: true));
+        Fill(370, 190, 2, 2, TaskChooseAnswers.ItemType.Rect,
+            cells => TaskUtils.CreateImageTextPlholder(cells, pictures, names, colors, ink, padding, isRounded: true));
         Fill(200, 130, 1, 4, TaskChooseAnswers.ItemType.Square, cells =>
         {
-            TaskUtils.CreateImageTextPlholder(cells, pictures, ["Noah", "Rainbow", "Lions", "Noah's ark"], null, ink, padding, [2, 0, 1, 3], itemType: TaskChooseAnswers.ItemType.Square);
+            TaskUtils.CreateImageTextPlholder(cells, pictures, ["Noah", "Rainbow", "Lions", "Noah's ark"], null,
+                ink, padding, [2, 0, 1, 3], itemType: TaskChooseAnswers.ItemType.Square);
             cells[1].GetBelow<AreaHelper>()!.SelectEffect(true);
         });
         Fill(65, 120, 2, 2, TaskChooseAnswers.ItemType.Rect, cells => TaskUtils.CreateImageTextPlholder(cells, [], names, colors, ink, padding));
-        Fill(-65, 120, 2, 2, TaskChooseAnswers.ItemType.Rect, cells => TaskUtils.CreateImageTextPlholder(cells, [], names, null, ink, padding, isCheckMark: true));
-        Fill(-225, 180, 1, 2, TaskChooseAnswers.ItemType.Rect, cells => TaskUtils.CreateImageTextPlholder(cells, pictures, names, null, ink, padding, isCheckMark: true));
+        Fill(-65, 120, 2, 2, TaskChooseAnswers.ItemType.Rect,
+            cells => TaskUtils.CreateImageTextPlholder(cells, [], names, null, ink, padding, isCheckMark: true));
+        Fill(-225, 180, 1, 2, TaskChooseAnswers.ItemType.Rect,
+            cells => TaskUtils.CreateImageTextPlholder(cells, pictures, names, null, ink, padding, isCheckMark: true));
         Fill(-390, 130, 1, 4, TaskChooseAnswers.ItemType.Square, cells =>
         {
             TaskUtils.CreateImageTextPlholder(cells, pictures, names, null, ink, padding, isCheckMark: true, isFillShape: true, isRounded: true);

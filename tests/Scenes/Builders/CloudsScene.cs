@@ -30,7 +30,8 @@ public sealed class CloudsScene : UiScene
         foreach (int chosen in (int[])[1, 6]) round[chosen].Get<CircleSprite>()!.SelectEffect(true);
 
         Caption(root, "Carousel", new(0, -30));
-        var ring = new CarouselRing(new(0, -280), new(180, 60), Shift: 90, StepAngle: 60, Speed: 40, ScaleLoss: 0.6f, ColorLoss: 0.5f, IsColorEffect: true);
+        var ring = new CarouselRing(new(0, -280), new(180, 60), Shift: 90, StepAngle: 60, Speed: 40, ScaleLoss: 0.6f,
+            ColorLoss: 0.5f, IsColorEffect: true);
         var items = TaskUtils.CreateCarouselClouds(root, [.. names, .. names[..2]], [.. pictures, .. pictures[..2]], itemHeight: 130);
         for (int i = 0; i < items.Length; i++)
         {

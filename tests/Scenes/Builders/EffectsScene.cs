@@ -33,7 +33,13 @@ public sealed class EffectsScene : UiScene
             Caption(root, presets[i], place - new Vec2(0, 95), 120);
             var emitter = CustomParticles.CreateInstance(root, i == 3 ? "Textures/Particle_smoke" : "Textures/star");
             emitter.Object.LocalPosition = place;
-            Action preset = i switch { 0 => emitter.PresetPointer, 1 => emitter.PresetSeaBattle, 2 => emitter.PresetFlyStars, _ => emitter.PresetSmoke };
+            Action preset = i switch
+            {
+                0 => emitter.PresetPointer,
+                1 => emitter.PresetSeaBattle,
+                2 => emitter.PresetFlyStars,
+                _ => emitter.PresetSmoke,
+            };
             preset();
             emitter.Play();
         }

@@ -10,7 +10,8 @@ public sealed class LettersScene : UiScene
         var bubble = Templates.Load("Templates/Tasks/Common/prefLetter3")!;
         var tile = Templates.Load("Templates/Tasks/Common/prefLetterU")!;
 
-        TaskUtils.CreateLettersToArea(bubble, "key", Area(root, new(0, 400), new(520, 130)), new(520, 130), "ABCDEFGHIJKLMNOP", 8, new(8, 8), isIndexedColor: true);
+        TaskUtils.CreateLettersToArea(bubble, "key", Area(root, new(0, 400), new(520, 130)), new(520, 130),
+            "ABCDEFGHIJKLMNOP", 8, new(8, 8), isIndexedColor: true);
         var wood = TaskUtils.CreateCustomLetterTemplate("WoodenCube128", 45, border: 0.3f).Object;
         TaskUtils.CreateLettersToArea(wood, "key", Area(root, new(0, 270), new(520, 110)), new(520, 110), "QWERTY-ÄÖÜß?", 8, new(6, 6));
 
@@ -20,7 +21,8 @@ public sealed class LettersScene : UiScene
             new(4, 10), new(10, 10), 0.55f);
 
         string[] letters = [.. "NOAHARKDOVESEARAINRAFTLAMB".Select(c => $"{c}")];
-        TaskUtils.CreateSimpleLettersGrid(tile, "cell", Area(root, new(-120, -240), new(260, 350), QuendrixColors.BlueLight), letters, 5, new(4, 4), new(10, 10));
+        TaskUtils.CreateSimpleLettersGrid(tile, "cell", Area(root, new(-120, -240), new(260, 350), QuendrixColors.BlueLight),
+            letters, 5, new(4, 4), new(10, 10));
 
         var turning = TaskUtils.CreateRotatingLetterTemplate();
         for (int i = 0; i < 5; i++)

@@ -36,7 +36,8 @@ public sealed class PiecesScene : UiScene
 
         var pot = Templates.Instantiate("Templates/Tasks/Common/prefInkPot", root)!;
         pot.LocalPosition = new(170, -260, 0);
-        var field = QenInputText.CreateNewObj("letter", root, new(330, 260), new(-85, -130, -20), TextAlignment.UpperLeft, true, 36, QenInputText.Flag.Multiline);
+        var field = QenInputText.CreateNewObj("letter", root, new(330, 260), new(-85, -130, -20), TextAlignment.UpperLeft,
+            true, 36, QenInputText.Flag.Multiline);
         field.DummyText = "Dear Noah…";
         root.Find("story")!.Get<Story>()!.Writes(field, pot.Get<animInkpot>()!);
 
@@ -66,7 +67,8 @@ public sealed class PiecesScene : UiScene
         }
 
         void Button(string caption, float x, Action press) =>
-            ButtonS_UI.CreateButtonS(root, new(x, 200, 0), ButtonTypes.NoIcon, new(125, 60), ButtonColors.Blue, caption, fontMaxSize: 24).SubscribeOnButtonClick((string _) => press());
+            ButtonS_UI.CreateButtonS(root, new(x, 200, 0), ButtonTypes.NoIcon, new(125, 60), ButtonColors.Blue, caption, fontMaxSize: 24)
+                .SubscribeOnButtonClick((string _) => press());
     }
 
     static objVisibility Look(string effect, string moves = "") =>

@@ -17,7 +17,8 @@ public sealed class SpritesScene : UiScene
 
         Caption(root, "Pictures: stretched, with borders, rounded, repeated, half", new(0, 235));
         Place(QenSprite.CreateSpriteFromCollection("wood", root, new(90, 90), "FrameCollection", "WoodenCube128"), -215, 170);
-        Place(QenSprite.CreateSpriteFromCollection("long", root, new(150, 60), "FrameCollection", "WoodenCube128", border: 0.3f, sprScale: 0.5f), -75, 170);
+        Place(QenSprite.CreateSpriteFromCollection("long", root, new(150, 60), "FrameCollection", "WoodenCube128",
+            border: 0.3f, sprScale: 0.5f), -75, 170);
         Place(QenSprite.CreateSpriteFromTexture("round", root, new(0, 90), "Thumbnails/tn_map", roundEdges: 0.5f), 65, 170);
         var tiles = QenSprite.CreateSpriteFromTexture("tiles", root, new(120, 60), texture: null, roundEdges: 0.4f);
         tiles.SetTilingTexture(Assets.Picture("Textures/star")!, 6);
@@ -29,7 +30,8 @@ public sealed class SpritesScene : UiScene
             Place(star, -230 + 60 * (int)mode, 90);
         }
         TaskUtils.CreateSwipeHandlerObj(root, new(0, 90, 0));
-        Place(QenSprite.CreateSpriteFromCollection("flipped", root, new(60, 60), "ButtonIconCollection", "arrowIcon"), 120, 90).Color = Color.Parse("E25700");
+        Place(QenSprite.CreateSpriteFromCollection("flipped", root, new(60, 60), "ButtonIconCollection", "arrowIcon"), 120, 90).Color =
+            Color.Parse("E25700");
         var flipped = Place(QenSprite.CreateSpriteFromCollection("flipped", root, new(60, 60), "ButtonIconCollection", "arrowIcon"), 190, 90);
         flipped.Color = Color.Parse("3BABA9");
         flipped.FlipX = true;

@@ -30,7 +30,8 @@ public sealed class FormsScene : DemoScene
             line.SetColors([Color.Parse("e4572e"), Color.Parse("ffd23f"), Color.Parse("3e8e41")]);
             line.EndWidth = 3;
         });
-        Line("a closed line", t => new(45 * MathF.Sin(2 * MathF.PI * t), 45 * MathF.Cos(2 * MathF.PI * t)), line => line.Color = Color.Parse("7b3fa0"));
+        Line("a closed line", t => new(45 * MathF.Sin(2 * MathF.PI * t), 45 * MathF.Cos(2 * MathF.PI * t)),
+            line => line.Color = Color.Parse("7b3fa0"));
 
         Drum("a drum, lit from the front", new(0, 0, 0));
         Drum("lying", new(0, 0, 90));
@@ -61,8 +62,10 @@ public sealed class FormsScene : DemoScene
     {
         var visual = MeshVisual.Create("drum", grid.Next(caption), Mesh.Cylinder(55, 60), VectorPicture.Parse("""
             <svg xmlns="http://www.w3.org/2000/svg" width="360" height="60"><rect width="360" height="60" fill="#fff"/>
-            <g fill="#3c9ad6"><rect x="3" width="54" height="60" rx="8"/><rect x="123" width="54" height="60" rx="8"/><rect x="243" width="54" height="60" rx="8"/></g>
-            <g fill="#f2711c"><rect x="63" width="54" height="60" rx="8"/><rect x="183" width="54" height="60" rx="8"/><rect x="303" width="54" height="60" rx="8"/></g></svg>
+            <g fill="#3c9ad6"><rect x="3" width="54" height="60" rx="8"/><rect x="123" width="54" height="60" rx="8"/>
+            <rect x="243" width="54" height="60" rx="8"/></g>
+            <g fill="#f2711c"><rect x="63" width="54" height="60" rx="8"/><rect x="183" width="54" height="60" rx="8"/>
+            <rect x="303" width="54" height="60" rx="8"/></g></svg>
             """));
         visual.Light = 0.6f;
         visual.Object.Parent!.LocalEulerAngles = angles;

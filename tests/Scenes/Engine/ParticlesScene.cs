@@ -3,7 +3,8 @@ namespace Quendrix.Scenes;
 /// <summary>Falling stars, smoke, and a trail that stays behind its emitter.</summary>
 public sealed class ParticlesScene : DemoScene
 {
-    readonly Picture star = Assets.Picture("Textures/star")!, smoke = Assets.Picture("Textures/Particle_smoke")!, spot = Assets.Picture("Textures/Particle_spot")!;
+    readonly Picture star = Assets.Picture("Textures/star")!, smoke = Assets.Picture("Textures/Particle_smoke")!,
+        spot = Assets.Picture("Textures/Particle_spot")!;
 
     public override void Build()
     {

@@ -33,7 +33,8 @@ public sealed class DownloadsScene : UiScene
             var lessons = Lesson.lessons.Where(lesson => lesson.number > 2000).TakeLast(Count).ToList();
             DownloadLessonAssetsController.CancelAllDownloads(systemOnly: true);
             for (int i = 0; i < lessons.Count; i++)
-                new SceneObject(lessons[i].title, root) { LocalPosition = new((i % Columns - 2) * Step, 320 - i / Columns * Step) }.Add<Tile>().Show(lessons[i]);
+                new SceneObject(lessons[i].title, root) { LocalPosition = new((i % Columns - 2) * Step, 320 - i / Columns * Step) }.Add<Tile>()
+                    .Show(lessons[i]);
             // The server packs each copy when it is asked for the first time. That is none of the game's work.
             int left = lessons.Count;
             foreach (var lesson in lessons)
@@ -95,7 +96,8 @@ public sealed class DownloadsScene : UiScene
             last = Clock.RealTime;
             if (before == 0) return;
             int here = Lesson.lessons.Count(lesson => lesson.number > 2000 && lesson.WasDownloaded);
-            Said.text = FormattableString.Invariant($"{here} lessons in {last - start:f1} s, longest frame {longest * 1000:f0} ms, before {before * 1000:f0} ms");
+            Said.text = FormattableString.Invariant(
+                $"{here} lessons in {last - start:f1} s, longest frame {longest * 1000:f0} ms, before {before * 1000:f0} ms");
             isOver = DownloadLessonAssetsController.lessonsForDnld.Count == 0;
             if (isOver) Dbg.Log(Said.text);
         }

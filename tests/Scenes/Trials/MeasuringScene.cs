@@ -13,7 +13,8 @@ public sealed class MeasuringScene : TrialScene
         const string Sentence = "Молодой пастух и путе\u00ADшественник оста\u00ADновились у колодца";
         var russian = UTextCreate.CreateFitted(root, "IQenText", Sentence, new(220, 400), new(0, -60, -2), maxSize: 40, Color.White);
         var letters = russian.GetPhraseBounds(10, 13);
-        TaskUtils.CreateOverlay(root, letters.Size, new(1, 0.5f, 0, 0.7f), "TestPosition", isBoxCollider: true).Object.Position = letters.Center.WithZ(0);
+        TaskUtils.CreateOverlay(root, letters.Size, new(1, 0.5f, 0, 0.7f), "TestPosition", isBoxCollider: true).Object.Position =
+            letters.Center.WithZ(0);
 
         Caption(root, HindiCorrector.Correct("नूह ने एक बड़ी नाव बनाई"), new(0, -360), size: 36);
     }

@@ -15,7 +15,8 @@ public sealed class testPaintBrash : Behaviour
         Vec2 pointer = Camera.Main.ToWorld(InputS.mousePosition);
         if (InputS.GetMouseButtonDown(0))
         {
-            picture = Rays.AllSeen(Camera.Main, InputS.mousePosition).Select(hit => hit.Object).FirstOrDefault(o => o.Name.Contains("goPic"))?.Get<Sprite>();
+            picture = Rays.AllSeen(Camera.Main, InputS.mousePosition).Select(hit => hit.Object)
+                .FirstOrDefault(o => o.Name.Contains("goPic"))?.Get<Sprite>();
             PaintTo(pointer, from: pointer + Vec2.One);
         }
         else if (!InputS.GetMouseButton(0)) picture = null;

@@ -11,9 +11,11 @@ public sealed class BadgesScene : UiScene
         var y = 440;
         foreach (var percent in (int[])[0, 3, 33, 66, 100])
         {
-            ProgressIndicator.CreateNewObj(root, new(240, 25), new(-130, y, 0), colors[QuendrixColors.ProgressIndicator], colors[QuendrixColors.ProgressBack])
+            ProgressIndicator.CreateNewObj(root, new(240, 25), new(-130, y, 0), colors[QuendrixColors.ProgressIndicator],
+                colors[QuendrixColors.ProgressBack])
                 .SetProgress(percent);
-            ProgressIndicator.CreateNewObj(root, new(240, 25), new(130, y, 0), colors[QuendrixColors.ProgressIndicator], colors[QuendrixColors.ProgressBack], true)
+            ProgressIndicator.CreateNewObj(root, new(240, 25), new(130, y, 0), colors[QuendrixColors.ProgressIndicator],
+                colors[QuendrixColors.ProgressBack], true)
                 .SetProgress(percent);
             y -= 40;
         }

@@ -33,6 +33,7 @@ public sealed class ButtonsScene : UiScene
         ButtonS_UI.CreateButtonS(root, new(-80, -350, 0), Assets.Picture("Textures/diamond_100"), customBtnColor: Color.White, btnSize: new(90, 90));
         ButtonS_UI.CreateButtonS(root, new(40, -350, 0), Assets.Picture("Textures/diamond_100"), btnSize: new(90, 90));
         ButtonS_UI.CreateButtonS(root, new(170, -350, 0), ButtonTypes.Heart, new Vec2(90, 90), ButtonColors.Red).Object.Name = "pressed";
-        ButtonS_UI.CreateButtonS(root, new(0, -430, 0), ButtonTypes.NoIcon, new Vec2(480, 50), ButtonColors.Brown, "Ein sehr langer Text, der doch noch ganz auf den Knopf passen muss");
+        ButtonS_UI.CreateButtonS(root, new(0, -430, 0), ButtonTypes.NoIcon, new Vec2(480, 50), ButtonColors.Brown,
+            "Ein sehr langer Text, der doch noch ganz auf den Knopf passen muss");
     }
 }

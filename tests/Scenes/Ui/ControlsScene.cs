@@ -18,7 +18,8 @@ public sealed class ControlsScene : UiScene
         var place = new Vec3(0, 390, 0);
         CheckBoxWithLabel.AddSomeCheckBox("music", root, ref place, labelText: "Music while playing").Check();
         CheckBoxWithLabel.AddSomeCheckBox("voices", root, ref place, labelText: "Read all texts aloud");
-        CheckBoxWithLabel.AddSomeCheckBox("long", root, ref place, labelText: "Eine Einstellung, deren Name so lang ist, dass er in zwei Zeilen steht");
+        CheckBoxWithLabel.AddSomeCheckBox("long", root, ref place,
+            labelText: "Eine Einstellung, deren Name so lang ist, dass er in zwei Zeilen steht");
 
         var said = Caption(root, "Nobody yet", new(0, 160));
         var list = ListS_UI.CreateListS(460, id => said.text = "Tapped " + id, id => said.text = "Tapped twice " + id);

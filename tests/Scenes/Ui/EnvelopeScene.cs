@@ -8,7 +8,8 @@ public sealed class EnvelopeScene : UiScene
         var area = new SceneObject("area", root);
         area.Add<BoxCollider>().Size = new(QuendrixController.ScreenWidth, 400, 0);
         var envelope = Envelope.CreateInstance("envelope", area);
-        envelope.SetImage(QenSprite.CreateSpriteFromTexture("picture", null, new(512, 384), "Thumbnails/tn_snake", roundEdges: 0.1f).Object, new(512, 384));
+        envelope.SetImage(QenSprite.CreateSpriteFromTexture("picture", null, new(512, 384), "Thumbnails/tn_snake", roundEdges: 0.1f).Object,
+            new(512, 384));
         envelope.StartAnimation();
         envelope.After(9, () => envelope.FinishAnimation().OnEnd(() => Caption(root, "Sent", new(0, 0), size: 40)));
     }

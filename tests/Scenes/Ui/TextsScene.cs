@@ -27,7 +27,8 @@ public sealed class TextsScene : UiScene
 
         var link = Box(root, "Noah built an ark. Read it in {Genesis 6:9 to 22} or on {https://example.org/ark}.", new(-130, -90), new(250, 90));
         Box(root, "One {link} only", new(130, -90), new(250, 90));
-        Box(root, "\uE0031.4 times\uE000, normal and \uE0040.7 times\uE000,\nin <color=#FB1853FF>red</color>, <b>bold</b> and <i>slanted</i>", new(-130, -190), new(250, 90));
+        Box(root, "\uE0031.4 times\uE000, normal and \uE0040.7 times\uE000,\nin <color=#FB1853FF>red</color>, <b>bold</b> and <i>slanted</i>",
+            new(-130, -190), new(250, 90));
         var looks = Box(root, "Shadow and outline", new(130, -190), new(250, 90), Color.White);
         looks.SetOutline(ink);
         looks.SetShadow(new(0, 0, 0, 0.3f), new(4, -6));

@@ -20,7 +20,8 @@ public sealed class TimersScene : UiScene
         x = -180;
         foreach (var percent in (int[])[0, 10, 50, 100])
         {
-            ButtonS_UI.CreateButtonS(root, new(x, 180, 0), ButtonTypes.Play, new Vec2(90, 90)).AttachTimer(color: QuendrixColors.Yellow).UpdateProgress(percent);
+            ButtonS_UI.CreateButtonS(root, new(x, 180, 0), ButtonTypes.Play, new Vec2(90, 90))
+                .AttachTimer(color: QuendrixColors.Yellow).UpdateProgress(percent);
             var icon = Sprite.Create("icon", root, Assets.Picture("Thumbnails/tn_map"));
             icon.Size = new(110, 82);
             icon.Object.LocalPosition = new(x, 50, 0);

@@ -24,7 +24,8 @@ public abstract class UiScene : DemoScene
     protected static IQenText Caption(SceneObject root, string text, Vec2 place, float width = 500, float size = 18)
     {
         var caption = UTextCreate.CreateUiTextGO(root, text);
-        caption.Init(new(width, size * 1.5f), size, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.White], text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        caption.Init(new(width, size * 1.5f), size, ColorUtils.quendrixColors[QuendrixController.QuendrixColors.White],
+            text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         caption.gameObj.LocalPosition = new(place.X, place.Y, -1);
         return caption;
     }

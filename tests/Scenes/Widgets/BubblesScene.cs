@@ -6,7 +6,9 @@ namespace Quendrix.Scenes;
 /// <summary>Speech bubbles: a question with its verse, tails to all sides, long texts, an answer, and answers in bubbles of their own.</summary>
 public sealed class BubblesScene : UiScene
 {
-    const string Long = "And God said, Let the waters bring forth abundantly the moving creature that hath life, and fowl that may fly above the earth in the open firmament of heaven. [Genesis 1:20]";
+    const string Long =
+        "And God said, Let the waters bring forth abundantly the moving creature that hath life, and fowl that may fly above "
+        + "the earth in the open firmament of heaven. [Genesis 1:20]";
 
     static readonly Color paper = Color.White, ink = Color.Parse("4A3A2F");
 
@@ -34,7 +36,8 @@ public sealed class BubblesScene : UiScene
 
         BubbleUI_Script Bubble(string text, Vec2 size, float x, float y, float tailY, float tailX, Vector4 room, bool right = false)
         {
-            var bubble = BubbleUI_Script.Create(text, size, "bubble", root, tileRightOrient: right, tailYpos: tailY, tailXpos: tailX, padding: room, bgColor: paper, textColor: ink);
+            var bubble = BubbleUI_Script.Create(text, size, "bubble", root, tileRightOrient: right, tailYpos: tailY,
+                tailXpos: tailX, padding: room, bgColor: paper, textColor: ink);
             bubble.Object.LocalPosition = new(x, y);
             return bubble;
         }

@@ -28,7 +28,8 @@ public sealed class ChapterScene : UiScene
                 yield return Wait.Seconds(1);
                 Tell("before");
                 double start = Clock.RealTime;
-                viewer = TextViewer.Create(Object, Vec3.Zero, new(ScreenWidth, ScreenHeight), "###" + Words + " words\n" + ReadingTexts.Chapter(Words, between), contenExtends: new(0, 60));
+                viewer = TextViewer.Create(Object, Vec3.Zero, new(ScreenWidth, ScreenHeight),
+                    "###" + Words + " words\n" + ReadingTexts.Chapter(Words, between), contenExtends: new(0, 60));
                 Log.Info($"Opened in {1000 * (Clock.RealTime - start):0} ms");
                 yield return Wait.Seconds(1);
                 Tell(between == " " ? "opening a single paragraph" : "opening many paragraphs");

@@ -11,13 +11,17 @@ public sealed class DialogsScene : ButtonSheetScene
         ("warning", () => Ask(() => DialogM.Show("warning", t.Question, t.Long, [t.Yes, t.No], fromTop: true))),
         ("notice", () => DialogM.Show("alert", "", t.Short, ["OK"])),
         ("choices", () => Ask(() => DialogM.Show("", t.Question, t.Short, [t.Other, t.Yes, t.No]))),
-        ("endless", () => Ask(() => DialogM.Show("google", t.Question + " " + t.Question + " " + t.Question, string.Join(" ", Enumerable.Repeat(t.Long, 8)), [t.Other, t.Other]))),
+        ("endless",
+            () => Ask(() => DialogM.Show("google", t.Question + " " + t.Question + " " + t.Question,
+                string.Join(" ", Enumerable.Repeat(t.Long, 8)), [t.Other, t.Other]))),
         ("progress", ShowProgress),
         ("picture", () => Ask(() => DialogM.Show(Assets.Picture("Thumbnails/tn_map")!, t.Question, t.Short, [t.Yes, t.No]))),
         ("objects", () => Ask(() => DialogM.Show(Objects(5), t.Question, "", [t.Yes]))),
         ("list", () => Ask(() => DialogM.Show(Rows(9), t.Question, "", [t.Yes, t.No], isVertScroll: true))),
-        ("popup", () => DialogM.CreatePopup(objectsTrf, new(0.9f * Math.Min(ScreenWidth, 600), 100), t.Short, 2, ranOut => Say(ranOut ? "The popup left" : "The popup was touched"))),
-        ("ticks", () => DialogM.CreateCheckBoxDialog(objectsTrf, [new("music", t.Yes, true), new("voice", t.Other, false), new("long", t.Short, true)],
+        ("popup", () => DialogM.CreatePopup(objectsTrf, new(0.9f * Math.Min(ScreenWidth, 600), 100), t.Short,
+            2, ranOut => Say(ranOut ? "The popup left" : "The popup was touched"))),
+        ("ticks", () => DialogM.CreateCheckBoxDialog(objectsTrf,
+            [new("music", t.Yes, true), new("voice", t.Other, false), new("long", t.Short, true)],
             (isOn, id) => Say($"{id} {isOn}"), _ => Say("OK"), _ => Say("Flag"), _ => DialogM.Destroy())),
         ("rating", () => Rate(["Graphics", "Voiceover", "Interesting"], t.Question)),
         ("custom", () => OpenOwn(t.No)),
@@ -40,7 +44,8 @@ public sealed class DialogsScene : ButtonSheetScene
     void OpenOwn(string cancel)
     {
         if (!CustomDialog.isInstance)
-            new SceneObject("dialog").Add<PictureDialog>().CreateObj(null, new(0.8f * Math.Min(ScreenWidth, 700), 420), new(0, 0, inputDialogPosZ), t.Question, t.Yes, cancel);
+            new SceneObject("dialog").Add<PictureDialog>()
+                .CreateObj(null, new(0.8f * Math.Min(ScreenWidth, 700), 420), new(0, 0, inputDialogPosZ), t.Question, t.Yes, cancel);
     }
 
     void OpenInput()
@@ -61,7 +66,8 @@ public sealed class DialogsScene : ButtonSheetScene
     {
         QenSprite picture = null!;
 
-        protected override void SetCustomObjects(Vec2 size) => picture = QenSprite.CreateSpriteFromTexture("picture", dialogPanel!.Object, new(150, 150), "Thumbnails/tn_snake");
+        protected override void SetCustomObjects(Vec2 size) =>
+            picture = QenSprite.CreateSpriteFromTexture("picture", dialogPanel!.Object, new(150, 150), "Thumbnails/tn_snake");
 
         protected override void ArrangeCustomObjects(Vec2 panelSize, float offset, float dialogUpperPosyY) =>
             picture.Object.LocalPosition = new(0, (dialogUpperPosyY - offset + ButtonRow - panelSize.Y / 2) / 2, -1);
@@ -70,7 +76,8 @@ public sealed class DialogsScene : ButtonSheetScene
     void ShowProgress()
     {
         DialogM.Show("", t.Question, t.Short, null);
-        var bar = ProgressIndicator.CreateNewObj(Scene.Find("DialogM"), new(300, 24), new(0, 4 * padding - DialogM.Size.Y, -2), Color.Parse("3BABA9"), Color.Parse("E5D5B8"));
+        var bar = ProgressIndicator.CreateNewObj(Scene.Find("DialogM"), new(300, 24), new(0, 4 * padding - DialogM.Size.Y, -2),
+            Color.Parse("3BABA9"), Color.Parse("E5D5B8"));
         bar.SetProgress(70);
         bar.After(3, DialogM.Destroy);
     }
@@ -85,7 +92,8 @@ public sealed class DialogsScene : ButtonSheetScene
         var row = new SceneObject("Rating").Add<Rating>();
         row.size = new(270, 49);
         for (int i = 0; i < 5; i++)
-            QenSprite.CreateSpriteFromTexture("star", row.Object, new(46, 46), "Textures/Stars/" + (i < 3 ? "star_yellow_border2" : "star_gray_border2")).Object.LocalPosition = new((i - 2) * 54, 0, -1);
+            QenSprite.CreateSpriteFromTexture("star", row.Object, new(46, 46),
+                "Textures/Stars/" + (i < 3 ? "star_yellow_border2" : "star_gray_border2")).Object.LocalPosition = new((i - 2) * 54, 0, -1);
         return row;
     }
 
@@ -94,7 +102,8 @@ public sealed class DialogsScene : ButtonSheetScene
             "Thumbnails/" + new[] { "tn_map", "tn_snake", "tn_chat", "tn_sort", "tn_match" }[i % 5], isCollider3d: true).Object)];
 
     static List<SceneObject> Rows(int count) =>
-        [.. Enumerable.Range(0, count).Select(i => ButtonS_UI.CreateButtonS(null, Vec3.Zero, ButtonTypes.Star, new(360, 64), ButtonColors.Green, "Lesson " + (i + 1)).Object)];
+        [.. Enumerable.Range(0, count)
+            .Select(i => ButtonS_UI.CreateButtonS(null, Vec3.Zero, ButtonTypes.Star, new(360, 64), ButtonColors.Green, "Lesson " + (i + 1)).Object)];
 
     protected override void Close()
     {

@@ -17,7 +17,8 @@ public sealed class HandScene : UiScene
 
         float width = Math.Min(ScreenWidth - 8 * padding, 500);
         var table = new SceneObject("table", root).Add<Table>();
-        table.Field = QenInputText.CreateNewObj("name", root, new(width, 60), new(0, 250, 0), TextAlignment.MiddleLeft, false, 32, QenInputText.Flag.OutsideTap);
+        table.Field = QenInputText.CreateNewObj("name", root, new(width, 60), new(0, 250, 0), TextAlignment.MiddleLeft,
+            false, 32, QenInputText.Flag.OutsideTap);
         table.Field.DummyText = "Your name";
 
         var list = new SceneObject("list", root) { LocalPosition = new(0, 160, -100) };
@@ -25,7 +26,8 @@ public sealed class HandScene : UiScene
         for (int i = 0; i < names.Length; i++)
             ButtonS_UI.CreateButtonS(list, new(0, -45 - i * 78, -1), ButtonTypes.Star, new(width - 60, 64), ButtonColors.Green, names[i]);
         table.List = list.Add<ScrollingHelper>();
-        table.List.SetScrollController(DirectionMode.Vertical, new(width, 250), isSetMasks: true, isParentUpperAnchor: true, contentAreaExtension: padding, fadeColor: Camera.Main.Clear!.Value);
+        table.List.SetScrollController(DirectionMode.Vertical, new(width, 250), isSetMasks: true,
+            isParentUpperAnchor: true, contentAreaExtension: padding, fadeColor: Camera.Main.Clear!.Value);
 
         var stable = QenSprite.CreateSpriteFromTexture("stable", root, new(170, 170), "Lessons/Christmas/stable");
         stable.Object.LocalPosition = new(130, -195, 0);
@@ -34,7 +36,8 @@ public sealed class HandScene : UiScene
 
         var wheel = WheelAiming.CreateNewInstance("wheel", root, new(440, 40, 440), isArrows: true, wheelMat: Assets.Picture("Materials/LineMeter3"));
         wheel.Object.LocalPosition = new(0, -325, 0);
-        wheel.CreatePointsW(8, ["Sun", "Солнце", "Moon", "Луна", "Stars", "Звёзды", "Sea", "Море"], ColorUtils.quendrixColors[QuendrixColors.TextDefault], 30);
+        wheel.CreatePointsW(8, ["Sun", "Солнце", "Moon", "Луна", "Stars", "Звёзды", "Sea", "Море"],
+            ColorUtils.quendrixColors[QuendrixColors.TextDefault], 30);
         wheel.OnSelectedItem = entry => said.text = wheel.Labels[entry];
 
         Lesson[] lessons =
@@ -44,11 +47,14 @@ public sealed class HandScene : UiScene
             new("move1(0.5);click(0.5)", toggle.Object),
             new("move1(0.5);click(0.3);string(Anna);pause(0.5)", table.Field.Object, new(0, -30)),
             new("move1(0.5);down(0.2);move2(0.5);up(0.5)", list, new(60, -200), new(0, 150)),
-            new("move1(0.7);down(0.3);move2(0.8);upreal(0.5);pause(0.3);move1(0.6);upfake(0.5)", table.Sheep, Way: stable.Object.Position - table.Sheep.Position),
+            new("move1(0.7);down(0.3);move2(0.8);upreal(0.5);pause(0.3);move1(0.6);upfake(0.5)", table.Sheep,
+                Way: stable.Object.Position - table.Sheep.Position),
             new("move1(0.5);down(0.3);move2(0.8);up(0.5)", wheel.Object, new(100, 0), new(-220, 0)),
         ];
-        ButtonS_UI.CreateButtonS(root, new(-125, -415, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Show me").SubscribeOnButtonClick((string _) => Start());
-        ButtonS_UI.CreateButtonS(root, new(125, -415, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Покажи").SubscribeOnButtonClick((string _) => Start());
+        ButtonS_UI.CreateButtonS(root, new(-125, -415, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Show me")
+            .SubscribeOnButtonClick((string _) => Start());
+        ButtonS_UI.CreateButtonS(root, new(125, -415, 0), ButtonTypes.Hint, new(230, 70), ButtonColors.Red, "Покажи")
+            .SubscribeOnButtonClick((string _) => Start());
         table.After(1, Start);
 
         ButtonS_UI Button(Vec3 at, string name)

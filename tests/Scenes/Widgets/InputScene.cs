@@ -13,9 +13,11 @@ public sealed class InputScene : UiScene
         Caption(root, "A line, with a ground that shows who is being written in", new(0, 440));
         fields.Add(QenInputText.CreateNewObj("name", root, new(width, 55), new(0, 415, 0), TextAlignment.MiddleLeft, false, 30, Flag.OutsideTap));
         Caption(root, "A password", new(0, 330));
-        fields.Add(QenInputText.CreateNewObj("password", root, new(width, 55), new(0, 305, 0), TextAlignment.MiddleLeft, false, 30, Flag.OutsideTap | Flag.Password));
+        fields.Add(QenInputText.CreateNewObj("password", root, new(width, 55), new(0, 305, 0), TextAlignment.MiddleLeft,
+            false, 30, Flag.OutsideTap | Flag.Password));
         Caption(root, "Several lines", new(0, 220));
-        var lines = QenInputText.CreateNewObj("lines", root, new(width, 170), new(0, 195, -10), TextAlignment.UpperLeft, false, 26, Flag.Multiline | Flag.OutsideTap);
+        var lines = QenInputText.CreateNewObj("lines", root, new(width, 170), new(0, 195, -10), TextAlignment.UpperLeft,
+            false, 26, Flag.Multiline | Flag.OutsideTap);
         lines.Flags |= Flag.Insert;
         fields.Add(lines);
         Caption(root, "With a pencil", new(0, -10));

@@ -13,15 +13,16 @@ public sealed class KeyboardsScene : UiScene
         screen.Told = letter => told.text = letter;
 
         screen.Add(CustomKeyboard.CreateInstance(Area(330), CustomKeyboard.KeybType.ColoredCircle, "GOD IS LOVE", boxColliderSize: size));
-        screen.Add(CustomKeyboard.CreateInstance(Area(135), CustomKeyboard.KeybType.WoodenSquare, "LET THERE BE LIGHT", boxColliderSize: size, isFitExactly: true,
-            btnsPadding: new(10, 10)));
+        screen.Add(CustomKeyboard.CreateInstance(Area(135), CustomKeyboard.KeybType.WoodenSquare, "LET THERE BE LIGHT",
+            boxColliderSize: size, isFitExactly: true, btnsPadding: new(10, 10)));
         VerseSamples.All[1].Speak();
-        screen.Add(CustomKeyboard.CreateInstanceWithNewLine(Area(-60), CustomKeyboard.KeybType.ColoredCircle, "ДА БУДЕТ СВЕТ, ЁЛКА", size, colorSprIdx: 7));
+        screen.Add(CustomKeyboard.CreateInstanceWithNewLine(Area(-60), CustomKeyboard.KeybType.ColoredCircle,
+            "ДА БУДЕТ СВЕТ, ЁЛКА", size, colorSprIdx: 7));
         VerseSamples.All[0].Speak();
         screen.Add(CustomKeyboard.CreateInstanceWithNewLine(Area(-255), CustomKeyboard.KeybType.WoodenSquare, "IN THE BEGINNING WAS THE WORD", size));
         // The last one becomes the key that deletes.
-        screen.Add(CustomKeyboard.CreateInstance(Area(-415), CustomKeyboard.KeybType.ColoredCircle, "1234567890 ", isNewLetterRandom: false, new(size.X, 110),
-            CustomKeyboard.BackSpcPos.InEnd, isFitExactly: true, new(10, 10), colorSprIdx: 6));
+        screen.Add(CustomKeyboard.CreateInstance(Area(-415), CustomKeyboard.KeybType.ColoredCircle, "1234567890 ",
+            isNewLetterRandom: false, new(size.X, 110), CustomKeyboard.BackSpcPos.InEnd, isFitExactly: true, new(10, 10), colorSprIdx: 6));
 
         SceneObject Area(float y) => new("area", root) { LocalPosition = new(0, y, 0) };
     }

@@ -29,7 +29,8 @@ public sealed class PanelsScene : UiScene
 
         public void Build(SceneObject root, Action<StateOfShow> tell)
         {
-            CreateBaseObj(new(ScreenWidth - 2 * padding, Height), ColorUtils.quendrixColors[QuendrixColors.White], root, 1, "drawer", isCollider3d: true, isCollider2D: true);
+            CreateBaseObj(new(ScreenWidth - 2 * padding, Height), ColorUtils.quendrixColors[QuendrixColors.White],
+                root, 1, "drawer", isCollider3d: true, isCollider2D: true);
             TaskUtils.CreateSwipeHandlerObj(Object, new(0, Height / 2 - 1.5f * padding, -1));
             ButtonTypes[] types = [ButtonTypes.Home, ButtonTypes.Music, ButtonTypes.Replay, ButtonTypes.Settings];
             for (int i = 0; i < types.Length; i++)
@@ -51,7 +52,8 @@ public sealed class PanelsScene : UiScene
         {
             var side = CreateGO("Side", root).Add<Side>();
             side.CreateTemplate(120);
-            QenSprite.CreateSpriteFromTexture("star", side.Object.Find("Circle"), new(70, 70), "Textures/star").Object.LocalPosition = new(-13, 4, -1);
+            QenSprite.CreateSpriteFromTexture("star", side.Object.Find("Circle"), new(70, 70),
+                "Textures/star").Object.LocalPosition = new(-13, 4, -1);
             Caption(side.Object, "A panel from the side", new(250, 0), 230, 26).color = ColorUtils.quendrixColors[QuendrixColors.TextDefault];
             var hidden = side.Object.LocalPosition = new(ScreenWidth / 2 - 94, -120, -150);
             side.SetDragProperties(new(ScreenWidth / 2 - 390, -120, -150), hidden, DirectionMode.Horizontal, 10 * padding, 4);

@@ -39,7 +39,8 @@ public sealed class PictureBubblesScene : UiScene
         foreach (var name in (string[])[title, "answerText"])
         {
             var text = UTextCreate.CreateUiTextGO(o, name);
-            text.Init(new(400, 0), name == title ? 42 : 30, ColorUtils.quendrixColors[QuendrixColors.TextDefault], "", TextAlignment.UpperCenter, new(0.5f, 1));
+            text.Init(new(400, 0), name == title ? 42 : 30, ColorUtils.quendrixColors[QuendrixColors.TextDefault],
+                "", TextAlignment.UpperCenter, new(0.5f, 1));
         }
         return o;
     }

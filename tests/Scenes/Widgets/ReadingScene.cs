@@ -11,7 +11,8 @@ public sealed class ReadingScene : UiScene
     protected override void Show(SceneObject root)
     {
         bool isWide = ScreenWidth > 1.5f * ScreenHeight;
-        var size = isWide ? new Vec2(ScreenWidth / 2 - 1.5f * padding, ScreenHeight - 2 * padding) : new(ScreenWidth - 2 * padding, ScreenHeight / 2 - 1.5f * padding);
+        var size = isWide ? new Vec2(ScreenWidth / 2 - 1.5f * padding, ScreenHeight - 2 * padding)
+            : new(ScreenWidth - 2 * padding, ScreenHeight / 2 - 1.5f * padding);
         var place = isWide ? new Vec2(-size.X / 2 - padding / 2, 0) : new(0, size.Y / 2 + padding / 2);
 
         var english = Text(root, place, size, ReadingTexts.English);

@@ -25,7 +25,8 @@ public sealed class ScrollingScene : UiScene
         Caption(root, "It fits: it gives a little, and springs back", new(0, -25), ScreenWidth - 40);
         var shortList = View(root, new(0, -50, -200), new(width, 170));
         for (int i = 0; i < 2; i++)
-            ButtonS_UI.CreateButtonS(shortList, new(0, -45 - i * 78, -1), ButtonTypes.Star, new(width - 100, 64), ButtonColors.Green, i == 0 ? "One" : "Two");
+            ButtonS_UI.CreateButtonS(shortList, new(0, -45 - i * 78, -1), ButtonTypes.Star, new(width - 100, 64),
+                ButtonColors.Green, i == 0 ? "One" : "Two");
         screen.Add(shortList, DirectionMode.Vertical, new(width, 170));
 
         Caption(root, "Comes to rest at a picture", new(0, -250), ScreenWidth - 40);
@@ -33,7 +34,8 @@ public sealed class ScrollingScene : UiScene
         string[] thumbnails = ["tn_map", "tn_video", "tn_snake", "tn_chat", "tn_sort", "tn_match", "tn_find", "tn_mark"];
         for (int i = 0; i < thumbnails.Length; i++)
         {
-            var picture = QenSprite.CreateSpriteFromTexture(thumbnails[i], flat, new(0, 130), "Thumbnails/" + thumbnails[i], isCollider3d: true, roundEdges: 0.2f);
+            var picture = QenSprite.CreateSpriteFromTexture(thumbnails[i], flat, new(0, 130), "Thumbnails/" + thumbnails[i],
+                isCollider3d: true, roundEdges: 0.2f);
             picture.Object.LocalPosition = new(i * 220, 0, -1);
         }
         screen.Add(flat, DirectionMode.Horizontal, new(ScreenWidth, 170), isUpper: false, step: 220);

@@ -20,9 +20,11 @@ public sealed class VerseBubblesScene : UiScene
             var star = QenSprite.CreateSpriteFromCollection("star", root, new(60, 60), "ButtonIconCollection", "starIcon");
             star.Object.LocalPosition = new(about.X, about.Y, 5);
             var picture = new SceneObject("picture", root) { LocalPosition = new(at.X, at.Y, -5) };
-            var letters = TextByLetters.GetAreaSizeByMaxFontSize(picture, text, new(10, 8), ref size, 4.5f, spacing, 1, out var formatted, out var missing, out var remaining, out var words);
+            var letters = TextByLetters.GetAreaSizeByMaxFontSize(picture, text, new(10, 8), ref size, 4.5f,
+                spacing, 1, out var formatted, out var missing, out var remaining, out var words);
             var verse = TextByLetters.CreateInstance(picture, "", isScrollable: false, size, Vec2.Zero,
-                new(Color.Parse("CDEBB0"), Color.Parse("E3DDD3"), Color.Parse("FBCB3E"), Color.Clear, Color.Clear, Color.White), currIdxCb: game.Choose, tilePosition: about);
+                new(Color.Parse("CDEBB0"), Color.Parse("E3DDD3"), Color.Parse("FBCB3E"), Color.Clear, Color.Clear, Color.White),
+                currIdxCb: game.Choose, tilePosition: about);
             verse.VerseFormattedStr = formatted;
             game.Add(verse);
             verse.InitLettersObjs(null, isLettersAnimated: false, spacing, 1, isBlinkCursor: true, letters);
@@ -45,8 +47,9 @@ public sealed class VerseBubblesScene : UiScene
         public void AddKeyboard(SceneObject root)
         {
             var area = new SceneObject("keys", root) { LocalPosition = new(0, -350, -10) };
-            keyboard = CustomKeyboard.CreateInstance(area, CustomKeyboard.KeybType.WoodenSquare, string.Concat(verses.Select(verse => verse.missingLetters)),
-                boxColliderSize: new(ScreenWidth - 20, 200), isFitExactly: true, btnsPadding: 0.9f * new Vec2(padding, padding));
+            keyboard = CustomKeyboard.CreateInstance(area, CustomKeyboard.KeybType.WoodenSquare,
+                string.Concat(verses.Select(verse => verse.missingLetters)), boxColliderSize: new(ScreenWidth - 20, 200),
+                isFitExactly: true, btnsPadding: 0.9f * new Vec2(padding, padding));
             keyboard.SupscribeOnInputEvents(() => verses[chosen].OnMouseDownBtn(), () => verses[chosen].OnMouseUpBackSpBtn(),
                 (letter, key) => verses[chosen].OnMouseUpButton(letter, key));
             Choose(0, 0);

@@ -11,8 +11,9 @@ public sealed class WheelScene : UiScene
         var brown = ColorUtils.quendrixColors[QuendrixColors.TextDefault];
 
         Wheel("languages", new(0, 352), new(470, 52, 470), 0, "LineMeter1", true)
-            .CreatePointsW(8, ["English", "Русский", "Deutsch", "Español", "Українська", "Français", "Česky", "Português do Brasil", "Türkçe", "हिन्दी"], brown, 34,
-                imagesNames: MakeFlags("gb", "ru", "de", "es", "ua", "fr", "cs", "pt", "tr", "hi"));
+            .CreatePointsW(8,
+                ["English", "Русский", "Deutsch", "Español", "Українська", "Français", "Česky", "Português do Brasil", "Türkçe", "हिन्दी"],
+                brown, 34, imagesNames: MakeFlags("gb", "ru", "de", "es", "ua", "fr", "cs", "pt", "tr", "hi"));
 
         int[] counts = [4, 5, 7, 8];
         for (int i = 0; i < counts.Length; i++)
@@ -27,7 +28,8 @@ public sealed class WheelScene : UiScene
         Button("Show me", -140, () => ages.StartSequence(ages.ShowHandHelper()));
 
         string[] animals = ["sheep", "lion", "elephant", "giraffe", "camel", "donkey", "dove", "fish", "ox", "rabbit"];
-        var items = animals.Select(QenItemBase (name) => QenSprite.CreateSpriteFromTexture(name, root, new(0, 150), "Lessons/Animals/" + name, isCollider3d: true)).ToArray();
+        var items = animals.Select(QenItemBase (name) =>
+            QenSprite.CreateSpriteFromTexture(name, root, new(0, 150), "Lessons/Animals/" + name, isCollider3d: true)).ToArray();
         float size = Math.Min(0.8f * ScreenWidth, 560);
         var ring = WheelAiming.CreateNewInstance("animals", root, new(size, 75, size));
         ring.Object.LocalPosition = new(0, -395, -100);
@@ -44,7 +46,8 @@ public sealed class WheelScene : UiScene
         }
 
         void Button(string caption, float y, Action press) =>
-            ButtonS_UI.CreateButtonS(root, new(130, y, 0), ButtonTypes.NoIcon, new(200, 64), ButtonColors.Green, caption).SubscribeOnButtonClick((string _) => press());
+            ButtonS_UI.CreateButtonS(root, new(130, y, 0), ButtonTypes.NoIcon, new(200, 64), ButtonColors.Green, caption)
+                .SubscribeOnButtonClick((string _) => press());
     }
     /// <summary>Every other one is still missing.</summary>
     static string[] MakeFlags(params string[] languages)

@@ -16,7 +16,8 @@ public sealed class WindowsScene : UiScene
     {
         public void Build(SceneObject root, Vec2 size)
         {
-            CreateBaseObj("Settings", root, new(0, 0, -100), size, "Settings", isBackButton: true, isHomeButton: true, topLine: true, bottomLine: true);
+            CreateBaseObj("Settings", root, new(0, 0, -100), size, "Settings", isBackButton: true, isHomeButton: true,
+                topLine: true, bottomLine: true);
             scrollAreaTrf = new SceneObject("list", _trf) { LocalPosition = new(0, titleBottomYPos, -2 * padding) };
             buttonShiftYpos = padding;
             var place = new Vec3(0, btnWithLabelSize.Y / 2, -1);

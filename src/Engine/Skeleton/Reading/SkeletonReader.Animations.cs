@@ -86,7 +86,8 @@ partial class SkeletonReader
         foreach (var group in new[] { "attachments", "deform", "ffd" })
         foreach (var skinEntry in animation.Members(group))
         {
-            var skin = data.FindSkin(skinEntry.Name) ?? throw new SkeletonFormatException($"bends the skin \"{skinEntry.Name}\", which does not exist");
+            var skin = data.FindSkin(skinEntry.Name)
+                ?? throw new SkeletonFormatException($"bends the skin \"{skinEntry.Name}\", which does not exist");
             foreach (var slotEntry in animation.Member(group)!.Value.Members(skinEntry.Name))
             {
                 var slot = SlotNamed(slotEntry.Name);
@@ -94,7 +95,8 @@ partial class SkeletonReader
                 {
                     var keys = group == "attachments" ? entry.Value.Items("deform") : slotEntry.Value.Items(entry.Name);
                     if (keys.Length == 0) continue;
-                    var attachment = skin.Find(slot.Index, entry.Name) ?? throw new SkeletonFormatException($"bends the attachment \"{entry.Name}\", which does not exist");
+                    var attachment = skin.Find(slot.Index, entry.Name)
+                        ?? throw new SkeletonFormatException($"bends the attachment \"{entry.Name}\", which does not exist");
                     timelines.Add(ReadBend(slot, attachment, keys));
                 }
             }
@@ -155,7 +157,8 @@ partial class SkeletonReader
         foreach (var key in keys)
         {
             var name = key.Name();
-            var known = data.EventList.Find(e => e.Name == name) ?? throw new SkeletonFormatException($"raises the event \"{name}\", which does not exist");
+            var known = data.EventList.Find(e => e.Name == name)
+                ?? throw new SkeletonFormatException($"raises the event \"{name}\", which does not exist");
             events.Add(EventFrom(key, known) with { Time = key.Number("time") });
         }
         return [.. events.OrderBy(e => e.Time)];

@@ -128,7 +128,8 @@ partial class SkeletonReader
     {
         var numbers = node.Numbers("triangles");
         if (numbers.Length % 3 != 0) throw new SkeletonFormatException("\"triangles\" is no list of threes");
-        if (points > ushort.MaxValue || numbers.Any(n => n < 0 || n >= points)) throw new SkeletonFormatException("\"triangles\" names a point that does not exist");
+        if (points > ushort.MaxValue || numbers.Any(n => n < 0 || n >= points))
+            throw new SkeletonFormatException("\"triangles\" names a point that does not exist");
         return [.. numbers.Select(n => (ushort)n)];
     }
 

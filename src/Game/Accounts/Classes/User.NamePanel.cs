@@ -15,7 +15,8 @@ public static partial class User
         if (!DisplayUserName) return;
         var colors = ColorUtils.quendrixColors;
         var size = new Vec2(220, NamePanelHeight);
-        var plate = UiSprites.CreateRounded("UserNamePanel", parent, "128x128_circle", size, colors[IsTeacher ? QuendrixColors.Yellow : QuendrixColors.Brown]);
+        var plate = UiSprites.CreateRounded("UserNamePanel", parent, "128x128_circle", size,
+            colors[IsTeacher ? QuendrixColors.Yellow : QuendrixColors.Brown]);
         plate.Object.LocalPosition = middle;
         var label = UTextCreate.CreateFitted(plate.Object, "UserName", "", size - new Vec2(2 * padding, 8), new(0, 0, -0.1f), 24,
             colors[IsTeacher ? QuendrixColors.TextDefault : QuendrixColors.TextInverse], FontStyle.Bold);

@@ -53,8 +53,8 @@ public sealed partial class UsersScreen
 
     void ShowNote(string text)
     {
-        noteText ??= UTextCreate.CreateFitted(Object, "noteText", "", new(RowWidth, 100), new(0, (PageBottom - 0.5f) * ScreenHeight - 50, -3 * padding),
-            28, ColorUtils.buttonColors[ButtonColors.Red]);
+        noteText ??= UTextCreate.CreateFitted(Object, "noteText", "", new(RowWidth, 100),
+            new(0, (PageBottom - 0.5f) * ScreenHeight - 50, -3 * padding), 28, ColorUtils.buttonColors[ButtonColors.Red]);
         noteText.text = text;
     }
 }

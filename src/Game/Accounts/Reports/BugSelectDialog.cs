@@ -92,7 +92,8 @@ public sealed class BugSelectDialog : QuendrixController
         panel?.Destroy();
         panel = TaskUtils.CreateCustomPanel(Object, Vec3.Zero, size, "panelBorder").Object;
         if (title != "")
-            UTextCreate.CreateFitted(panel, "TitleText", title, new(0.85f * width, TitleHeight - Gap), new(0, (size.Y - above) / 2 - Gap / 2, -1), 38);
+            UTextCreate.CreateFitted(panel, "TitleText", title, new(0.85f * width, TitleHeight - Gap),
+                new(0, (size.Y - above) / 2 - Gap / 2, -1), 38);
 
         var buttons = new ButtonS_UI[choices.Length];
         foreach (var (i, (key, press)) in choices.Index())

@@ -30,8 +30,9 @@ public sealed class LessonRatingDialog
         LessonResult.currentLessonResult?.ratingAskedCount += 1;
         if (DialogM.isShown()) return;
         var dialog = new LessonRatingDialog(lesson);
-        DialogM.CreateRating(null, dialog.rows, [.. dialog.aspects.Select(aspect => Localization.Translate(aspect))], Localization.Translate("RateLesson"),
-            Features.HasFlag("lessonRatingWithoutFeedbackBtn"), QuendrixController.inputDialogPosZ + 2 * QuendrixController.padding);
+        DialogM.CreateRating(null, dialog.rows, [.. dialog.aspects.Select(aspect => Localization.Translate(aspect))],
+            Localization.Translate("RateLesson"), Features.HasFlag("lessonRatingWithoutFeedbackBtn"),
+            QuendrixController.inputDialogPosZ + 2 * QuendrixController.padding);
         DialogM.SubscribeToButtonClick(dialog.OnRateDialogBtn);
     }
 

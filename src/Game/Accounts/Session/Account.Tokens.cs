@@ -44,7 +44,8 @@ public sealed partial class Account
     /// <summary>Doesn't call back when there is no token, when its e-mail has arrived already, or while another check runs.</summary>
     public void CheckEmailReceived(BoolCallback respCallback)
     {
-        if (!UsesTokens || string.IsNullOrEmpty(Settings.BackendEmailToken) || Settings.BackendEmailReceived > 0 || checkEmailReceivedInProgress) return;
+        if (!UsesTokens || string.IsNullOrEmpty(Settings.BackendEmailToken) || Settings.BackendEmailReceived > 0 || checkEmailReceivedInProgress)
+            return;
         checkEmailReceivedInProgress = true;
         CheckTokenEmailed(isReceived => Answer(isReceived, $"Email received = {isReceived}"), (_, _) => Answer(false, "Failed to get token"));
 
@@ -57,9 +58,10 @@ public sealed partial class Account
     }
 
     public void CheckTokenEmailed(BoolCallback respCallback, ErrorCallback errorCallback) =>
-        Call(checkTokenEmailed, SessionForm().Add("token", Settings.BackendEmailToken ?? ""), "CheckTokenEmailed", json => json["emailed"].IsBool, json =>
-        {
-            if (json["emailed"].AsBool()) Settings.BackendEmailReceived++;
-            respCallback(json["emailed"].AsBool());
-        }, errorCallback);
+        Call(checkTokenEmailed, SessionForm().Add("token", Settings.BackendEmailToken ?? ""), "CheckTokenEmailed",
+            json => json["emailed"].IsBool, json =>
+            {
+                if (json["emailed"].AsBool()) Settings.BackendEmailReceived++;
+                respCallback(json["emailed"].AsBool());
+            }, errorCallback);
 }

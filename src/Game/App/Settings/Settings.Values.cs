@@ -60,11 +60,22 @@ public static partial class Settings
         set => UserNotifyMinute = value < 0 ? value : value * 60;
     }
 
-    public static long UserNotifyTimeActuallySetSecUtc { get => Seconds("notifyTimeActuallySetSecUtc", -1); set => SetSeconds("notifyTimeActuallySetSecUtc", value); }
+    public static long UserNotifyTimeActuallySetSecUtc
+    {
+        get => Seconds("notifyTimeActuallySetSecUtc", -1);
+        set => SetSeconds("notifyTimeActuallySetSecUtc", value);
+    }
+
     public static int NotifyCount { get => Store.GetInt("notifyCount"); set => Store.SetInt("notifyCount", value); }
     public static int UniversalNotifyNum { get => Store.GetInt("universalNotifyNum"); set => Store.SetInt("universalNotifyNum", value); }
     public static long WelcomeShownTimeSecUtc { get => Seconds("welcomeShownTimeSecUtc", -1); set => SetSeconds("welcomeShownTimeSecUtc", value); }
-    public static long WelcomeRewardAcceptedTimeSecUtc { get => Seconds("welcomeRewardAcceptedTimeSecUtc", -1); set => SetSeconds("welcomeRewardAcceptedTimeSecUtc", value); }
+
+    public static long WelcomeRewardAcceptedTimeSecUtc
+    {
+        get => Seconds("welcomeRewardAcceptedTimeSecUtc", -1);
+        set => SetSeconds("welcomeRewardAcceptedTimeSecUtc", value);
+    }
+
     public static long LastTimeRunningInForeground { get => Seconds("time-running-in-fg", 0); set => SetSeconds("time-running-in-fg", value); }
     public static long TimeCameToForeground { get => Seconds("time-came-to-fg", 0); set => SetSeconds("time-came-to-fg", value); }
     public static long TimePutToBackground { get => Seconds("time-put-to-bg", 0); set => SetSeconds("time-put-to-bg", value); }

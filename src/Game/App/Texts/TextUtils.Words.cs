@@ -21,7 +21,8 @@ public static partial class TextUtils
     public static string RemovePunctuationMark(string s) => new([.. s.Where(c => !IsPunctuationMark(c))]);
 
     /// <summary>What a keyboard needs for a text. Accents and vowel signs come with their letters.</summary>
-    public static string GetNotDuplicateLetters(string s) => new([.. s.Distinct().Where(c => !IsPunctuationMark(c) && !IsSpaceMark(c) && !IsSign(c))]);
+    public static string GetNotDuplicateLetters(string s) =>
+        new([.. s.Distinct().Where(c => !IsPunctuationMark(c) && !IsSpaceMark(c) && !IsSign(c))]);
 
     public static string GetSortedNotDuplicateLetter(string s) => SortStringABC(GetNotDuplicateLetters(s));
     public static string SortStringABC(string s) => new([.. s.Order()]);

@@ -47,7 +47,8 @@ public static partial class DBChat
     }
 
     /// <summary>A record with the current time, which is stored nowhere yet.</summary>
-    public static DBMessage NewMessage(string roomId, string id, string text, int taskId, string from, DBMessage.MessageType type, string? pathToMedia)
+    public static DBMessage NewMessage(string roomId, string id, string text, int taskId, string from,
+        DBMessage.MessageType type, string? pathToMedia)
     {
         long now = NextTime();
         return new(roomId, id)

@@ -20,7 +20,8 @@ public static partial class DBChat
     }
 
     /// <summary>Replaces the user's rooms as a whole; an empty name or picture leaves the stored one.</summary>
-    public static void UpdateUser(DBUser user, Action<bool>? callback = null) => Write(nameof(UpdateUser), UsersRoot + user.Id, RecordOf(user), callback);
+    public static void UpdateUser(DBUser user, Action<bool>? callback = null) =>
+        Write(nameof(UpdateUser), UsersRoot + user.Id, RecordOf(user), callback);
 
     public static void CheckCurrentVerified()
     {

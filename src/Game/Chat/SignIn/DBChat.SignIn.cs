@@ -49,7 +49,8 @@ public static partial class DBChat
         dialog.SubscribeToOk2ButtonClick(_ => LoginDialogProcess(dialog.LoginInput.Text, "", callback));
         dialog.SubscribeToOkButtonClick((email, pass) =>
         {
-            if (currentUser is { type: DBUser.UserType.Anonymous } guest) CloudAuthUtils.LinkUserEmail(email, pass, (status, _) => Linked(guest, status));
+            if (currentUser is { type: DBUser.UserType.Anonymous } guest)
+                CloudAuthUtils.LinkUserEmail(email, pass, (status, _) => Linked(guest, status));
             else CloudAuthUtils.DoCloudSignIn(email, pass, (_, signedIn) => Registered(signedIn));
         });
 

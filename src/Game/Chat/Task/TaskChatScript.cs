@@ -57,7 +57,8 @@ public sealed partial class TaskChatScript : TaskScript
     void CreateWindow(Picture? icon)
     {
         float top = ScreenHeight / 2 - answerAreaHeight - 2 * padding, bottom = NaviBarTopYPos + 1.5f * padding;
-        float width = Math.Min(ScreenWidth - 3 * padding, chatType == ChatType.FindWords && ScreenWidth > ScreenHeight ? 2 * WidestWindow : WidestWindow);
+        float width = Math.Min(ScreenWidth - 3 * padding,
+            chatType == ChatType.FindWords && ScreenWidth > ScreenHeight ? 2 * WidestWindow : WidestWindow);
         var area = new Rect(-width / 2, bottom, width, top - bottom);
         if (chatType == ChatType.FindWords) area = CreateGrid(area);
         chat = ChatView.Init<ChatRoom>(DBChat.ChatRoomId(task.lesson.number), area.Size, Object, ((Vec3)area.Center).WithZ(WindowDepth));
@@ -79,7 +80,8 @@ public sealed partial class TaskChatScript : TaskScript
     IEnumerator<Wait> OpenRoom(DBUser user, Picture? icon)
     {
         var lesson = task.lesson;
-        room = new(chat.ChatId) { type = DBChatRoom.ChatRoomType.Task, title = lesson.title, description = lesson.subtitle, icon_path = lesson.iconPath };
+        room = new(chat.ChatId) { type = DBChatRoom.ChatRoomType.Task, title = lesson.title, description = lesson.subtitle,
+            icon_path = lesson.iconPath };
         if (user.groups.TryAdd(room.Id, 0)) DBChat.UpdateUser(user);
         DBChat.GetChatRoom(room, stored =>
         {

@@ -43,11 +43,13 @@ public sealed partial class ChatMessage
     void Build()
     {
         body = new SceneObject("Body", Object);
-        highlight = UiSprites.CreateRounded("MessageHightlight", Object, "circleR40", new(viewWidth, LowestBubble), ColorUtils.CreamShade.WithAlpha(0.45f), 8);
+        highlight = UiSprites.CreateRounded("MessageHightlight", Object, "circleR40", new(viewWidth, LowestBubble),
+            ColorUtils.CreamShade.WithAlpha(0.45f), 8);
         highlight.Enabled = false;
         Object.Add<BoxCollider>();
         MessageType = dbm.type == DBMessage.MessageType.Text ? Type.Text : Type.Image;
-        if (dbm.type == DBMessage.MessageType.Sticker && Emojis.Codes.Contains(dbm.text)) picture = Emojis.Create("Sticker", body, dbm.text, StickerSide);
+        if (dbm.type == DBMessage.MessageType.Sticker && Emojis.Codes.Contains(dbm.text))
+            picture = Emojis.Create("Sticker", body, dbm.text, StickerSide);
         else BuildBubble();
         LayOut();
         if (dbm is { type: DBMessage.MessageType.TaskMedia, path_to_media.Length: > 0 }) ChatLook.LoadPicture(Object, dbm.path_to_media, ShowPicture);

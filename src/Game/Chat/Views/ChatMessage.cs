@@ -48,7 +48,8 @@ public sealed partial class ChatMessage : QuendrixController
     static CultureInfo Culture => Localization.currentCultureInfo ?? CultureInfo.InvariantCulture;
 
     /// <param name="onResized">Called when the row's picture has arrived.</param>
-    public static ChatMessage CreateMessage(SceneObject parent, DBMessage dbm, Direction dir, float viewWidth, Action<string> onClick, Action onResized)
+    public static ChatMessage CreateMessage(SceneObject parent, DBMessage dbm, Direction dir, float viewWidth,
+        Action<string> onClick, Action onResized)
     {
         var row = new SceneObject("Message_" + dbm.Id, parent).Add<ChatMessage>();
         (row.dbm, row.Output, row.viewWidth, row.onResized) = (dbm, dir == Direction.Out, viewWidth, onResized);

@@ -15,7 +15,8 @@ public sealed partial class ChatRoom
     {
         SetTitle(title, icon);
         if (DBChat.currentRoom is null || chatSettingsBtn) return;
-        chatSettingsBtn = AddHeaderButton(ButtonTypes.GroupV, ButtonColors.Blue, side: 1).Named("RoomSettings", () => ShowChatSettings(!settingsArea));
+        chatSettingsBtn = AddHeaderButton(ButtonTypes.GroupV, ButtonColors.Blue, side: 1)
+            .Named("RoomSettings", () => ShowChatSettings(!settingsArea));
         ShowMembership();
     }
 

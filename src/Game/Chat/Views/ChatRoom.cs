@@ -134,7 +134,8 @@ public sealed partial class ChatRoom : ChatView
             bool continues = before.dbm.from == row.dbm.from && row.CreatedAt - before.CreatedAt <= sameSenderSpan;
             int place = members.IndexOf(row.dbm.from);
             if (place < 0) row.SetSender("Deleted user", deletedUserColor, !continues);
-            else row.SetSender(members[row.dbm.from] is not "" and var name ? name : "Unnamed", membersColors[place % membersColors.Length], !continues);
+            else row.SetSender(members[row.dbm.from] is not "" and var name ? name : "Unnamed",
+                membersColors[place % membersColors.Length], !continues);
         }
     }
 }

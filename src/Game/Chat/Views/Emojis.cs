@@ -18,7 +18,8 @@ public static class Emojis
     public static IEnumerable<string> InPanelOrder() => Favourites.Union(Codes);
 
     public static void Remember(string code) =>
-        Installation.Preferences.SetText(FavouritesKey, string.Concat(Favourites.Prepend(code).Distinct().Take(MostFavourites).Select(kept => kept + ";")));
+        Installation.Preferences.SetText(FavouritesKey,
+            string.Concat(Favourites.Prepend(code).Distinct().Take(MostFavourites).Select(kept => kept + ";")));
 
     public static Sprite Create(string name, SceneObject parent, string code, float side)
     {

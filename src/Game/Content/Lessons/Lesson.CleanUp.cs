@@ -25,7 +25,8 @@ public sealed partial class Lesson
     public static IEnumerator<Wait> ClearAllLessonsAssetsIE(Action<float> onIteration, Action<long> onEnd, bool onlyCompleted, bool exceptCurrent)
     {
         long freeBefore = Installation.Data.FreeBytes;
-        var chosen = ClearableSizes.Where(entry => !(exceptCurrent && entry.Key == currentNumber) && (!onlyCompleted || IsCompleted(entry.Key))).ToList();
+        var chosen = ClearableSizes.Where(entry => !(exceptCurrent && entry.Key == currentNumber) && (!onlyCompleted || IsCompleted(entry.Key)))
+            .ToList();
         long freed = chosen.Sum(entry => (long)entry.Value);
         for (int i = 0; i < chosen.Count; i++)
         {
@@ -110,7 +111,8 @@ public sealed partial class Lesson
     /// <param name="sort">The oldest first; else in the order of the catalogue.</param>
     public static int[] GetOldLessons(int hoursTreshold, int exceptLessonNumber, bool sort)
     {
-        var old = lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && lesson.number != exceptLessonNumber && !Storage.IsBuiltInLesson(lesson.number))
+        var old = lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false }
+                && lesson.number != exceptLessonNumber && !Storage.IsBuiltInLesson(lesson.number))
             .Select(lesson => (lesson.number, Age: GetLessonAge(lesson.number))).Where(lesson => lesson.Age.TotalHours > hoursTreshold);
         return [.. (sort ? old.OrderByDescending(lesson => lesson.Age) : old).Select(lesson => lesson.number)];
     }

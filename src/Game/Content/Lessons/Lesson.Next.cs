@@ -3,7 +3,8 @@ namespace Quendrix;
 /// <summary>Which lesson comes after this one.</summary>
 public sealed partial class Lesson
 {
-    public static bool isLessonAvailable(Lesson? lesson) => lesson is { published: true, IsMinAppVersionSuitable: true, IsVisible: true, IsPurchased: true }
+    public static bool isLessonAvailable(Lesson? lesson) =>
+        lesson is { published: true, IsMinAppVersionSuitable: true, IsVisible: true, IsPurchased: true }
         && lesson.groupedLessons.Length == 0;
 
     /// <summary>

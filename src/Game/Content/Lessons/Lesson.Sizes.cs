@@ -18,7 +18,8 @@ public sealed partial class Lesson
         if ((old ?? Installation.Data.ReadBytes(SizesFile)) is not { } bytes) return false;
         int whole = bytes.Length / SizeRecord * SizeRecord;
         for (int i = 0; i < whole; i += SizeRecord)
-            lessonsSizes.TryAdd(BinaryPrimitives.ReadUInt16LittleEndian(bytes.AsSpan(i)), BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(i + 2)));
+            lessonsSizes.TryAdd(BinaryPrimitives.ReadUInt16LittleEndian(bytes.AsSpan(i)),
+                BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(i + 2)));
         if (whole < bytes.Length || lessonsSizes.Count * SizeRecord < whole) Dbg.Log($"lessonSizes.byte file has wrong size: {bytes.Length}");
         if (old != null)
         {

@@ -47,7 +47,8 @@ public sealed partial class Lesson
             isSynthetic = true,
             published = true,
             title = $"All {kind} tasks",
-            iconPath = icon != "" ? icon : Storage.GetThumbnailResourcePath(Task.ThumbnailAliasFromType(kind[..dash], kind[(dash + 1)..]), false, false),
+            iconPath = icon != "" ? icon
+                : Storage.GetThumbnailResourcePath(Task.ThumbnailAliasFromType(kind[..dash], kind[(dash + 1)..]), false, false),
             jsonString = new Json { ["tasks"] = Json.Array(tasks) }.ToString(),
             minAppVersionStr = last.minAppVersionStr,
             maxAppVersionStr = last.maxAppVersionStr,

@@ -105,7 +105,8 @@ public sealed partial class Lesson
             {
                 if (lesson.downloadPriority == DefaultMusicPriority)
                     DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: true,
-                        (number, lessonLanguage, isSuccess, _) => OnSystemLessonDownloadFinished(number, lessonLanguage, isSuccess, true), DefaultMusicPriority);
+                        (number, lessonLanguage, isSuccess, _) => OnSystemLessonDownloadFinished(number, lessonLanguage, isSuccess, true),
+                        DefaultMusicPriority);
                 else toDownload.Add(lesson);
             }
             // The copy on the device serves until a newer one is there.

@@ -41,7 +41,8 @@ public sealed partial class Lesson
             foreach (var task in tasks)
                 foreach (var tag in task["tags"].Items)
                 {
-                    if (tag.AsText() is not ['l', 'e', 'v', 'e', 'l', '-', >= '0' and <= '9' and var digit] || digit - '0' >= Features.difficultyLevels) continue;
+                    if (tag.AsText() is not ['l', 'e', 'v', 'e', 'l', '-', >= '0' and <= '9' and var digit]
+                        || digit - '0' >= Features.difficultyLevels) continue;
                     lowest = Math.Min(lowest, digit - '0');
                     highest = Math.Max(highest, digit - '0');
                 }

@@ -31,7 +31,8 @@ sealed partial class LessonCheck
         if (rows * task.cols != groups.Length) return $"The \"layout\" has {rows * task.cols} cells for {groups.Length} groups";
         if (groups.All(group => group.items is [])) return "No group has \"items\"";
         if (task.view != TaskClassify.View.Smileys)
-            return groups.Any(group => group.items.Any(item => item.text + item.imagePath == "")) ? "An item has neither \"text\" nor \"image\"" : null;
+            return groups.Any(group => group.items.Any(item => item.text + item.imagePath == ""))
+                ? "An item has neither \"text\" nor \"image\"" : null;
         if (groups.Length > 1 && groups.Length % 2 == 1) return "Smileys need one group or an even number of them";
         if (groups.Any(group => group.items.Length != 1)) return "With smileys each group has one item";
         if (groups.All(group => group.storySkel is null)) return "No group has a \"skel\" in its \"image\"";

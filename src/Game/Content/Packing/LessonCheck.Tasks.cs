@@ -57,7 +57,8 @@ sealed partial class LessonCheck
             return $"\"goto_task_id\" leads to {missing}, but no task has this id";
         int group = task.belongsToGroupId;
         if (group < 0) return null;
-        if (lesson.GetTaskById(group)?.belongsToGroupId != group) return $"The group {group} has no head: a task with {group} as its id and its group";
+        if (lesson.GetTaskById(group)?.belongsToGroupId != group)
+            return $"The group {group} has no head: a task with {group} as its id and its group";
         bool hasEnd = lesson.tasks!.Any(other => other != task && other.belongsToGroupId == group && other.gotoTaskId == -1);
         return task.taskId == group && !hasEnd ? $"The group {group} never ends: one of its members must be without \"goto_task_id\"" : null;
     }

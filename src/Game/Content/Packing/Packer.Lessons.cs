@@ -35,7 +35,8 @@ public sealed partial class Packer
         var lessons = Json.Array(source["lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
         var systemLessons = Json.Array(source["system_lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
         if (lessons.Count == 0) return;
-        foreach (var key in source["groups"].Items.SelectMany(group => new[] { group["title_key"], group["subtitle_key"] }).Select(key => key.AsText()))
+        foreach (var key in source["groups"].Items.SelectMany(group => new[] { group["title_key"], group["subtitle_key"] })
+            .Select(key => key.AsText()))
             if (key != "" && Localization.Translate(key) == key) mistakes.Add(CatalogueFile, 1, $"There is no app text \"{key}\"");
 
         var icons = new Json();
@@ -121,7 +122,8 @@ public sealed partial class Packer
     /// <returns>Where they are, as the lesson tells the game.</returns>
     Json PackMedia(int number, string language, MediaFiles media, string lesson, out IEnumerable<string> used)
     {
-        string raster = $"/lessons/images/raster/{number}/{width}/", vector = $"/lessons/images/vector/{number}/", audio = $"/lessons/audios/{number}/{language}/";
+        string raster = $"/lessons/images/raster/{number}/{width}/", vector = $"/lessons/images/vector/{number}/",
+            audio = $"/lessons/audios/{number}/{language}/";
         var sounds = PackMedia(media, lesson, name => (name.EndsWith(".svg") ? vector : name.EndsWith(".mp3") ? audio : raster) + name)
             .ToLookup(file => file.Path.StartsWith(audio));
         used = sounds.SelectMany(files => files).Select(file => file.Source);
@@ -131,7 +133,8 @@ public sealed partial class Packer
             {
                 ["raster"] = new Json { ["paths"] = new Json { [$"{width}"] = raster } },
                 ["vector"] = new Json { ["path"] = vector },
-                ["zip"] = new Json { ["name"] = "images.zip", ["sizes"] = new Json { [$"{width}"] = AddArchive(raster + "images.zip", sounds[false]) } },
+                ["zip"] = new Json { ["name"] = "images.zip",
+                    ["sizes"] = new Json { [$"{width}"] = AddArchive(raster + "images.zip", sounds[false]) } },
             },
             ["audio"] = new Json
             {
@@ -158,7 +161,8 @@ public sealed partial class Packer
     {
         int number = entry["number"].AsInt();
         if (number is < 1 or > ushort.MaxValue || Lesson.GetLessonByNumber(number) != null)
-            mistakes.Add(CatalogueFile, 1, $"The lesson \"{entry["title"].AsText()}\" has the number {number}, which is taken or no number from 1 to {ushort.MaxValue}");
+            mistakes.Add(CatalogueFile, 1,
+                $"The lesson \"{entry["title"].AsText()}\" has the number {number}, which is taken or no number from 1 to {ushort.MaxValue}");
         if (Lesson.CreateALessonFromJson(language, entry, IconsPath + "128/") is not { } lesson) return;
         Lesson.AddLesson(lesson);
         LessonCheck.Run(lesson, text, file, mistakes);

@@ -60,7 +60,8 @@ public sealed partial class Packer
                 {
                     ["id"] = i + 1,
                     ["letter"] = letter.Key,
-                    ["images"] = Json.Array(letter.Value.Items.Select(name => new Json { ["id"] = ++id, ["image"] = new Json { ["raster"] = name } })),
+                    ["images"] =
+                        Json.Array(letter.Value.Items.Select(name => new Json { ["id"] = ++id, ["image"] = new Json { ["raster"] = name } })),
                 })),
             });
         }

@@ -35,7 +35,8 @@ public sealed partial class Packer
             Console.Error.WriteLine(Usage);
             return 1;
         }
-        string assets = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[0])), output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[1]));
+        string assets = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[0])),
+            output = Path.TrimEndingDirectorySeparator(Path.GetFullPath(arguments[1]));
         // Old files are deleted there: never in a folder that somebody named by mistake.
         if (Directory.Exists(output) && Directory.EnumerateFileSystemEntries(output).Any() && !File.Exists(output + StampFile))
         {
@@ -85,8 +86,10 @@ public sealed partial class Packer
         if (!output.Exists(StampFile)) output.Write(StampFile, "{}");
         foreach (var old in output.List("/"))
             if (!files.ContainsKey(old)) output.Delete(old);
-        // Unchanged files are not written: another build may be copying it.
-        foreach (var (path, content) in files.Where(file => file.Key == StampFile || output.ReadBytes(file.Key) is not { } old || !old.AsSpan().SequenceEqual(file.Value)))
+        // Unchanged files are not written: another build may be copying them.
+        var changed = files.Where(file =>
+            file.Key == StampFile || output.ReadBytes(file.Key) is not { } old || !old.AsSpan().SequenceEqual(file.Value));
+        foreach (var (path, content) in changed)
             if (output.Write(path, content, toDisk: false) is { Problem: not FileProblem.None } result)
             {
                 Console.WriteLine($"error LESSON: Can't write the packed lessons: {result.Message}");
@@ -130,7 +133,8 @@ public sealed partial class Packer
     void Add(string path, string text) => Add(path, Encoding.UTF8.GetBytes(text));
     void Add(string path, byte[] content) => files[path] = content;
 
-    IEnumerable<string> Sources => new[] { "lessons", "texts", "art/Lessons", "figures" }.Select(folder => Path.Join(assets, folder)).Where(Directory.Exists)
+    IEnumerable<string> Sources => new[] { "lessons", "texts", "art/Lessons", "figures" }
+        .Select(folder => Path.Join(assets, folder)).Where(Directory.Exists)
         .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
 
     string Stamp()

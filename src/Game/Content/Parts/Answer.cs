@@ -40,7 +40,8 @@ public sealed class Answer(TaskChooseAnswers? t, Json o) : TaskPart(t)
 
     static bool IsButton(TaskChooseAnswers? t) => t?.view == TaskChooseAnswers.View.PositionedButtons;
 
-    static readonly string voiceKey = "voiceover_" + CommonUtils.GetAudioFormatExtension(), soundKey = "sound_" + CommonUtils.GetAudioFormatExtension();
+    static readonly string voiceKey = "voiceover_" + CommonUtils.GetAudioFormatExtension(),
+        soundKey = "sound_" + CommonUtils.GetAudioFormatExtension();
 
     static string SoundOf(Json o) => o[voiceKey].AsText() is not "" and var voice ? voice : o[soundKey].AsText();
 

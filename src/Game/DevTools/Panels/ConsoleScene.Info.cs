@@ -12,7 +12,8 @@ public sealed partial class ConsoleScene
         ("AppInfo:", "App Info:",
             $"App Ver: {Settings.APP_VERSION}  ({Settings.BUILD_VERSION})  API:{Storage.ApiVersionUrlString}\nApiHost = {Storage.ApiHost}"),
         ("ABtestInfo:", "AB test info:", string.Join('\n', ABTesting.expirements.Select(test =>
-            $"exp: {test.name} ({string.Join(',', test.groups.Select(group => group.bucketsCount))})  bucket: {test.userBucketNum} exposure:{test.exposure}"))),
+            $"exp: {test.name} ({string.Join(',', test.groups.Select(group => group.bucketsCount))})"
+            + $"  bucket: {test.userBucketNum} exposure:{test.exposure}"))),
         ("Preferences", "Preferences:", $"lesson-icons-downloaded: {Settings.IconsDownloaded}\n"
             + $"saved-lesson-versions: {Installation.Preferences.GetText("saved-lesson-versions").Replace(";", "; ")}"),
         ("SystemInfo", "System info:", GetSystemSettingsString()),
@@ -21,7 +22,8 @@ public sealed partial class ConsoleScene
 
     // The build writes the commit behind the version.
     static string? Commit =>
-        typeof(ConsoleScene).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+').ElementAtOrDefault(1);
+        typeof(ConsoleScene).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')
+            .ElementAtOrDefault(1);
 
     static string CloudUserText => "\n\nCloud user:\n" + (Utils.CloudAuthUtils.user is not { } user ? ""
         : $"ID: {user.UserId}\nProvider: {Cloud.CloudClient.Host}{(user.IsAnonymous ? " anonymous" : "")}\n"

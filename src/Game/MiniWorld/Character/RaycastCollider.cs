@@ -3,7 +3,10 @@ namespace Quendrix.Brivo2d;
 /// <summary>One short ray with which a character feels for ground, ceilings and walls.</summary>
 public class RaycastCollider
 {
-    /// <summary>A smaller overlap is a rounding error. Without this limit, standing would count as landing in every frame, and no ladder could be climbed.</summary>
+    /// <summary>
+    /// A smaller overlap is a rounding error. Without this limit, standing would count as landing in every frame, and no ladder could
+    /// be climbed.
+    /// </summary>
     const float SmallestOverlap = 0.0005f;
 
     public SceneObject? transform;

@@ -35,7 +35,8 @@ static class LevelCheck
         for (int i = 0; i < AngelCount; i++) Need<FriendsCharacterController>(friends, Angel + i);
         // Results know friends by their names.
         foreach (var named in friends.Children.GroupBy(friend => friend.Name))
-            if (named.Count() > 1 || named.Key.Contains(';')) throw new LevelException($"The friend's name \"{named.Key}\" is there twice, or holds a \";\"");
+            if (named.Count() > 1 || named.Key.Contains(';'))
+                throw new LevelException($"The friend's name \"{named.Key}\" is there twice, or holds a \";\"");
         foreach (var friend in friends.GetAllBelow<CharacterSettings>())
         {
             if (friend.isKey) Need<FriendsCharacterController>(friend.Object);

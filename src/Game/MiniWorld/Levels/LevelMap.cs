@@ -19,8 +19,10 @@ public sealed class LevelMap
 
     /// <summary>Beyond its edges the map goes on as it is there.</summary>
     public char this[int column, int row] =>
-        rows[Math.Clamp(row, 0, Height - 1)].ElementAtOrDefault(Math.Clamp(column, 0, Math.Max(0, Width - 1))) is not '\0' and var found ? found : ' ';
+        rows[Math.Clamp(row, 0, Height - 1)].ElementAtOrDefault(Math.Clamp(column, 0, Math.Max(0, Width - 1)))
+            is not '\0' and var found ? found : ' ';
 
     /// <summary>From left to right, each column from below.</summary>
-    public IEnumerable<(int Column, int Row)> Cells => from column in Enumerable.Range(0, Width) from row in Enumerable.Range(0, Height) select (column, row);
+    public IEnumerable<(int Column, int Row)> Cells =>
+        from column in Enumerable.Range(0, Width) from row in Enumerable.Range(0, Height) select (column, row);
 }

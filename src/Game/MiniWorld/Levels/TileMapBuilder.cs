@@ -37,7 +37,8 @@ sealed class TileMapBuilder(SceneObject owner, LevelFields fields)
         {
             if (name is not [var character]) throw fields.Mistake($"The tile \"{name}\" should be one character");
             var f = tiles.Group(name);
-            legend[character] = new(f.Picture("picture"), f.Has("layer") ? f.Layer("layer", 0) : null, f.Vector("box", new(0, 1)), f.Flag("zone"), f.Number("z"));
+            legend[character] = new(f.Picture("picture"), f.Has("layer") ? f.Layer("layer", 0) : null,
+                f.Vector("box", new(0, 1)), f.Flag("zone"), f.Number("z"));
             fields.Level.Knows(character);
         }
     }

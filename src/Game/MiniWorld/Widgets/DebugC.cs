@@ -34,7 +34,8 @@ public class DebugC : Behaviour
 
         tools = new SceneObject("Tools", page);
         var box = Sprite.Create("Box", tools, Assets.Picture("Textures/primitiv_9s_white"));
-        (box.Anchor, box.Size, box.Borders, box.Color) = (Anchor.UpperLeft, new(2 * Screen.Height, Screen.Height), Borders.All(0.4f), new(0, 0, 0, 0.6f));
+        (box.Anchor, box.Size, box.Borders, box.Color) =
+            (Anchor.UpperLeft, new(2 * Screen.Height, Screen.Height), Borders.All(0.4f), new(0, 0, 0, 0.6f));
         box.Object.LocalPosition = new(0, 0, 0.1f);
         (string Name, Action Act)[] buttons = [("HIDE", () => Hide = true), ("HIDE_Ex", () => HideOnSession = true), ("CLEAR", Clear)];
         foreach (var (i, (name, act)) in buttons.Index())

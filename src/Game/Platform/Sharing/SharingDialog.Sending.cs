@@ -65,7 +65,9 @@ public sealed partial class SharingDialog
     }
 
     /// <summary>The lesson of a picture, or the room of a file.</summary>
-    string SourceTitle => !isShareFromShop ? RunningTask?.CurrentTask?.lesson.title ?? "" : (RunningTask?.CurrentTask as TaskChooseAnswers)?.view switch
+    string SourceTitle => isShareFromShop ? RoomTitle : RunningTask?.CurrentTask?.lesson.title ?? "";
+
+    static string RoomTitle => (RunningTask?.CurrentTask as TaskChooseAnswers)?.view switch
     {
         TaskChooseAnswers.View.AudioStory => Localization.Translate("AudioStoryScene"),
         TaskChooseAnswers.View.Video => Localization.Translate("VideoScene"),

@@ -87,7 +87,8 @@ public sealed partial class SharingDialog : DraggingHandler
     {
         new SceneObject(DragName, Object).Add<ClickProtection2d>().SetSize(size);
         UTextCreate.CreateFitted(Object, "titleText", Localization.Translate(isShareFromShop ? "ShareOrSaveToDisk" : "ShareOrSendToContest"),
-            new(0.8f * size.X, 0.12f * size.Y), new(0, 0.44f * size.Y - padding, -padding / 2), maxSize: 40, ColorUtils.Ink, FontStyle.Bold, minSize: 15);
+            new(0.8f * size.X, 0.12f * size.Y), new(0, 0.44f * size.Y - padding, -padding / 2), maxSize: 40,
+            ColorUtils.Ink, FontStyle.Bold, minSize: 15);
         AddEnvelope(size);
         ButtonS_UI.CreateButtonS(Object, new(size.X / 2 - 6, size.Y / 2 - 6, -padding / 5), ButtonTypes.Close, ButtonColors.Blue)
             .Named("CloseSharing", Cancel);

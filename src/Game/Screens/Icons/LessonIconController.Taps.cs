@@ -15,7 +15,9 @@ public partial class LessonIconController
             case IconStatus.BeingDownloaded: AskToCancel(); break;
             case IconStatus.Grouped: LessonsGroup.Open(lesson); break;
             case var _ when !lesson.IsMinAppVersionSuitable: HomeScene.TestForAppUpdate(lesson.minAppVersionStr); break;
-            case IconStatus.Locked or IconStatus.LockedNeedDownload when IsSold: marks!.GetBelow<PriceLabel>()!.BuyDialog("", "", 4 * padding, Buy); break;
+            case IconStatus.Locked or IconStatus.LockedNeedDownload when IsSold:
+                marks!.GetBelow<PriceLabel>()!.BuyDialog("", "", 4 * padding, Buy);
+                break;
             case IconStatus.Locked: ShowWhatComesFirst(); break;
             default: OpenOrFetch(); break;
         }

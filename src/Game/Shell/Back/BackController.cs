@@ -121,7 +121,8 @@ public static class BackController
                 break;
             case SceneType.LessonInfo:
             case SceneType.LessonResult when !isItsLesson:
-                if (!QuendrixController.mainScript.StartSpecificLesson(screen.lessonId, screen.taskId, isDirectToTask: true)) QuendrixController.LoadHome();
+                if (!QuendrixController.mainScript.StartSpecificLesson(screen.lessonId, screen.taskId, isDirectToTask: true))
+                    QuendrixController.LoadHome();
                 break;
             default:
                 QuendrixController.LoadHome();

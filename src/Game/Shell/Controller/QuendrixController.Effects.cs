@@ -32,7 +32,8 @@ public partial class QuendrixController
     /// <summary>Hills under a wide sky.</summary>
     protected static SceneObject CreateLandscape(SceneObject parent)
     {
-        var landscape = TaskUtils.CreateSpriteInScreen(parent, Assets.Picture("Textures/homeBackground")!, TaskUtils.Anchor.LowerCenter, isSafeArea: true).Object;
+        var landscape = TaskUtils.CreateSpriteInScreen(parent, Assets.Picture("Textures/homeBackground")!,
+            TaskUtils.Anchor.LowerCenter, isSafeArea: true).Object;
         landscape.LocalPosition = landscape.LocalPosition.WithZ(5);
         return landscape;
     }
@@ -96,7 +97,8 @@ public partial class QuendrixController
     {
         if (waitingIndicator) return;
         var clock = QenSprite.CreateSpriteFromTexture("WaitingIndicator", null, new(0, 84), "Textures/sandClock");
-        UiSprites.CreateRounded("waitingBg", clock.Object, "circleR40", new(120, 120), Color.Parse("C98F5780")).Object.LocalPosition = new(0, 0, 0.1f);
+        UiSprites.CreateRounded("waitingBg", clock.Object, "circleR40", new(120, 120),
+            Color.Parse("C98F5780")).Object.LocalPosition = new(0, 0, 0.1f);
         clock.Object.LocalPosition = new(0, ScreenHeight / 4, messagePosZ);
         new TweenSequence().Append(clock.Object.TurnBy(new(0, 0, -180), 0.5f).Ease(Ease.InOutCubic)).Wait(0.7f).Repeat(Loop.Added);
         waitingIndicator = clock.Object;

@@ -83,7 +83,8 @@ public partial class QuendrixController
     }
 
     /// <param name="isSearch">With a field to look for lessons.</param>
-    public static SceneObject LoadTextScene(string nameScene, string titleStr, List<string> infoItems, int fontSize = 36, float verticalStep = 0, bool isSearch = false)
+    public static SceneObject LoadTextScene(string nameScene, string titleStr, List<string> infoItems,
+        int fontSize = 36, float verticalStep = 0, bool isSearch = false)
     {
         Announce(nameScene, back: SceneType.TextStory);
         return TextScene.CreateTextScene(nameScene, titleStr, infoItems, fontSize, verticalStep, isSearch).Object;

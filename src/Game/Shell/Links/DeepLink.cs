@@ -42,7 +42,8 @@ public sealed record DeepLink
 
     /// <summary>With the languages and levels that this child can choose from.</summary>
     public static DeepLink Parse(string text, bool isFromOutside) =>
-        Parse(text, isFromOutside, [.. Localization.GetAvailableLangShortCodes().Select(code => (code, Localization.ToFullCode(code)))], Features.difficultyLevelsWithUniversal);
+        Parse(text, isFromOutside, [.. Localization.GetAvailableLangShortCodes().Select(code => (code, Localization.ToFullCode(code)))],
+            Features.difficultyLevelsWithUniversal);
 
     /// <param name="isFromOutside">Then it can't name a host: everybody can send links.</param>
     internal static DeepLink Parse(string text, bool isFromOutside, (string Short, string Full)[] languages, int levels)

@@ -39,7 +39,8 @@ public sealed partial class DeepLinkCtrl
     static bool IsOnDevice(Lesson lesson)
     {
         if (lesson.language == Settings.Language) return lesson.IsDownloaded && !lesson.IsNeedDownloadForY7;
-        return Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, lesson.language, out List<int> numbers) && numbers.Contains(lesson.number);
+        return Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, lesson.language, out List<int> numbers)
+            && numbers.Contains(lesson.number);
     }
 
     /// <summary>Shows how far it is. Who closes the dialog doesn't want it any more.</summary>
@@ -50,7 +51,8 @@ public sealed partial class DeepLinkCtrl
         DialogM.Show(Card(lesson), "", text, answers);
         bool? isWhole = null;
         // When it is on its way already, nobody else tells how it ends.
-        bool isOurs = DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: false, isUpdate: true, (_, _, isSuccess, _) => isWhole = isSuccess);
+        bool isOurs = DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: false, isUpdate: true,
+            (_, _, isSuccess, _) => isWhole = isSuccess);
         int percent = -1;
         while (isWhole is null && DialogM.isShown())
         {
@@ -94,7 +96,8 @@ public sealed partial class DeepLinkCtrl
         DialogM.Show("info", Localization.Translate("GoToByLink"), ServerLine(link), null);
         (Settings.ApiServer, Storage.tempServerFromDeepLink) = (link.Server!.Value, link.Host);
         bool answers = false;
-        yield return Wait.For(mainScript.RefreshLessonsJsonIe(missingOldJson: false, force: true, LanguageOf(link), link.Timestamp, isTaken => answers = isTaken));
+        yield return Wait.For(mainScript.RefreshLessonsJsonIe(missingOldJson: false, force: true, LanguageOf(link),
+            link.Timestamp, isTaken => answers = isTaken));
         if (answers) yield return Wait.For(Lesson.ClearAllLessonsAssetsIE(_ => { }, _ => { }, onlyCompleted: false, exceptCurrent: false));
         else
         {

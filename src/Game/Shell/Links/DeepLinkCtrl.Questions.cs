@@ -47,10 +47,8 @@ public sealed partial class DeepLinkCtrl
             if (answer == 0 || IsBusy) return;
             // Another server may have other lessons, or none: that is for parents to decide.
             if (manner == Manner.WithCare && ChangesServer(link))
-                Captcha.Show(Localization.Translate("captcha_share_title"), Localization.Translate("captcha_share_note"), dialogPosZ).callbackOk = isRight =>
-                {
-                    if (isRight && !IsBusy) Start(Open(link, manner));
-                };
+                Captcha.Show(Localization.Translate("captcha_share_title"), Localization.Translate("captcha_share_note"), dialogPosZ)
+                    .callbackOk = isRight => { if (isRight && !IsBusy) Start(Open(link, manner)); };
             else Start(Open(link, manner));
         });
     }
@@ -58,7 +56,8 @@ public sealed partial class DeepLinkCtrl
     static IEnumerable<string> Describe(DeepLink link, List<Lesson> lessons)
     {
         if (link.Description != "") yield return Plain(link.Description);
-        if (lessons is [var lesson] && NameOfTask(lesson, link.TaskId) is not "" and var task) yield return $"{Localization.Translate("Task")}: {task}";
+        if (lessons is [var lesson] && NameOfTask(lesson, link.TaskId) is not "" and var task)
+            yield return $"{Localization.Translate("Task")}: {task}";
         if (lessons.Count > 1 && Lesson.GetGroupKeyByLessonId(LanguageOf(link), lessons[0].number) is not "" and var group)
             yield return $"{Localization.Translate("Theme")}: {Localization.Translate(group, LanguageOf(link))}";
         if (ChangesLanguage(link)) yield return LanguageLine(link);

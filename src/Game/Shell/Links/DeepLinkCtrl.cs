@@ -63,7 +63,8 @@ public sealed partial class DeepLinkCtrl : QuendrixController
         // On the first start the child says who it is before anything else; the screens that ask for it open, of course.
         yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && (manner == Manner.AsScreen || !mainScript.isShowingWizard));
         // In a class the pupil is chosen first, or the lesson would be saved for nobody.
-        if (manner is Manner.Politely or Manner.WithCare && Scenes.UsersScreen.IsInstance) yield return Wait.Until(() => !Scenes.UsersScreen.IsInstance);
+        if (manner is Manner.Politely or Manner.WithCare && Scenes.UsersScreen.IsInstance)
+            yield return Wait.Until(() => !Scenes.UsersScreen.IsInstance);
         isScreen = manner == Manner.AsScreen;
         var link = DeepLink.Parse(text, isFromOutside: manner == Manner.WithCare);
         foreach (var (key, problem) in link.Problems) Dbg.LogDevWarning(problem, "badLink", key, forceShowOnScreen: true);
@@ -106,7 +107,8 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     {
         string language = LanguageOf(link);
         var lesson = ChangesLanguage(link) ? null : Lesson.GetLessonByNumber(number);
-        if (lesson is null && Lesson.ParseJsonString(IndexOf(language), out var index)) lesson = Lesson.ParseSpecificLessonFromJson(language, index, number);
+        if (lesson is null && Lesson.ParseJsonString(IndexOf(language), out var index))
+            lesson = Lesson.ParseSpecificLessonFromJson(language, index, number);
         bool isAsked = manner is Manner.Politely or Manner.WithCare && !Settings.isDeveloperMode;
         obstacle = lesson switch
         {

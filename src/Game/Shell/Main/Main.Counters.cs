@@ -9,7 +9,8 @@ public partial class Main
 
     static readonly UsageCounter lessonsStarted = new("lesson_started_"), lessonsFinished = new("lesson_finished_"),
         lessonsDoneMost = new("lesson_doneMost_"), lessonsDone = new("lesson_done_");
-    static readonly UsageCounter tasksStarted = new("task_started_", keepsSequence: false), tasksFinished = new("task_finished_"), tasksDone = new("task_done_");
+    static readonly UsageCounter tasksStarted = new("task_started_", keepsSequence: false),
+        tasksFinished = new("task_finished_"), tasksDone = new("task_done_");
     static readonly UsageCounter downloadsStarted = new("dnld_started_", keepsSequence: false),
         downloadsFinished = new("dnld_finished_", keepsSequence: false), downloadsDone = new("dnld_done_", keepsSequence: false);
 

@@ -32,8 +32,8 @@ public partial class Main
 
     /// <summary>Letters are meant for whoever listens to the keyboard.</summary>
     static bool IsTyping =>
-        CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat")
-        || Utils.LoginDialog.IsInstance || DBChat.currentRoom is not null
+        CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName
+        || objectsTrf.Find("Chat") || Utils.LoginDialog.IsInstance || DBChat.currentRoom is not null
         || _LessonScene && _LessonScene!.lesson is { CurrentTaskScript: { } } lesson
             && (lesson.isSystem || lesson.GetTaskByIndex(lesson.currentTaskIdx)?.type is "crossword" or "input_text");
 

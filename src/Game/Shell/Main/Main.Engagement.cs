@@ -21,7 +21,8 @@ public partial class Main
         mustShow |= Settings.HasFlag(Settings.AcceleratedEngagementFlag);
         if (Lesson.Count == 0 || !Features.HasFlag("okToEngage")) return false;
         int secondsPlayed = (int)AppTimeSinceInstall();
-        bool isTooSoon = Clock.RealTime < QuietStart || secondsPlayed - lastAppTimeSinceInstallShareAsked < Features.GetInt("engageFrequency", BetweenOffers);
+        bool isTooSoon = Clock.RealTime < QuietStart
+            || secondsPlayed - lastAppTimeSinceInstallShareAsked < Features.GetInt("engageFrequency", BetweenOffers);
         if (isTooSoon && !mustShow) return false;
 
         var rules = GetOfferRules(mustShow);

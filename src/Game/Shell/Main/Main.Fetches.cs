@@ -64,7 +64,8 @@ public partial class Main
         Storage.UnpackPreloadedLanguagesDataAndFlags();
         // The disk may be full.
         string builtIn = Storage.ReadString(Storage.GetLanguagesJsonPath()) ?? "";
-        if (builtIn == "" || !Localization.UpdateLangugesJson(builtIn, false)) Localization.UpdateLangugesJson(Assets.Text("texts/languages") ?? "", false);
+        if (builtIn == "" || !Localization.UpdateLangugesJson(builtIn, false))
+            Localization.UpdateLangugesJson(Assets.Text("texts/languages") ?? "", false);
     }
 
     /// <summary>Asks the server only if the feature file tells of a newer list.</summary>

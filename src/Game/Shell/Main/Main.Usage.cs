@@ -90,7 +90,8 @@ public partial class Main
     {
         double active = AppTimeActive();
         if (activeBefore < 0)
-            activeBefore = double.TryParse(Installation.Preferences.GetText(TotalTimeKey), CultureInfo.InvariantCulture, out double seconds) ? seconds : 0;
+            activeBefore = double.TryParse(Installation.Preferences.GetText(TotalTimeKey), CultureInfo.InvariantCulture, out double seconds)
+                ? seconds : 0;
         if (active - activeAtLastTotal <= BetweenTotals) return active + activeBefore;
         Installation.Preferences.SetText(TotalTimeKey, (active + activeBefore).ToString("f0", CultureInfo.InvariantCulture));
         activeAtLastTotal = active;

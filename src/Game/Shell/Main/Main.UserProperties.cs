@@ -7,8 +7,9 @@ public partial class Main
 
     /// <summary>A change of one of these is worth a report of all.</summary>
     static string Tracked => string.Join('\n',
-        Settings.isDeveloperMode, Settings.Language, Settings.UserAgeString, Settings.LevelOfDifficulty, ABTesting.abExpBucket, ABTesting.abExpExposure,
-        sequenceOfLessonsStarted, sequenceOfLessonsFinished, sequenceOfLessonsDone, totalDownloadsFinished, Settings.PushUserId);
+        Settings.isDeveloperMode, Settings.Language, Settings.UserAgeString, Settings.LevelOfDifficulty,
+        ABTesting.abExpBucket, ABTesting.abExpExposure, sequenceOfLessonsStarted, sequenceOfLessonsFinished,
+        sequenceOfLessonsDone, totalDownloadsFinished, Settings.PushUserId);
 
     /// <param name="all">Even when nothing changed.</param>
     public static void UpdateUserProps(bool all)

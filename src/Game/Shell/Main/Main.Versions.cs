@@ -34,9 +34,11 @@ public partial class Main
         {
             Settings.DeveloperMode = false;
             foreach (int lesson in (int[])[80, 81, 82, 55, 62, 66])
-                foreach (var language in Localization.availableLangShortCodes.Take(2)) Lesson.SetAndSaveAssetsDownloadedForLang(lesson, language, false);
+                foreach (var language in Localization.availableLangShortCodes.Take(2))
+                    Lesson.SetAndSaveAssetsDownloadedForLang(lesson, language, false);
         }
-        if (oldVersion is "2.0.286" or "2.0.287" or Settings.APP_VERSION_CHRISTMAS18_RELEASE) lessonsFinished.TakeBack(lessonsDoneMost, totalLessonsDone);
+        if (oldVersion is "2.0.286" or "2.0.287" or Settings.APP_VERSION_CHRISTMAS18_RELEASE)
+            lessonsFinished.TakeBack(lessonsDoneMost, totalLessonsDone);
     }
 
     /// <summary>Scores and lists from the time before they had files of their own.</summary>

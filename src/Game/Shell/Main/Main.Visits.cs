@@ -35,7 +35,8 @@ public partial class Main
     {
         if (AppConfig.EnableLocalNotification)
         {
-            bool isNews = totalTasksFinished > taskFinishedAtScheduleNotification + ManyTasks || totalLessonsStarted > lessonsStartedAtScheduleNotification;
+            bool isNews = totalTasksFinished > taskFinishedAtScheduleNotification + ManyTasks
+                || totalLessonsStarted > lessonsStartedAtScheduleNotification;
             if (seconds > ShortAbsence && isNews) ScheduleNotification();
             else PlatformAPIs.CheckLangNotifications();
         }

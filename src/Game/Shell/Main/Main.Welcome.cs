@@ -18,7 +18,8 @@ public partial class Main
     public void OnNotificationTap()
     {
         didGetNotificationTap = true;
-        if (didMainStartCompleted && Clock.RealTime - timeOfLastForegroundEvent < TapSeconds) ShowWelcomeIfNeeded(afterTap: true, forceShow: false, isDelay: false, null);
+        if (didMainStartCompleted && Clock.RealTime - timeOfLastForegroundEvent < TapSeconds)
+            ShowWelcomeIfNeeded(afterTap: true, forceShow: false, isDelay: false, null);
     }
 
     public void ShowWelcomeIfNeeded(bool afterTap, bool forceShow, bool isDelay, Action<bool>? callback) =>
@@ -48,7 +49,8 @@ public partial class Main
         if (Settings.WelcomeShownTimeSecUtc <= 0) Settings.WelcomeShownTimeSecUtc = now;
 
         bool isWelcomeLongAgo = now - Settings.WelcomeShownTimeSecUtc > (isTest ? 120 : Features.GetInt("welcomeTimeSinceLast", BetweenWelcomes));
-        bool isPresentLongAgo = now - Settings.WelcomeRewardAcceptedTimeSecUtc > (isTest ? 420 : Features.GetInt("rewardTimeSinceLast", BetweenPresents));
+        bool isPresentLongAgo =
+            now - Settings.WelcomeRewardAcceptedTimeSecUtc > (isTest ? 420 : Features.GetInt("rewardTimeSinceLast", BetweenPresents));
         // It left before the first reminder was due, and now it is.
         bool isReminded = lastSeen >= 1 && reminder >= 0 && now >= reminder && lastSeen + leastAbsence < reminder;
 

@@ -117,7 +117,8 @@ sealed class ReachabilityProbe : Behaviour
         if (!isAnswered) DownloadScript.isNeedLowRes = true;
 
         double enough = 1.1 * answers[Storage.apiHostIdx];
-        if (!DownloadScript.IsCFNotReachable && Storage.apiHostIdx > 1 && answers[..2].Any(time => time > 0 && time <= enough)) Storage.apiHostIdx = 0;
+        if (!DownloadScript.IsCFNotReachable && Storage.apiHostIdx > 1 && answers[..2].Any(time => time > 0 && time <= enough))
+            Storage.apiHostIdx = 0;
 
         bool Answered(int host) => answers[2 * host] > 0 || answers[2 * host + 1] > 0;
         bool Pinged(int number) => number <= pings.Length && pings[number - 1] >= 0;
@@ -158,7 +159,8 @@ sealed class ReachabilityProbe : Behaviour
             ["inetReachable"] = Main.YesOrNo(DownloadScript.IsInternetReachable),
             ["srvReachable"] = Main.YesOrNo(DownloadScript.IsServerReachable),
             ["cfNotReachable"] = Main.YesOrNo(DownloadScript.IsCFNotReachable),
-            ["onlyHttps"] = Main.YesOrNo(answers.Where((_, candidate) => candidate % 2 == 0).All(time => time == 0) && DownloadScript.IsServerReachable),
+            ["onlyHttps"] =
+                Main.YesOrNo(answers.Where((_, candidate) => candidate % 2 == 0).All(time => time == 0) && DownloadScript.IsServerReachable),
         };
         var targets = PingTargets;
         for (int i = 0; i < pings.Length; i++) report[targets[i]] = pings[i].ToString(CultureInfo.InvariantCulture);

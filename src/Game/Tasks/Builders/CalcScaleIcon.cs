@@ -99,8 +99,8 @@ public static class CalcScaleIcon
     /// from the middle of the upper edge. Null when there is nothing to lay out.
     /// </summary>
     /// <param name="newLines">Letters after which a line ends in any case.</param>
-    public static Vec2[]? GetObjsPosToFitWidth(Vec2[] objsSizes, bool[] isSpaceChar, bool[] newLines, Vec2 viewSize, Vec2 objSpacing, Vec2 objsPadding,
-        Anchor objsAlign = Anchor.MiddleCenter, bool isCenteringY = false)
+    public static Vec2[]? GetObjsPosToFitWidth(Vec2[] objsSizes, bool[] isSpaceChar, bool[] newLines, Vec2 viewSize,
+        Vec2 objSpacing, Vec2 objsPadding, Anchor objsAlign = Anchor.MiddleCenter, bool isCenteringY = false)
     {
         if (objsSizes.Length == 0 || viewSize.X <= 0)
         {

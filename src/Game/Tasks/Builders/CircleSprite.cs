@@ -20,7 +20,8 @@ public class CircleSprite : Behaviour
         var middle = (conturSel ?? Object).Position;
         var disc = MeshVisual.Create("circleTex", Object, Mesh.Disc(radius), texIn);
         disc.Object.EulerAngles = rotAngle;
-        disc.Object.Position = pos == Vec3.Zero ? middle.WithZ(Object.Position.Z + (isBack ? FaceDepth : -FaceDepth)) : pos.WithZ(Object.Position.Z - FaceDepth);
+        disc.Object.Position = pos == Vec3.Zero ? middle.WithZ(Object.Position.Z + (isBack ? FaceDepth : -FaceDepth))
+            : pos.WithZ(Object.Position.Z - FaceDepth);
         float aspect = texIn.Size.X / texIn.Size.Y;
         if (aspect > 1) (disc.PictureScale, disc.PictureOffset) = (new(1 / aspect, 1), new((1 - 1 / aspect) / 2, 0));
         else disc.PictureScale = new(1, aspect);

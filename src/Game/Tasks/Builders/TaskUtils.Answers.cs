@@ -17,13 +17,19 @@ public static partial class TaskUtils
     /// <param name="cells">Areas, each with its <see cref="ItemAnim"/>.</param>
     /// <param name="itemIdxs">Which answer stands in which cell; in order when null.</param>
     /// <param name="cellColors">By answer.</param>
-    /// <param name="isBgTextures">The cells show pictures of their own collection: that of the answer, or all the first with <paramref name="isSharedBackground"/>.</param>
-    /// <param name="isCheckMark">With a box to tick. With <paramref name="isFillShape"/> it is a mark on the picture, and the text appears with it.</param>
+    /// <param name="isBgTextures">
+    /// The cells show pictures of their own collection: that of the answer, or all the first with
+    /// <paramref name="isSharedBackground"/>.
+    /// </param>
+    /// <param name="isCheckMark">
+    /// With a box to tick. With <paramref name="isFillShape"/> it is a mark on the picture, and the text appears with it.
+    /// </param>
     /// <param name="textPos">Where the texts stand in their cells, from (0, 0) to (1, 1) at the upper right; negative numbers: in the middle.</param>
     /// <param name="itemType">Squares have their text below the picture, others beside it.</param>
     /// <param name="isFillShape">The picture fills its cell, and is cut to its shape.</param>
-    public static void CreateImageTextPlholder(SceneObject[] cells, Picture?[] textures, string[] texts, Color[]? cellColors, Color textColor, float padding,
-        int[]? itemIdxs = null, bool isBgTextures = false, bool isCheckMark = false, Vec2[]? textPos = null, bool isRounded = false,
+    public static void CreateImageTextPlholder(SceneObject[] cells, Picture?[] textures, string[] texts,
+        Color[]? cellColors, Color textColor, float padding, int[]? itemIdxs = null, bool isBgTextures = false,
+        bool isCheckMark = false, Vec2[]? textPos = null, bool isRounded = false,
         TaskChooseAnswers.ItemType itemType = TaskChooseAnswers.ItemType.Rect, bool isSharedBackground = false, bool isFillShape = false)
     {
         bool hasText = texts.Any(text => text != ""), isOnTop = isCheckMark || itemType == TaskChooseAnswers.ItemType.Square;
@@ -78,7 +84,12 @@ public static partial class TaskUtils
         foreach (var (bubble, cell) in bubbles)
         {
             bubble.ForceSetFontSize(smallest);
-            bubble.SetTextAligement(textPos?[cell].X switch { 0 => TextAlignment.MiddleLeft, null or 0.5f => TextAlignment.MiddleCenter, _ => TextAlignment.MiddleRight });
+            bubble.SetTextAligement(textPos?[cell].X switch
+            {
+                0 => TextAlignment.MiddleLeft,
+                null or 0.5f => TextAlignment.MiddleCenter,
+                _ => TextAlignment.MiddleRight,
+            });
         }
     }
 
@@ -99,9 +110,11 @@ public static partial class TaskUtils
         collider.Enabled = false;
     }
 
-    static BubbleUI_Script AddBubble(SceneObject cell, int answer, Vec2 room, Vec2 middle, string text, Color color, TaskChooseAnswers.ItemType type, float padding, Vec2? place)
+    static BubbleUI_Script AddBubble(SceneObject cell, int answer, Vec2 room, Vec2 middle, string text, Color color,
+        TaskChooseAnswers.ItemType type, float padding, Vec2? place)
     {
-        var margins = type == TaskChooseAnswers.ItemType.Square ? Vector4.Zero : new Vector4(0.1f * padding, 0.1f * padding, padding / 2, padding / 2);
+        var margins = type == TaskChooseAnswers.ItemType.Square
+            ? Vector4.Zero : new Vector4(0.1f * padding, 0.1f * padding, padding / 2, padding / 2);
         var bubble = BubbleUI_Script.Create(text, room, $"BubblePlaceholder_{answer}", cell, padding: margins,
             spriteResurcePath: "Textures/white_bubble", bgColor: Color.White.WithAlpha(0), textColor: color);
         float y = place is { Y: >= 0 } wanted ? (GetAreaSize(cell).Y - bubble.TitleTextMesh!.preferredHeight) * (wanted.Y - 0.5f) : middle.Y;
@@ -112,7 +125,8 @@ public static partial class TaskUtils
     /// <summary>On the picture; both show when the answer is chosen.</summary>
     static TextPanel AddHiddenMark(SceneObject cell, Vec2 size, string text, Color color)
     {
-        var mark = CreateSpriteFromCollection("Checkbox", cell, new(0.7f * size.X, 0.7f * size.X), "ButtonIconCollection", "checkMarkIcon", originalProportion: true);
+        var mark = CreateSpriteFromCollection("Checkbox", cell, new(0.7f * size.X, 0.7f * size.X),
+            "ButtonIconCollection", "checkMarkIcon", originalProportion: true);
         mark.Object.LocalPosition = new(0, 0, -3);
         mark.Color = Color.White.WithAlpha(0);
         return TextPanel.CreatePanel(cell, size, text, color);

@@ -15,8 +15,8 @@ public static partial class TaskUtils
     /// <summary>Creates a coloured area, one unit left of the centre; callers rely on that offset.</summary>
     /// <param name="instantArea">What it is a copy of.</param>
     /// <param name="AreaPosY_Top">Its upper edge, unless it has a start position.</param>
-    public static SceneObject CreateArea(SceneObject instantArea, string nameArea, SceneObject? parentObj, float AreaPosY_Top, Vec2 areaSize, Color colorArea,
-        Vec3 animStartPos = default, Vec3 animTargetPos = default)
+    public static SceneObject CreateArea(SceneObject instantArea, string nameArea, SceneObject? parentObj,
+        float AreaPosY_Top, Vec2 areaSize, Color colorArea, Vec3 animStartPos = default, Vec3 animTargetPos = default)
     {
         var area = instantArea.Clone(parentObj, nameArea == "" ? null : nameArea);
         if (area.Get<PictureVisual>() is { } picture)
@@ -33,7 +33,8 @@ public static partial class TaskUtils
 
     /// <summary>Creates an invisible area.</summary>
     /// <param name="animStartPos">The middle of its upper edge, or its own middle with <paramref name="bCentre"/>.</param>
-    public static SceneObject CreateAreaUI(string nameArea, SceneObject? parentObj, Vec2 size, Vec3 animStartPos, Vec3 animTargetPos = default, bool bCentre = false)
+    public static SceneObject CreateAreaUI(string nameArea, SceneObject? parentObj, Vec2 size, Vec3 animStartPos,
+        Vec3 animTargetPos = default, bool bCentre = false)
     {
         var toCenter = new Vec3(0, bCentre ? 0 : -size.Y / 2);
         var area = new SceneObject(nameArea, parentObj) { LocalPosition = animStartPos + toCenter };
@@ -44,7 +45,8 @@ public static partial class TaskUtils
 
     /// <summary>Creates an area with a sliced picture (borders of 16 units) or a plain colour; invisible without either.</summary>
     /// <param name="anchor">Which of its edges lies at the position.</param>
-    public static SceneObject CreateAreaUI(string nameArea, SceneObject? parentObj, Vec2 size, Vec3 localposition, Anchor anchor, Picture? texture, Color color = default)
+    public static SceneObject CreateAreaUI(string nameArea, SceneObject? parentObj, Vec2 size, Vec3 localposition,
+        Anchor anchor, Picture? texture, Color color = default)
     {
         const float edge = 16;
         var toCenter = new Vec3(0, ((Engine.Anchor)anchor).Place(size).Center.Y);
@@ -68,7 +70,8 @@ public static partial class TaskUtils
 
     /// <summary>Creates a draggable strip that carries a row of items and snaps from one to the next.</summary>
     /// <param name="exWidth">By how many of these things it is wider than their row.</param>
-    public static SceneObject CreateDragArea(SceneObject instantArea, string nameArea, float gapWidth, Color colorArea, SceneObject[] childObjs, int exWidth = 0)
+    public static SceneObject CreateDragArea(SceneObject instantArea, string nameArea, float gapWidth,
+        Color colorArea, SceneObject[] childObjs, int exWidth = 0)
     {
         var first = childObjs[0];
         var size = GetAreaSize(first);
@@ -167,8 +170,8 @@ public static partial class TaskUtils
 
     /// <summary>A column of answers, each as high as its text.</summary>
     /// <param name="fontSizeFromHeight">In parts of a hundred of the screen's height.</param>
-    public static SceneObject[] CreateTextPanels(SceneObject cellTemplate, SceneObject parentTrf, Vec2 parentSize, Vec2 areaPadding, string[] answerTxts,
-        Color areasColor, Anchor fontAlignment = Anchor.MiddleCenter, int fontSizeFromHeight = 3)
+    public static SceneObject[] CreateTextPanels(SceneObject cellTemplate, SceneObject parentTrf, Vec2 parentSize,
+        Vec2 areaPadding, string[] answerTxts, Color areasColor, Anchor fontAlignment = Anchor.MiddleCenter, int fontSizeFromHeight = 3)
     {
         float width = parentSize.X - 2 * areaPadding.X, fontSize = (int)(ScreenHeight / 100 * fontSizeFromHeight);
         var texts = answerTxts.Select(answer =>
@@ -193,8 +196,8 @@ public static partial class TaskUtils
 
     /// <summary>Creates a column of equal placeholders.</summary>
     /// <param name="itemsSize">A side of 0 follows from the parent's width and from the kind.</param>
-    public static SceneObject[] CreateSquarePlaceholders(SceneObject itemsTemplate, int itemsCount, Vec2 itemsSize, SceneObject parentTrf, Vec2 parentSize,
-        Vec2 itemsPadding, Vec2 itemsSpacing, Color areasColor, TaskChooseAnswers.ItemType itemType)
+    public static SceneObject[] CreateSquarePlaceholders(SceneObject itemsTemplate, int itemsCount, Vec2 itemsSize,
+        SceneObject parentTrf, Vec2 parentSize, Vec2 itemsPadding, Vec2 itemsSpacing, Color areasColor, TaskChooseAnswers.ItemType itemType)
     {
         float room = parentSize.X - 2 * itemsPadding.X;
         float width = itemsSize.X == 0 ? room : Math.Min(itemsSize.X, room);
@@ -205,7 +208,8 @@ public static partial class TaskUtils
         return cells;
     }
 
-    static SceneObject[] CreateColumn(string name, SceneObject template, SceneObject parent, Vec2 parentSize, Color color, Vec2[] sizes, float padding, float spacing)
+    static SceneObject[] CreateColumn(string name, SceneObject template, SceneObject parent, Vec2 parentSize,
+        Color color, Vec2[] sizes, float padding, float spacing)
     {
         var holder = new SceneObject(name, parent) { LocalPosition = new(0, parentSize.Y / 2, -1) };
         holder.SetAsFirstSibling();

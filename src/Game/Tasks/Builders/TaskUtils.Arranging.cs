@@ -20,7 +20,9 @@ public static partial class TaskUtils
     static Vec2 GetAreaCenter(SceneObject area) => ((Engine.Anchor)GetAreaAnchor(area)).Place(GetAreaSize(area)).Center;
 
     /// <summary>The scale at which objects fit into an area, and their positions in it.</summary>
-    /// <param name="columnCount">With columns or rows all things count as large as the first, and padding and spacing twice; without, they flow in rows.</param>
+    /// <param name="columnCount">
+    /// With columns or rows all things count as large as the first, and padding and spacing twice; without, they flow in rows.
+    /// </param>
     /// <param name="parentAnchor">Of the area.</param>
     /// <param name="newLines">In a flow, rows end after these things only.</param>
     public static float SetGridFitInArea(Vec2[] objsSizes, Vec2 areaParentSize, int objsCount, int columnCount, int rowCount, out Vec2[] objsPos,
@@ -45,12 +47,13 @@ public static partial class TaskUtils
     /// <summary>Lays objects out in rows and makes them items, named by their indexes.</summary>
     /// <param name="idxColor">Of the palette of bubbles, for their texts; none when negative.</param>
     /// <param name="areaSize">That of the parent's collider when left out.</param>
-    public static void SetObjsInArea(SceneObject[] objs, string objsBaseName, Vec2[] objsSizes, SceneObject areaParent, Vec2 objsSpacing, Vec2 objsPadding,
-        Anchor anchorToArea = Anchor.MiddleCenter, bool[]? newLines = null, int idxColor = -1, Vec2? areaSize = null)
+    public static void SetObjsInArea(SceneObject[] objs, string objsBaseName, Vec2[] objsSizes, SceneObject areaParent,
+        Vec2 objsSpacing, Vec2 objsPadding, Anchor anchorToArea = Anchor.MiddleCenter, bool[]? newLines = null,
+        int idxColor = -1, Vec2? areaSize = null)
     {
         if (objs.Length == 0) return;
-        float scale = SetGridFitInArea(objsSizes, areaSize ?? GetAreaSize(areaParent), objsSizes.Length, 0, 0, out var places, objsPadding, objsSpacing, anchorToArea,
-            newLines: newLines, parentAnchor: GetAreaAnchor(areaParent));
+        float scale = SetGridFitInArea(objsSizes, areaSize ?? GetAreaSize(areaParent), objsSizes.Length, 0, 0,
+            out var places, objsPadding, objsSpacing, anchorToArea, newLines: newLines, parentAnchor: GetAreaAnchor(areaParent));
         for (int i = 0; i < objsSizes.Length; i++)
         {
             var o = objs[i];
@@ -65,12 +68,14 @@ public static partial class TaskUtils
     }
 
     /// <summary>Copies of a picture, laid out in an area as items with colliders.</summary>
-    /// <param name="names">One for each copy, which then shows the picture of that name in the template's size; or one for all, to be numbered.</param>
+    /// <param name="names">
+    /// One for each copy, which then shows the picture of that name in the template's size; or one for all, to be numbered.
+    /// </param>
     /// <param name="columnCount">Rows follow from columns, and columns from rows. Without both the copies flow in rows.</param>
     /// <param name="animTargetPos">Where they will go, in the world.</param>
-    public static SceneObject[] CreateTemplatesInArea(SceneObject template, string[] names, SceneObject areaParent, int imagesCount, int columnCount, int rowCount,
-        Vec2 iconPaddings, bool isColor = false, Vec3 animTargetPos = default, Anchor anchor = Anchor.MiddleCenter,
-        bool isParentAlignUP = false, bool isCenteringLastRow = false)
+    public static SceneObject[] CreateTemplatesInArea(SceneObject template, string[] names, SceneObject areaParent,
+        int imagesCount, int columnCount, int rowCount, Vec2 iconPaddings, bool isColor = false,
+        Vec3 animTargetPos = default, Anchor anchor = Anchor.MiddleCenter, bool isParentAlignUP = false, bool isCenteringLastRow = false)
     {
         if (imagesCount < 1) return [];
         if (columnCount > 0 && rowCount == 0) rowCount = (imagesCount + columnCount - 1) / columnCount;
@@ -78,9 +83,10 @@ public static partial class TaskUtils
 
         Vec2 size = GetPictureSize(template), areaSize = GetAreaSize(areaParent), center = GetAreaCenter(areaParent);
         float scale = rowCount < 1 || columnCount < 1
-            ? CalcScaleIcon.GetObjsScaleToFitArea([.. Enumerable.Repeat(size, imagesCount)], iconPaddings, iconPaddings, areaSize, out var places, MostGrowth, anchor)
-            : CalcScaleIcon.GetObjsScaleToFitArea(size, imagesCount, columnCount, rowCount, iconPaddings, iconPaddings, areaSize, out places, MostGrowth,
-                Anchor.MiddleLeft, isParentAlignUP, isCenteringLastRow);
+            ? CalcScaleIcon.GetObjsScaleToFitArea([.. Enumerable.Repeat(size, imagesCount)], iconPaddings,
+                iconPaddings, areaSize, out var places, MostGrowth, anchor)
+            : CalcScaleIcon.GetObjsScaleToFitArea(size, imagesCount, columnCount, rowCount, iconPaddings,
+                iconPaddings, areaSize, out places, MostGrowth, Anchor.MiddleLeft, isParentAlignUP, isCenteringLastRow);
 
         bool hasOwnNames = names.Length > 0 && (imagesCount < 2 || imagesCount == names.Length);
         var copies = new SceneObject[imagesCount];
@@ -98,7 +104,8 @@ public static partial class TaskUtils
         return copies;
     }
 
-    public static SceneObject CreateTemplateInArea(SceneObject template, SceneObject areaParent, Vec2 iconPaddings, bool isColor = false, Vec3 animTargetPos = default) =>
+    public static SceneObject CreateTemplateInArea(SceneObject template, SceneObject areaParent, Vec2 iconPaddings,
+        bool isColor = false, Vec3 animTargetPos = default) =>
         CreateTemplatesInArea(template, [], areaParent, 1, 0, 0, iconPaddings, isColor, animTargetPos)[0];
 
     static ItemAnim MakeItem(SceneObject o, int id, Vec2 place)

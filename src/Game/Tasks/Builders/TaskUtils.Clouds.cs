@@ -12,7 +12,8 @@ public static partial class TaskUtils
     /// <param name="cloudsText">What each stands for; the items have it as their text where nothing is said.</param>
     /// <param name="textures">Clouds without a picture have a larger text.</param>
     /// <param name="alfa">How solid they are.</param>
-    public static CloudItem[] CreateCloudsObjs(SceneObject parentTrf, string[] shortTexts, string[] cloudsText, Picture?[] textures, float alfa = 1, float PosZ = ItemDepth) =>
+    public static CloudItem[] CreateCloudsObjs(SceneObject parentTrf, string[] shortTexts, string[] cloudsText,
+        Picture?[] textures, float alfa = 1, float PosZ = ItemDepth) =>
         [.. cloudsText.Select((_, i) =>
         {
             var cloud = CreateCloud("Cloud", parentTrf, i, PosZ, out var text);
@@ -92,21 +93,24 @@ public static partial class TaskUtils
     /// <summary>Round pictures in columns and rows, or in a flow without both numbers.</summary>
     /// <param name="texturesOpposit">What is on their backs, if there are as many.</param>
     /// <param name="animTargetPos">Where they will go, in the world.</param>
-    public static SceneObject[] CreateCircleSpriteInArea(SceneObject template, Vec2 sizeObj, Picture[] texturesIn, Picture[] texturesOpposit, SceneObject areaParent,
-        int columnCount, int rowCount, Vec2 iconPaddings, Vec3 animTargetPos = default)
+    public static SceneObject[] CreateCircleSpriteInArea(SceneObject template, Vec2 sizeObj, Picture[] texturesIn,
+        Picture[] texturesOpposit, SceneObject areaParent, int columnCount, int rowCount, Vec2 iconPaddings, Vec3 animTargetPos = default)
     {
         if (texturesIn.Length == 0) return [];
         int count = texturesIn.Length;
         var area = GetAreaSize(areaParent);
         float scale = columnCount < 1 && rowCount < 1
-            ? CalcScaleIcon.GetObjsScaleToFitArea([.. Enumerable.Repeat(sizeObj, count)], iconPaddings, iconPaddings, area, out var places, MostGrowth)
-            : CalcScaleIcon.GetObjsScaleToFitArea(sizeObj, count, columnCount > 0 ? columnCount : (count + rowCount - 1) / rowCount, rowCount, iconPaddings, iconPaddings,
-                area, out places, MostGrowth);
-        return CreateRoundItems(template, sizeObj.X / 2 - RoundFrame, texturesIn, texturesOpposit, _ => areaParent, _ => scale, i => places[i], animTargetPos);
+            ? CalcScaleIcon.GetObjsScaleToFitArea([.. Enumerable.Repeat(sizeObj, count)], iconPaddings,
+                iconPaddings, area, out var places, MostGrowth)
+            : CalcScaleIcon.GetObjsScaleToFitArea(sizeObj, count, columnCount > 0 ? columnCount : (count + rowCount - 1) / rowCount,
+                rowCount, iconPaddings, iconPaddings, area, out places, MostGrowth);
+        return CreateRoundItems(template, sizeObj.X / 2 - RoundFrame, texturesIn, texturesOpposit, _ => areaParent,
+            _ => scale, i => places[i], animTargetPos);
     }
 
     /// <summary>A round picture in each cell.</summary>
-    public static SceneObject[] CreateCircleSprites(SceneObject[] areasParent, SceneObject template, Picture[] texturesIn, Picture[] texturesOpposit, Vec3 animTargetPos = default)
+    public static SceneObject[] CreateCircleSprites(SceneObject[] areasParent, SceneObject template,
+        Picture[] texturesIn, Picture[] texturesOpposit, Vec3 animTargetPos = default)
     {
         var size = GetAreaSize(template);
         var items = CreateRoundItems(template, size.X / 2 - RoundFrame, texturesIn, texturesOpposit, i => areasParent[i],

@@ -43,7 +43,8 @@ public static partial class TaskUtils
             (columns + 1, fewerRows), (fewerColumns, rows + 1), (fewerColumns, rows), (columns, fewerRows), (columns + 1, rows), (columns, rows + 1),
         ];
         // In whole numbers, so that of two shapes that are equally far off the wide one wins.
-        var exact = others.Where(other => other.Columns * other.Rows == count).OrderBy(other => Math.Abs(ratio - other.Columns / other.Rows)).ToArray();
+        var exact = others.Where(other => other.Columns * other.Rows == count)
+            .OrderBy(other => Math.Abs(ratio - other.Columns / other.Rows)).ToArray();
         if (exact.Length > 0) return exact[0];
         foreach (var other in others[1..4])
         {

@@ -76,7 +76,8 @@ public class Visibility : QuendrixController
         if (Object.Get<Sprite>() is { } sprite) sprite.Color = Color.White.WithAlpha(value ? 1 : 0);
         SetStars(value);
         // Other hidden pictures can still be found by touching them.
-        if (Object.Parent is { } parent && touchAreas.Any(parent.Name.Contains) && Object.Get<BoxCollider2D>() is { } collider) collider.Enabled = value;
+        if (Object.Parent is { } parent && touchAreas.Any(parent.Name.Contains) && Object.Get<BoxCollider2D>() is { } collider)
+            collider.Enabled = value;
     }
 
     /// <summary>Pauses or resumes the effects.</summary>

@@ -165,7 +165,8 @@ public partial class SkelAnimControl : Behaviour
 
     /// <summary>The slots with bounding boxes, from back to front.</summary>
     public string[] GetDrawOrderNameBoundBox() =>
-        [.. skeletonAnimation.Pose.DrawOrder.Select(slot => skeletonAnimation.Data!.Slots[slot].Name).Where(name => followers.Any(box => box.Slot == name))];
+        [.. skeletonAnimation.Pose.DrawOrder.Select(slot => skeletonAnimation.Data!.Slots[slot].Name)
+            .Where(name => followers.Any(box => box.Slot == name))];
 
     public void CrystalShow(string name)
     {

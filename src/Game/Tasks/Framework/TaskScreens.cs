@@ -11,7 +11,8 @@ public static class TaskScreens
     static readonly Row[] rows =
     [
         // Quizzes
-        For<TaskChooseAnswers, TaskChooseAnswersDefaultScript>("TaskChooseAnswers", task => task.view is Choose.Default or Choose.Bubble or Choose.Quiz),
+        For<TaskChooseAnswers, TaskChooseAnswersDefaultScript>("TaskChooseAnswers",
+            task => task.view is Choose.Default or Choose.Bubble or Choose.Quiz),
         For<TaskChooseAnswers, TaskChooseAnswersImagesScript>("TaskChooseAnswers", task => task.view == Choose.Images),
         For<TaskChooseAnswers, TaskChooseAnswersToggleScript>("TaskChooseAnswers", task => task.view == Choose.Toggle),
         For<TaskChooseAnswers, TaskChooseAnswersOppositScript>("TaskChooseAnswers", task => task.view == Choose.Opposites),
@@ -31,7 +32,8 @@ public static class TaskScreens
         // Words and letters
         For<TaskCrossword, TaskCrosswordScript>("TaskCrossword"),
         For<TaskFindWords, TaskRevealTextScript>("TaskRevealText", task => task.view == TaskFindWords.View.RevealText),
-        For<TaskFindWords, TaskFindWordsScript>("TaskFindWords", task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),
+        For<TaskFindWords, TaskFindWordsScript>("TaskFindWords",
+            task => task.view is TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled),
         For<TaskUnjumble, TaskUnjumbleWordsScript>("TaskUnjumbleWords", task => task.view == TaskUnjumble.View.Words),
         For<TaskUnjumble, TaskUnjumbleLettersTrafficScript>("TaskUnjumbleLettersTraffic", task => task.view == TaskUnjumble.View.Traffic),
         For<TaskUnjumble, TaskUnjumbleCodelockScript>("TaskUnjumbleCodeLock", task => task.view == TaskUnjumble.View.Codelock),
@@ -39,7 +41,8 @@ public static class TaskScreens
         For<TaskUnjumble, TaskUnjumbleLettersScript>("TaskUnjumbleLetters"),
 
         // Verses and texts
-        For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseArrowScript>("TaskMemorizeKeyVerse", task => task.view == TaskMemorizeKeyVerse.View.FollowArrows),
+        For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseArrowScript>("TaskMemorizeKeyVerse",
+            task => task.view == TaskMemorizeKeyVerse.View.FollowArrows),
         For<TaskMemorizeKeyVerse, TaskMemorizeKeyVersePhraseScript>("TaskMemorizeKeyVerse", task => task.view == TaskMemorizeKeyVerse.View.Phrase),
         For<TaskMemorizeKeyVerse, TaskSeaBattleScript>("TaskMemorizeKeyVerse", task => task.view == TaskMemorizeKeyVerse.View.Seabattle),
         For<TaskMemorizeKeyVerse, TaskMemorizeKeyVerseScript>("TaskMemorizeKeyVerse"),

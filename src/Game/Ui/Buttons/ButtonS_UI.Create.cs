@@ -49,12 +49,13 @@ public partial class ButtonS_UI
         return button;
     }
 
-    public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, ButtonTypes type, ButtonColors btnColor, string btnCaption = "", float borderWidth = 0) =>
+    public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, ButtonTypes type, ButtonColors btnColor,
+        string btnCaption = "", float borderWidth = 0) =>
         CreateButtonS(parent, lPos, type, default, btnColor, btnCaption, borderWidth);
 
     /// <summary>Creates a button with a picture as its icon, in the picture's own size or as large as the button.</summary>
-    public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, Picture? customIconTexture, bool fitCustomIconSize = false, Vec2 btnSize = default,
-        Color customBtnColor = default, string btnCaption = "", float borderWidth = 0)
+    public static ButtonS_UI CreateButtonS(SceneObject? parent, Vec3 lPos, Picture? customIconTexture,
+        bool fitCustomIconSize = false, Vec2 btnSize = default, Color customBtnColor = default, string btnCaption = "", float borderWidth = 0)
     {
         var button = CreateButtonS(parent, lPos, ButtonTypes.CustomIcon, btnSize, ButtonColors.Blue, btnCaption, borderWidth);
         if (customIconTexture is null) return button;

@@ -6,7 +6,8 @@ public partial class ButtonS_UI
 
     public static readonly Dictionary<ButtonTypes, Button_Type> buttonTypes = Enum.GetValues<ButtonTypes>().ToDictionary(t => t, IconOf);
 
-    public static Button_Type SetButtonType(string iconName = "", string key = "", Vec2 btnSize = default, float iconScale = 1, bool flip = false, int rotate = 0) =>
+    public static Button_Type SetButtonType(string iconName = "", string key = "", Vec2 btnSize = default,
+        float iconScale = 1, bool flip = false, int rotate = 0) =>
         new(btnSize == Vec2.Zero ? usualSize : btnSize, iconName, flip, iconScale, key, rotate);
 
     /// <summary>Most icons are called like their type: "playIcon". All arrows point right.</summary>

@@ -57,7 +57,8 @@ public partial class ButtonS_UI
 
     /// <summary>White can't be read on yellow.</summary>
     static Color InkOn(ButtonColors ground) =>
-        ColorUtils.quendrixColors[ground is ButtonColors.Yellow or ButtonColors.YellowDisabled ? QuendrixColors.DarkBrown : QuendrixColors.TextInverse];
+        ColorUtils.quendrixColors[ground is ButtonColors.Yellow or ButtonColors.YellowDisabled
+            ? QuendrixColors.DarkBrown : QuendrixColors.TextInverse];
 
     /// <summary>Icon and caption follow the ground, unless somebody gave them a colour of their own.</summary>
     void ChangeInk(Color from, Color to, float seconds)

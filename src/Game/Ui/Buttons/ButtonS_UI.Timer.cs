@@ -7,7 +7,8 @@ public partial class ButtonS_UI
     public bool IsTimerRun => Timer is { IsTimerRun: true };
 
     /// <summary>Adds a ring that counts down the seconds until the button works again.</summary>
-    public CircleTimerScript AttachTimer(float parentScale = 1, float radiusMaxShift = 16, QuendrixColors color = QuendrixColors.Red, float radiusMinShift = 35)
+    public CircleTimerScript AttachTimer(float parentScale = 1, float radiusMaxShift = 16,
+        QuendrixColors color = QuendrixColors.Red, float radiusMinShift = 35)
     {
         var timer = Object.GetOrAdd<CircleTimerScript>();
         timer.SetShowMode(false, false, parentScale, radiusMaxShift, ColorUtils.quendrixColors[color], radiusMinShift);

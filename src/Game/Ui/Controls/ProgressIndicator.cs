@@ -25,9 +25,11 @@ public class ProgressIndicator : Behaviour
     }
 
     /// <summary>Creates a progress bar. The simple form shines and has no frame around its filling.</summary>
-    public static ProgressIndicator CreateNewObj(SceneObject? parentTrf, Vec2 size, Vec3 lPos, Color indColor, Color brdColor, bool simpleMode = false)
+    public static ProgressIndicator CreateNewObj(SceneObject? parentTrf, Vec2 size, Vec3 lPos, Color indColor,
+        Color brdColor, bool simpleMode = false)
     {
-        var bar = new SceneObject("ProgressIndicator", parentTrf) { LocalPosition = lPos == Vec3.Zero ? new(0, -2, -2) : lPos }.Add<ProgressIndicator>();
+        var bar = new SceneObject("ProgressIndicator", parentTrf)
+            { LocalPosition = lPos == Vec3.Zero ? new(0, -2, -2) : lPos }.Add<ProgressIndicator>();
         bar.size = size;
         bar.isSimple = simpleMode;
         bar.frame = bar.AddPart("Frame", "progressFrame", size.Y, brdColor, 0);

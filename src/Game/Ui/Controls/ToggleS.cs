@@ -14,7 +14,8 @@ public class ToggleS : QuendrixController
 
     readonly Color[] stateColors =
     [
-        ColorUtils.quendrixColors[QuendrixColors.Red], ColorUtils.quendrixColors[QuendrixColors.ColdGray], ColorUtils.quendrixColors[QuendrixColors.Blue],
+        ColorUtils.quendrixColors[QuendrixColors.Red], ColorUtils.quendrixColors[QuendrixColors.ColdGray],
+        ColorUtils.quendrixColors[QuendrixColors.Blue],
     ];
 
     Sprite track = null!, knob = null!;
@@ -83,7 +84,8 @@ public class ToggleS : QuendrixController
         track = UiSprites.CreateRounded("ToggleBG", Object, "button2", size, StateColor);
         track.FlipY = true;
         track.Object.Add<BoxCollider2D>().Size = size;
-        knob = UiSprites.CreateRounded("Knob", track.Object, "circleR40", new Vec2(size.Y, size.Y) * 0.86f, ColorUtils.quendrixColors[QuendrixColors.ShadeWhite]);
+        knob = UiSprites.CreateRounded("Knob", track.Object, "circleR40", new Vec2(size.Y, size.Y) * 0.86f,
+            ColorUtils.quendrixColors[QuendrixColors.ShadeWhite]);
         Knob.LocalPosition = new(0, 0, -1);
         Knob.Add<BoxCollider>().Size = new(1.5f * size.Y, size.Y, 0.1f);
     }

@@ -9,6 +9,7 @@ public static class CameraEffects
     {
         var camera = Camera.Main;
         camera.Blur = 0;
-        return Tween.Value(() => camera.Blur, blur => camera.Blur = blur, Strongest, duration / 2).Ease(Ease.Linear).Repeat(Loop.ThereAndBack, 2).For(camera);
+        return Tween.Value(() => camera.Blur, blur => camera.Blur = blur, Strongest, duration / 2).Ease(Ease.Linear)
+            .Repeat(Loop.ThereAndBack, 2).For(camera);
     }
 }

@@ -18,7 +18,8 @@ public partial class AudioControlBase
         if (found == null || audioSource is not { } sound)
         {
             if (Settings.isDeveloperMode)
-                Dbg.LogDevWarning($"AudioKey {string.Concat(keys.Select(key => key + "; "))}  not found!", "AudioKey not found!", "AudioKey", forceShowOnScreen: true);
+                Dbg.LogDevWarning($"AudioKey {string.Concat(keys.Select(key => key + "; "))}  not found!",
+                    "AudioKey not found!", "AudioKey", forceShowOnScreen: true);
             return 0;
         }
         float margin = testMode ? TestMargin : 0;

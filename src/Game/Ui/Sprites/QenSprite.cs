@@ -64,7 +64,8 @@ public class QenSprite : QenItemBase
         bool isCollider3d = false, bool isCollider2d = false, float border = 0, float sprScale = 1,
         TaskUtils.Anchor anchor = TaskUtils.Anchor.MiddleCenter, bool originalProportion = false)
     {
-        var visual = TaskUtils.CreateSpriteFromCollection(name, parentTrf, size, collectionName, textureName, border, anchor, originalProportion, sprScale: sprScale);
+        var visual = TaskUtils.CreateSpriteFromCollection(name, parentTrf, size, collectionName, textureName,
+            border, anchor, originalProportion, sprScale: sprScale);
         return Wrap<QenSprite>(visual, originalProportion ? visual.ShownSize : size, isCollider3d, isCollider2d);
     }
 

@@ -39,14 +39,17 @@ public static partial class TaskUtils
 
     /// <summary>Hides what lies beside a view, up to the edges of the screen.</summary>
     /// <param name="parentTrf">The middle of the view.</param>
-    public static void AddHorizontalMaskForView(SceneObject parentTrf, Vec2 viewSize, float MaskDepth, bool isLeftProtect = false, bool isRightProtect = false)
+    public static void AddHorizontalMaskForView(SceneObject parentTrf, Vec2 viewSize, float MaskDepth,
+        bool isLeftProtect = false, bool isRightProtect = false)
     {
         float half = viewSize.X / 2, x = parentTrf.Position.X;
         // A page that waits beside the screen will come to its middle.
         if (Math.Abs(x) >= ScreenWidth / 2) x = 0;
         float beside = ScreenWidth / 2 - half;
-        CreateSPR2DMask("oMaskSpr2dLeft", parentTrf, new(Math.Max(0, beside + x), viewSize.Y), new(-half, 0, -1), MaskDepth, Anchor.MiddleRight, isLeftProtect);
-        CreateSPR2DMask("oMaskSpr2dRight", parentTrf, new(Math.Max(0, beside - x), viewSize.Y), new(half, 0, -1), MaskDepth, Anchor.MiddleLeft, isRightProtect);
+        CreateSPR2DMask("oMaskSpr2dLeft", parentTrf, new(Math.Max(0, beside + x), viewSize.Y), new(-half, 0, -1),
+            MaskDepth, Anchor.MiddleRight, isLeftProtect);
+        CreateSPR2DMask("oMaskSpr2dRight", parentTrf, new(Math.Max(0, beside - x), viewSize.Y), new(half, 0, -1),
+            MaskDepth, Anchor.MiddleLeft, isRightProtect);
     }
 
     /// <summary>Hides what lies above and below a view, with soft edges where a colour is given.</summary>

@@ -19,7 +19,8 @@ public static partial class TaskUtils
     /// <summary>A background that covers the screen in its own proportions, a little larger than needed.</summary>
     /// <param name="ancor">Which edge of the picture stays in sight: the lower, the upper, or both lose the same.</param>
     /// <param name="isSafeArea">Covers what lies behind notches and bars, too.</param>
-    public static MeshVisual CreateSpriteInScreen(SceneObject? areaParent, Picture imageTexture, Anchor ancor = Anchor.MiddleCenter, bool isSafeArea = false)
+    public static MeshVisual CreateSpriteInScreen(SceneObject? areaParent, Picture imageTexture,
+        Anchor ancor = Anchor.MiddleCenter, bool isSafeArea = false)
     {
         var screen = new Vec2(ScreenWidth, isSafeArea ? ScreenHeightUnSafe : ScreenHeight);
         var picture = imageTexture.Size;

@@ -20,8 +20,9 @@ public static partial class TaskUtils
     /// <param name="border">How much of each side of the picture keeps its size, as a fraction.</param>
     /// <param name="originalProportion">Takes the width, and the height that belongs to it.</param>
     /// <param name="sprScale">How large the picture, and so its borders, are drawn.</param>
-    public static Sprite CreateSpriteFromCollection(string objName, SceneObject? parentTrf, Vec2 size, string collectionName = "", string spriteName = "",
-        float border = 0, Anchor anchor = Anchor.MiddleCenter, bool originalProportion = false, bool isCollider3d = false, float sprScale = 1)
+    public static Sprite CreateSpriteFromCollection(string objName, SceneObject? parentTrf, Vec2 size,
+        string collectionName = "", string spriteName = "", float border = 0, Anchor anchor = Anchor.MiddleCenter,
+        bool originalProportion = false, bool isCollider3d = false, float sprScale = 1)
     {
         var sprite = new SceneObject(objName, parentTrf ?? objectsTrf).Add<Sprite>();
         sprite.Collection = FindCollection(collectionName);
@@ -92,7 +93,8 @@ public static partial class TaskUtils
     }
 
     /// <summary>A rectangle of one colour.</summary>
-    public static QenSprite CreateOverlay(SceneObject? parentTrf, Vec2 overlaySize, Color color, string name, bool isBoxCollider = false, bool isBoxCollider2D = false)
+    public static QenSprite CreateOverlay(SceneObject? parentTrf, Vec2 overlaySize, Color color, string name,
+        bool isBoxCollider = false, bool isBoxCollider2D = false)
     {
         var overlay = QenSprite.CreateSpriteFromTexture(name, parentTrf, overlaySize, texture: null, isBoxCollider, isBoxCollider2D);
         overlay.Object.LocalPosition = new(0, 0, 1);

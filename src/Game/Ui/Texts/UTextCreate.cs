@@ -30,7 +30,8 @@ public static class UTextCreate
     {
         var label = CreateUiTextGO(parent, name);
         label.fontStyle = style;
-        label.Init(box, minSize, maxSize, color ?? ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault], text, pivot: new(0.5f, 0.5f));
+        label.Init(box, minSize, maxSize, color ?? ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault],
+            text, pivot: new(0.5f, 0.5f));
         label.gameObj.LocalPosition = place;
         return label;
     }

@@ -107,7 +107,8 @@ public sealed partial class UiText
     /// <summary>Lessons mark line breaks and sizes with characters of their own.</summary>
     static string ReadSpecialCharacters(string text)
     {
-        if (text.AsSpan().IndexOfAny(TextUtils.newLineNS, TextUtils.size_close) < 0 && text.AsSpan().IndexOfAnyInRange(TextUtils.size_1_2, TextUtils.size_0_7) < 0)
+        if (text.AsSpan().IndexOfAny(TextUtils.newLineNS, TextUtils.size_close) < 0
+            && text.AsSpan().IndexOfAnyInRange(TextUtils.size_1_2, TextUtils.size_0_7) < 0)
             return text;
         return text.Replace(TextUtils.newLineNS, '\n').Replace($"{TextUtils.size_close}", "</size>")
             .Replace($"{TextUtils.size_1_2}", "<size=72>").Replace($"{TextUtils.size_1_3}", "<size=78>")

@@ -17,7 +17,8 @@ public sealed partial class UiText
 
     public Box GetPhraseBounds(int firstCharacterIndex, int lastCharacterIndex)
     {
-        if (label.Text.Length == 0 || !IsInText(firstCharacterIndex, "firstCharacterIndex =") || !IsInText(lastCharacterIndex, "lastCharacterIndex  =")) return default;
+        if (label.Text.Length == 0 || !IsInText(firstCharacterIndex, "firstCharacterIndex =")
+            || !IsInText(lastCharacterIndex, "lastCharacterIndex  =")) return default;
         var line = label.LineOf(firstCharacterIndex);
         if (line + 1 < label.LineCount) lastCharacterIndex = Math.Min(lastCharacterIndex, label.LineStart(line + 1) - 1);
         var box = label.CharacterBox(firstCharacterIndex);

@@ -234,7 +234,8 @@ public class CircleTimerScript : Behaviour
         var text = UTextCreate.CreateUiTextGO(Object, "letterMesh");
         text.gameObj.LocalPosition = new(0, 0, -4);
         text.SetOutline(QuendrixController.defaultBlackColor);
-        text.Init((Object.Get<Sprite>()?.ShownSize ?? new(100, 40)) * 0.95f, 18, 34, Color.White, startText, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        text.Init((Object.Get<Sprite>()?.ShownSize ?? new(100, 40)) * 0.95f, 18, 34, Color.White, startText,
+            TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         return text;
     }
 

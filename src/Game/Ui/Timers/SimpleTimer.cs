@@ -12,7 +12,8 @@ public class SimpleTimer : Behaviour
     public static SceneObject CreateInstance(SceneObject? parentTrf = null)
     {
         var padding = QuendrixController.padding;
-        var o = new SceneObject("prefSimpleTimer", parentTrf) { LocalPosition = new(0, 0, parentTrf ? -padding : QuendrixController.messagePosZ - padding) };
+        var o = new SceneObject("prefSimpleTimer", parentTrf)
+            { LocalPosition = new(0, 0, parentTrf ? -padding : QuendrixController.messagePosZ - padding) };
         o.Add<SimpleTimer>().Init();
         return o;
     }

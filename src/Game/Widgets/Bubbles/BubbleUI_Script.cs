@@ -62,21 +62,23 @@ public partial class BubbleUI_Script : QuendrixController
     /// <param name="padding">Free space in it: left, top, right, bottom.</param>
     /// <param name="spriteResurcePath">The picture of its body; the usual one when empty.</param>
     /// <param name="subTitleColorStr">Of its links, too.</param>
-    public static BubbleUI_Script Create(string sText, Vec2 fitSize, string nameBubble, SceneObject? parent, float posZ = 0, bool tileRightOrient = false,
-        float tailYpos = 0, float tailXpos = 0, Vector4 padding = default, string spriteResurcePath = "", Color bgColor = default, Color textColor = default,
-        Color textShadowColor = default, bool boxCollider = false, TaskUtils.Anchor textAlignment = TaskUtils.Anchor.MiddleCenter, string subTitleColorStr = "")
+    public static BubbleUI_Script Create(string sText, Vec2 fitSize, string nameBubble, SceneObject? parent,
+        float posZ = 0, bool tileRightOrient = false, float tailYpos = 0, float tailXpos = 0, Vector4 padding = default,
+        string spriteResurcePath = "", Color bgColor = default, Color textColor = default, Color textShadowColor = default,
+        bool boxCollider = false, TaskUtils.Anchor textAlignment = TaskUtils.Anchor.MiddleCenter, string subTitleColorStr = "")
     {
         var bubble = Templates.Instantiate(TemplatePath)!.Get<BubbleUI_Script>()!;
         bubble.subTitleColorStr = bubble.linkColorStr = subTitleColorStr;
-        bubble.BubbleInit(sText, fitSize, nameBubble, parent, posZ, tileRightOrient, tailYpos, tailXpos, padding, spriteResurcePath, bgColor, textColor,
-            textShadowColor, boxCollider, textAlignment);
+        bubble.BubbleInit(sText, fitSize, nameBubble, parent, posZ, tileRightOrient, tailYpos, tailXpos, padding,
+            spriteResurcePath, bgColor, textColor, textShadowColor, boxCollider, textAlignment);
         return bubble;
     }
 
     /// <param name="fontHighLightColor">Of links in the title.</param>
     public SceneObject BubbleInit(string titleText, Vec2 fitSize, string name, SceneObject? parent, float posZ = 0, bool bRightOrient = false,
-        float tailYpos = 0, float tailXpos = 0, Vector4 padding = default, string spriteResurcePath = "", Color bgColor = default, Color textColor = default,
-        Color textShadowColor = default, bool boxCollider = false, TaskUtils.Anchor textAlignment = TaskUtils.Anchor.MiddleCenter, Color fontHighLightColor = default)
+        float tailYpos = 0, float tailXpos = 0, Vector4 padding = default, string spriteResurcePath = "",
+        Color bgColor = default, Color textColor = default, Color textShadowColor = default, bool boxCollider = false,
+        TaskUtils.Anchor textAlignment = TaskUtils.Anchor.MiddleCenter, Color fontHighLightColor = default)
     {
         (_fitSize, _padding, _textAlignment) = (fitSize, padding, ((Anchor)textAlignment).ToTextAlignment());
         Object.Name = name;
@@ -94,7 +96,8 @@ public partial class BubbleUI_Script : QuendrixController
         title = CreateText("titleText");
         title.FontSize(LargestFont, 15);
         title.color = textColor == default ? usualInk : textColor;
-        title.TextLinkColor = ColorUtils.ColorToHex(fontHighLightColor == default ? ColorUtils.quendrixColors[QuendrixColors.Yellow] : fontHighLightColor);
+        title.TextLinkColor =
+            ColorUtils.ColorToHex(fontHighLightColor == default ? ColorUtils.quendrixColors[QuendrixColors.Yellow] : fontHighLightColor);
         bool isBright = textColor is { R: > 0.5f, G: > 0.5f };
         title.SetShadow(textShadowColor != default ? textShadowColor : isBright ? defaultBlackColor : Color.White);
         if (titleText != "") BubbleAllUpdate(titleText);

@@ -20,8 +20,8 @@ public abstract class SpriteBubble : QuendrixController
     /// <param name="bubbleHeight">How high the bubble is around texts of these heights.</param>
     /// <param name="largestScale">Of the texts as they were made.</param>
     /// <returns>The heights of title and answer.</returns>
-    protected (float Title, float Answer) FitTexts(IQenText title, string titleText, IQenText answer, string answerText, float width, float mostHeight,
-        Func<float, float, float> bubbleHeight, float largestScale = 1)
+    protected (float Title, float Answer) FitTexts(IQenText title, string titleText, IQenText answer,
+        string answerText, float width, float mostHeight, Func<float, float, float> bubbleHeight, float largestScale = 1)
     {
         if (titleFont == 0) (titleFont, answerFont) = (title.fontSize, answer.fontSize);
         if (answerText is ['\n', .. var rest]) answerText = rest;

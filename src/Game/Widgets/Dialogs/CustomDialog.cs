@@ -70,7 +70,8 @@ public partial class CustomDialog : QuendrixController
         var parent = dialogPanel!.Object;
         bool isPair = cancelText != "";
         float width = isPair ? 0.42f * size.X : Math.Min(0.7f * size.X, 250);
-        buttonOk = ButtonS_UI.CreateButtonS(parent, Vec3.Zero, ButtonTypes.NoIcon, new(width, ButtonHeight), ButtonColors.Blue, okText, fontMaxSize: 34);
+        buttonOk = ButtonS_UI.CreateButtonS(parent, Vec3.Zero, ButtonTypes.NoIcon, new(width, ButtonHeight),
+            ButtonColors.Blue, okText, fontMaxSize: 34);
         buttonCancel = isPair
             ? ButtonS_UI.CreateButtonS(parent, Vec3.Zero, ButtonTypes.NoIcon, new(width, ButtonHeight), ButtonColors.Red, cancelText, fontMaxSize: 34)
             : ButtonS_UI.CreateButtonS(parent, Vec3.Zero, ButtonTypes.Close, new Vec2(4 * padding, 4 * padding));

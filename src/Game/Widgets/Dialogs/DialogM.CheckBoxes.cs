@@ -17,12 +17,14 @@ public partial class DialogM
         for (int i = 0; i < cbItems.Length; i++)
         {
             var (id, text, state) = cbItems[i];
-            var row = CheckBoxWithLabel.CreateObj(id + "Checkbox", dialog.Object, new(width - 5 * padding, 4 * padding), text, ColorUtils.buttonColors[ButtonColors.BlueDisabled]);
+            var row = CheckBoxWithLabel.CreateObj(id + "Checkbox", dialog.Object, new(width - 5 * padding, 4 * padding),
+                text, ColorUtils.buttonColors[ButtonColors.BlueDisabled]);
             row.Object.LocalPosition = new(0, top - 6 * padding - 5 * padding * i, -1);
             if (state) row.Check();
             row.SubscribeToToggleCheck(onCheckbox, id);
         }
-        var ok = AddButton(dialog.Object, new(0, top - 6 * padding - rows - 25, -1), ButtonTypes.NoIcon, new(width - 5 * padding, 50), ButtonColors.Blue, 0, "OK");
+        var ok = AddButton(dialog.Object, new(0, top - 6 * padding - rows - 25, -1), ButtonTypes.NoIcon,
+            new(width - 5 * padding, 50), ButtonColors.Blue, 0, "OK");
         ok.SubscribeOnButtonClick(onOkBtn);
         dialog.buttons = [ok];
 
@@ -36,7 +38,8 @@ public partial class DialogM
         void AddCornerButton(ButtonTypes type, ButtonColors color, Action<string>? action)
         {
             if (action is null) return;
-            ButtonS_UI.CreateButtonS(dialog.Object, new(x, top - 0.5f * padding, -1), type, new Vec2(45, 45), color, borderWidth: 4).SubscribeOnButtonClick(action);
+            ButtonS_UI.CreateButtonS(dialog.Object, new(x, top - 0.5f * padding, -1), type, new Vec2(45, 45), color, borderWidth: 4)
+                .SubscribeOnButtonClick(action);
             x -= padding + 45;
         }
     }

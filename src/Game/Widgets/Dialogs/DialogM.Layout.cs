@@ -20,13 +20,16 @@ public partial class DialogM
     public static Vec2 UpdateContent(string title, string description, string[]? buttonTitles, bool updateDialogPosition = true) =>
         Update(null, title, description, buttonTitles, updateDialogPosition);
 
-    public static Vec2 UpdateContent(List<SceneObject> customObjList, string title, string description, string[]? buttonTitles, bool updateDialogPosition = true) =>
+    public static Vec2 UpdateContent(List<SceneObject> customObjList, string title, string description,
+        string[]? buttonTitles, bool updateDialogPosition = true) =>
         Update(d => d.SetObjects(customObjList), title, description, buttonTitles, updateDialogPosition);
 
-    public static Vec2 UpdateContent(SceneObject customObj, string title, string description, string[]? buttonTitles, bool updateDialogPosition = true) =>
+    public static Vec2 UpdateContent(SceneObject customObj, string title, string description, string[]? buttonTitles,
+        bool updateDialogPosition = true) =>
         Update(d => d.SetObjects([customObj]), title, description, buttonTitles, updateDialogPosition);
 
-    public static Vec2 UpdateContent(Picture iconTexture, string title, string description, string[]? buttonTitles, bool updateDialogPosition = true) =>
+    public static Vec2 UpdateContent(Picture iconTexture, string title, string description, string[]? buttonTitles,
+        bool updateDialogPosition = true) =>
         Update(d => d.SetIcon(iconTexture), title, description, buttonTitles, updateDialogPosition);
 
     static Vec2 Update(Action<DialogM>? setHead, string title, string description, string[]? captions, bool isSoft)
@@ -76,7 +79,9 @@ public partial class DialogM
         title = title.TrimEnd('\n', ' ');
         description = description.Replace(TextUtils.spaceHair, ' ').TrimEnd('\n', ' ');
 
-        if (title != "") y -= DialogParts.AddText(texts, "Title", title, room.WithY(0.2f * ScreenHeight), 40, TextAlignment.UpperCenter, y).Height() + 1.5f * padding;
+        if (title != "")
+            y -= DialogParts.AddText(texts, "Title", title, room.WithY(0.2f * ScreenHeight), 40, TextAlignment.UpperCenter, y)
+                .Height() + 1.5f * padding;
         SetButtons(newCaptions ?? [], width);
         if (description != "")
         {
@@ -121,7 +126,8 @@ public partial class DialogM
             var place = IsRow
                 ? new Vec3((i - (captions.Length - 1) / 2f) * (buttonWidth + gap), -ButtonHeight / 2, 0)
                 : new Vec3(0, -ButtonHeight / 2 - i * (ButtonHeight + gap), 0);
-            return AddButton(container, place, ButtonTypes.NoIcon, new(buttonWidth, ButtonHeight), ButtonColors.Blue, i, caption == "" ? "Button " + i : caption);
+            return AddButton(container, place, ButtonTypes.NoIcon, new(buttonWidth, ButtonHeight), ButtonColors.Blue,
+                i, caption == "" ? "Button " + i : caption);
         })];
         DialogParts.EvenCaptions(buttons);
     }

@@ -82,7 +82,8 @@ public partial class DialogM
         if (customObjs.Count > 1)
         {
             objectsView = list.Add<ScrollingHelper>();
-            objectsView.SetScrollController(DirectionMode.Horizontal, new(width, height), isParentUpperAnchor: false, contentAreaExtension: width / 2, stepItemsOffset: objectStep);
+            objectsView.SetScrollController(DirectionMode.Horizontal, new(width, height), isParentUpperAnchor: false,
+                contentAreaExtension: width / 2, stepItemsOffset: objectStep);
             foreach (int side in (int[])[-1, 1])
                 TaskUtils.CreateSPR2DMask(side < 0 ? "leftMask" : "rightMask", head, new(3 * ScreenWidth, height + 2 * padding),
                     new(side * (width / 2 - 1.2f * padding + 1.5f * ScreenWidth), list.LocalPosition.Y, -5), 15);

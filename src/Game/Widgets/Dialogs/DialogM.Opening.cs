@@ -26,17 +26,21 @@ public partial class DialogM
     /// Shows a question. Up to two short buttons stand side by side. An open dialog is replaced, and its subscriber is dropped.
     /// </summary>
     /// <param name="type">The icon: "info", "warning", "alert", "google", or none when empty.</param>
-    public static bool Show(string type, string title, string description, string[]? buttonTitles, bool fromTop = false, bool verticalAlignment = false, bool isVertScroll = false) =>
+    public static bool Show(string type, string title, string description, string[]? buttonTitles, bool fromTop = false,
+        bool verticalAlignment = false, bool isVertScroll = false) =>
         Show(d => d.SetIcon(type), title, description, buttonTitles, fromTop, verticalAlignment, isVertScroll);
 
     /// <summary>Shows objects to choose from in place of the icon; see <see cref="SelectedItemNum"/>.</summary>
-    public static bool Show(List<SceneObject> customObjList, string title, string description, string[]? buttonTitles, bool fromTop = false, bool verticalAlignment = false, bool isVertScroll = false) =>
+    public static bool Show(List<SceneObject> customObjList, string title, string description, string[]? buttonTitles,
+        bool fromTop = false, bool verticalAlignment = false, bool isVertScroll = false) =>
         Show(d => d.SetObjects(customObjList), title, description, buttonTitles, fromTop, verticalAlignment, isVertScroll);
 
-    public static bool Show(SceneObject customObj, string title, string description, string[]? buttonTitles, bool fromTop = false, bool verticalAlignment = false) =>
+    public static bool Show(SceneObject customObj, string title, string description, string[]? buttonTitles,
+        bool fromTop = false, bool verticalAlignment = false) =>
         Show(d => d.SetObjects([customObj]), title, description, buttonTitles, fromTop, verticalAlignment, false);
 
-    public static bool Show(Picture iconTexture, string title, string description, string[]? buttonTitles, bool fromTop = false, bool verticalAlignment = false) =>
+    public static bool Show(Picture iconTexture, string title, string description, string[]? buttonTitles,
+        bool fromTop = false, bool verticalAlignment = false) =>
         Show(d => d.SetIcon(iconTexture), title, description, buttonTitles, fromTop, verticalAlignment, false);
 
     static bool Show(Action<DialogM> setHead, string title, string description, string[]? captions, bool fromTop, bool isStacked, bool isVertical)
@@ -83,7 +87,8 @@ public partial class DialogM
     }
 
     /// <summary>A panel of another kind, which becomes the dialog.</summary>
-    static DialogM Begin(Type type, string name, SceneObject? parent, string spriteName, Vec2 size, TaskUtils.Anchor anchor = TaskUtils.Anchor.MiddleCenter)
+    static DialogM Begin(Type type, string name, SceneObject? parent, string spriteName, Vec2 size,
+        TaskUtils.Anchor anchor = TaskUtils.Anchor.MiddleCenter)
     {
         DestroyInstance();
         var panel = TaskUtils.CreateSpriteFromCollection(name, parent, size, "ButtonIconCollection", spriteName, 0.5f, anchor, isCollider3d: true);

@@ -16,7 +16,8 @@ public partial class DialogM
         if (isShown()) return;
         var popup = Begin(Type.Popup, "Popup", parentTrf, "panelCircle", size);
         var text = UTextCreate.CreateUiTextGO(popup.Object, "Caption");
-        text.Init(new(size.X - 4 * padding, 0.75f * size.Y), 10, 34, ColorUtils.quendrixColors[QuendrixColors.TextDefault], msg, pivot: new(0.5f, 0.5f));
+        text.Init(new(size.X - 4 * padding, 0.75f * size.Y), 10, 34, ColorUtils.quendrixColors[QuendrixColors.TextDefault],
+            msg, pivot: new(0.5f, 0.5f));
         popup.popupAction = callback;
         popup.popupEnd = Clock.Time + DropSeconds + duration;
         popup.Enter(new(0, (ScreenHeight + size.Y) / 2), dialogPosZ, 0.14f * ScreenHeight, DropSeconds, OtherShade, OtherShadeSeconds);

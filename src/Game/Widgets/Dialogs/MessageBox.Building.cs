@@ -41,7 +41,8 @@ public partial class MessageBox
     /// <param name="endPos">Its lower edge while it is shown.</param>
     /// <param name="modeStr">What its events tell.</param>
     /// <param name="buttonName">Empty: no button.</param>
-    public static MessageBox ShowAsPanel(string hint, Vec2 startPos, Vec2 endPos, string title = "", string modeStr = "", string buttonName = "", int iEffectMode = 0)
+    public static MessageBox ShowAsPanel(string hint, Vec2 startPos, Vec2 endPos, string title = "",
+        string modeStr = "", string buttonName = "", int iEffectMode = 0)
     {
         var box = Create("MessagePanel", isPanel: true);
         box.modeStr = modeStr;
@@ -76,13 +77,16 @@ public partial class MessageBox
         int price = TakePrice(ref hint);
         var room = new Vec2(width - 4 * padding, ScreenHeight / 2);
         float y = -2 * padding;
-        if (title != "") y -= DialogParts.AddText(Object, "Title", title, room.WithY(0.15f * ScreenHeight), 40, TextAlignment.UpperCenter, y).Height() + 1.5f * padding;
+        if (title != "")
+            y -= DialogParts.AddText(Object, "Title", title, room.WithY(0.15f * ScreenHeight), 40, TextAlignment.UpperCenter, y)
+                .Height() + 1.5f * padding;
 
         var text = DialogParts.AddProse(Object, "Hint", hint, room, y);
         y -= text.Height();
         if (subhint != "")
         {
-            var small = DialogParts.AddText(Object, "subhint", $"({subhint})", room.WithY(0.1f * ScreenHeight), 18, TextAlignment.UpperCenter, y - padding);
+            var small = DialogParts.AddText(Object, "subhint", $"({subhint})", room.WithY(0.1f * ScreenHeight),
+                18, TextAlignment.UpperCenter, y - padding);
             small.color = ColorUtils.quendrixColors[QuendrixColors.TextAlternative];
             y -= small.Height() + padding;
         }
@@ -95,7 +99,8 @@ public partial class MessageBox
         if (buttonName != "")
         {
             y -= 2 * padding;
-            button = ButtonS_UI.CreateButtonS(Object, new(0, y - ButtonHeight / 2, -1), ButtonTypes.NoIcon, new(buttonName.Length > 12 ? Math.Min(room.X, 400) : 230, ButtonHeight), ButtonColors.Blue, buttonName, fontMaxSize: 34);
+            button = ButtonS_UI.CreateButtonS(Object, new(0, y - ButtonHeight / 2, -1), ButtonTypes.NoIcon,
+                new(buttonName.Length > 12 ? Math.Min(room.X, 400) : 230, ButtonHeight), ButtonColors.Blue, buttonName, fontMaxSize: 34);
             button.Object.Name = ButtonName;
             y -= ButtonHeight;
         }

@@ -88,7 +88,8 @@ public partial class LoadingProgress
         while (Clock.Time - since < (isLoading ? LongestSeconds : ShownSeconds))
         {
             yield return Wait.Frame;
-            if (isTimed) SetProgress(Math.Max(LeastProgress, MathF.Floor((float)(Clock.Time - since) / LongestSeconds * StepsOfTimer) * 100 / StepsOfTimer));
+            if (isTimed)
+                SetProgress(Math.Max(LeastProgress, MathF.Floor((float)(Clock.Time - since) / LongestSeconds * StepsOfTimer) * 100 / StepsOfTimer));
         }
         isPartnerBgrLoading = false;
         LogarithmProgress = true;

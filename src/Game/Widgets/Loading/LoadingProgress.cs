@@ -35,7 +35,8 @@ public partial class LoadingProgress : Behaviour
     /// Starts loading the splash and the first screen's pictures on another thread, since the first drawing takes most of a second.
     /// </summary>
     public static void ReadAhead() =>
-        Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground", "Textures/homeHill", "Textures/border_partner"]);
+        Assets.ReadAhead(["Textures/splash", "Textures/progressFrame", "Textures/progressFill", "Textures/homeBackground",
+            "Textures/homeHill", "Textures/border_partner"]);
 
     protected override void OnCreate()
     {

@@ -83,7 +83,8 @@ public partial class DraggingHandler
         if (isFar) Decide(isSideways && IsTowardsShown(way.X, shownPanelPos.X - hiddenPanelPos.X) ||
             isUpright && IsTowardsShown(way.Y, shownPanelPos.Y - hiddenPanelPos.Y));
         else if (State is not (StateOfShow.Showing or StateOfShow.Hiding))
-            _tr!.LocalPosition = new(placeAtPress.X + (isSideways ? Beyond(way.X) : 0), placeAtPress.Y + (isUpright ? Beyond(way.Y) : 0), _tr.LocalPosition.Z);
+            _tr!.LocalPosition = new(placeAtPress.X + (isSideways ? Beyond(way.X) : 0),
+                placeAtPress.Y + (isUpright ? Beyond(way.Y) : 0), _tr.LocalPosition.Z);
     }
 
     static bool IsTowardsShown(float way, float towardsShown) => way > 0 == towardsShown > 0;

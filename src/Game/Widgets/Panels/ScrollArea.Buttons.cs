@@ -36,7 +36,8 @@ public partial class ScrollArea
 
     public ButtonS_UI AddBackButton()
     {
-        var button = ButtonS_UI.CreateButtonS(_trf, new(padding / 12 - naviBtnPosX, naviBtnPosY, NaviBtnPosZ), ButtonTypes.Backward, buttonSize, ButtonColors.Red);
+        var button = ButtonS_UI.CreateButtonS(_trf, new(padding / 12 - naviBtnPosX, naviBtnPosY, NaviBtnPosZ),
+            ButtonTypes.Backward, buttonSize, ButtonColors.Red);
         button.SubscribeOnButtonClick(OnBackBtnClick);
         return button;
     }

@@ -10,7 +10,8 @@ public partial class ScrollArea : QuendrixController
     /// <param name="titleExtAreaHeight">Free space below the title.</param>
     /// <param name="color">Clear: the usual one of texts.</param>
     /// <param name="alignment">Titles stand in the middle all the same.</param>
-    public record struct TitleProp(float titleHeight = 0, float titleExtAreaHeight = 0, Color color = default, TextAlignment alignment = TextAlignment.MiddleCenter);
+    public record struct TitleProp(float titleHeight = 0, float titleExtAreaHeight = 0, Color color = default,
+        TextAlignment alignment = TextAlignment.MiddleCenter);
 
     const float LargestFont = 46, SmallestFont = 15;
 

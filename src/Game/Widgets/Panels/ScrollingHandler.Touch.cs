@@ -23,7 +23,7 @@ public partial class ScrollingHandler
     /// <summary>One notch of the wheel scrolls a tenth of this distance.</summary>
     public float wheelScrollSensitivity { get; set; } = 500;
 
-    /// <summary>The view in the parent of what moves, where it isn't as <see cref="UpdateScroll(float, float, float, float, float, float, float, float)"/> has it.</summary>
+    /// <summary>The visible area, in the parent of the content. Set only where it differs from the one given to UpdateScroll.</summary>
     internal Rect? ViewArea { get; set; }
 
     /// <summary>True when the pointer is over the list or its content and nothing covers it.</summary>

@@ -40,8 +40,8 @@ public partial class ScrollingHandler : Behaviour
     /// <summary>Sets the sizes. A view size of 0 means the screen's, a content size of 0 the view's.</summary>
     /// <param name="FirstCenterOffset">The place at which the first item is in the middle; with the last one there it is the opposite.</param>
     /// <param name="StepOffset">From item to item, for a list that rests at items only. 0: it rests anywhere.</param>
-    public void UpdateScroll(float ContentHeight, float ContentWidth, float ViewTopPosition, float ViewHeight, float ViewRightPosition, float ViewWidth,
-        float FirstCenterOffset = 0, float StepOffset = 0)
+    public void UpdateScroll(float ContentHeight, float ContentWidth, float ViewTopPosition, float ViewHeight,
+        float ViewRightPosition, float ViewWidth, float FirstCenterOffset = 0, float StepOffset = 0)
     {
         (viewHeight, viewWidth, viewRight) = (ViewHeight, ViewWidth, ViewRightPosition);
         if (viewHeight == 0) viewHeight = ScreenHeight;
@@ -57,7 +57,8 @@ public partial class ScrollingHandler : Behaviour
 
     /// <param name="viewPos">The middle of the view.</param>
     public void UpdateScroll(Vec2 contentSize, Vec2 viewSize, Vec2 viewPos, float FirstCenterOffset = 0, float StepOffset = 0) =>
-        UpdateScroll(contentSize.Y, contentSize.X, viewPos.Y + viewSize.Y / 2, viewSize.Y, viewPos.X + viewSize.X / 2, viewSize.X, FirstCenterOffset, StepOffset);
+        UpdateScroll(contentSize.Y, contentSize.X, viewPos.Y + viewSize.Y / 2, viewSize.Y, viewPos.X + viewSize.X / 2,
+            viewSize.X, FirstCenterOffset, StepOffset);
 
     public Vec2 ContentSize
     {

@@ -50,7 +50,8 @@ public partial class ScrollingHelper
         contObj = new SceneObject("content", Object);
         foreach (var item in items) item.SetParent(contObj);
         if (!isMovedByMiddle || items.Length == 0) return contObj;
-        var moved = new SceneObject("ContentCentreObj", Object) { LocalPosition = new((items[0].LocalPosition.X + items[^1].LocalPosition.X) / 2, 0) };
+        var moved = new SceneObject("ContentCentreObj", Object)
+            { LocalPosition = new((items[0].LocalPosition.X + items[^1].LocalPosition.X) / 2, 0) };
         contObj.SetParent(moved);
         return moved;
     }

@@ -30,14 +30,14 @@ public partial class ScrollingHelper : QuendrixController
     /// <param name="isBotProtect">What is hidden below can't be touched.</param>
     /// <param name="fadeColor">Of soft edges, best that of the ground. Clear: none.</param>
     public ScrollingHandler SetScrollController(DirectionMode scrollable, Vec2 viewSize, bool isSetMasks = false, bool isParentUpperAnchor = true,
-        float contentAreaExtension = 0, float stepItemsOffset = 0, SceneObject? parentBaseTrf = null, bool isBotProtect = false, bool isTopProtect = false,
-        Color fadeColor = default) =>
+        float contentAreaExtension = 0, float stepItemsOffset = 0, SceneObject? parentBaseTrf = null,
+        bool isBotProtect = false, bool isTopProtect = false, Color fadeColor = default) =>
         SetScrollController(null, Vec2.Zero, scrollable, viewSize, isSetMasks, isParentUpperAnchor, contentAreaExtension, stepItemsOffset,
             parentBaseTrf, isBotProtect, isTopProtect, fadeColor);
 
-    public ScrollingHandler SetScrollController(SceneObject? contentObj, Vec2 contSize, DirectionMode scrollable, Vec2 viewSize, bool isSetMasks = false,
-        bool isParentUpperAnchor = true, float contentAreaExtension = 0, float stepItemsOffset = 0, SceneObject? parentBaseTrf = null,
-        bool isBotProtect = false, bool isTopProtect = false, Color fadeColor = default)
+    public ScrollingHandler SetScrollController(SceneObject? contentObj, Vec2 contSize, DirectionMode scrollable,
+        Vec2 viewSize, bool isSetMasks = false, bool isParentUpperAnchor = true, float contentAreaExtension = 0,
+        float stepItemsOffset = 0, SceneObject? parentBaseTrf = null, bool isBotProtect = false, bool isTopProtect = false, Color fadeColor = default)
     {
         this.viewSize = viewSize;
         upperAnchor = isParentUpperAnchor;
@@ -52,7 +52,8 @@ public partial class ScrollingHelper : QuendrixController
         AddColliders();
         UpdateContentSize(size, false, stepItemsOffset > 0 ? moved.LocalPosition.X : 0, stepItemsOffset);
         if (isSetMasks && !isHor)
-            masks = TaskUtils.AddVerticalMaskForView(Object, viewSize, padding * 0.5f, upperAnchor, parentBaseTrf, isBotProtect, isTopProtect, fadeColor);
+            masks = TaskUtils.AddVerticalMaskForView(Object, viewSize, padding * 0.5f, upperAnchor, parentBaseTrf,
+                isBotProtect, isTopProtect, fadeColor);
 
         UpdateSliderTexture(Assets.Picture("Textures/scrollBtn"));
         SliderConstraints = new(View.Bottom, View.Top);
@@ -76,7 +77,8 @@ public partial class ScrollingHelper : QuendrixController
     void AddColliders()
     {
         ScrollerCollider = Object.GetOrAdd<BoxCollider2D>();
-        if (!Object.Get<BoxCollider>()) backCollider = new SceneObject(Object.Name + "Prot3d", Object) { LocalPosition = new(0, 0, 0.5f) }.Add<BoxCollider>();
+        if (!Object.Get<BoxCollider>())
+            backCollider = new SceneObject(Object.Name + "Prot3d", Object) { LocalPosition = new(0, 0, 0.5f) }.Add<BoxCollider>();
         SizeColliders();
     }
 

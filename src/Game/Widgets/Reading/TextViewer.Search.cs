@@ -126,7 +126,8 @@ public partial class TextViewer
         while (end > start && !IsPartOfWord(word[end - 1])) end--;
         return word[start..end];
 
-        static bool IsPartOfWord(char c) => char.IsLetter(c) || TextUtils.IsAccent(c) || char.GetUnicodeCategory(c) == System.Globalization.UnicodeCategory.SpacingCombiningMark;
+        static bool IsPartOfWord(char c) =>
+            char.IsLetter(c) || TextUtils.IsAccent(c) || char.GetUnicodeCategory(c) == System.Globalization.UnicodeCategory.SpacingCombiningMark;
     }
 
     /// <summary>Into the middle of the view, or its beginning to the top when it is longer.</summary>

@@ -47,10 +47,12 @@ public partial class TextViewer : QuendrixController
     /// <param name="items">Pictures and figures that the text names. They move into it.</param>
     /// <param name="contenExtends">Free space above and below the text.</param>
     /// <param name="createColliders">Without them nothing can be marked by hand.</param>
-    /// <param name="additionalData">"skel", and a line for each figure: its name, how it waits and what it does when it is tapped, parted by ";".</param>
+    /// <param name="additionalData">
+    /// "skel", and a line for each figure: its name, how it waits and what it does when it is tapped, parted by ";".
+    /// </param>
     public static TextViewer Create(SceneObject? pTrfm, Vec3 lPos, Vec2 viewSize, string text, float contentWidth = 0, SceneObject[]? items = null,
-        Vec2 contenExtends = default, Flag flags = Flag.DefaultBible, float fontSizeMultiplyer = 1, Color bgColor = default, Color fontColor = default,
-        bool createColliders = true, string additionalData = "")
+        Vec2 contenExtends = default, Flag flags = Flag.DefaultBible, float fontSizeMultiplyer = 1,
+        Color bgColor = default, Color fontColor = default, bool createColliders = true, string additionalData = "")
     {
         var viewer = new SceneObject("TextViewer", pTrfm) { LocalPosition = lPos }.Add<TextViewer>();
         viewer._flags = createColliders ? flags : flags | Flag.DisableSelection;

@@ -134,7 +134,8 @@ public partial class QenInputText
     /// <summary>What is too much goes from where it was written, and from the keyboard as well.</summary>
     string Shortened(string written)
     {
-        int caret = Math.Min(TouchScreenKeyb.Caret, written.Length), tooMany = Math.Min(written.Length - Math.Max(CharCountMax, allText1.Length), caret);
+        int caret = Math.Min(TouchScreenKeyb.Caret, written.Length),
+            tooMany = Math.Min(written.Length - Math.Max(CharCountMax, allText1.Length), caret);
         written = written.Remove(caret - tooMany, tooMany);
         TouchScreenKeyb.setText(written);
         TouchScreenKeyb.Caret = caret - tooMany;

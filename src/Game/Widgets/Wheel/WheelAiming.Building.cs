@@ -75,7 +75,8 @@ public partial class WheelAiming
         float room = 0.95f * Math.Min(2 * radius, 2 * radius * MathF.Sin(float.DegreesToRadians(Math.Min(step, 180) / 2)));
         float breadth = length - padding - (Aims[0].Enabled ? 2 * (usualArrow.X - padding) : 0);
         foreach (var point in points)
-            point.AddText(isTilted ? new(breadth, room) : new(room, breadth), isTilted ? -90 * side : 0, fontSize, inlStyleTextMesh, pictures.Length > 0, isClickablePoint);
+            point.AddText(isTilted ? new(breadth, room) : new(room, breadth), isTilted ? -90 * side : 0, fontSize,
+                inlStyleTextMesh, pictures.Length > 0, isClickablePoint);
         RefreshItems();
         return Points;
     }
@@ -168,7 +169,8 @@ public partial class WheelAiming
         {
             float angle = i * step * side;
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-            points[i] = new(new("point_" + i, ring) { LocalPosition = new((radius + Rim) * sin, height, -(radius + Rim) * cos), LocalEulerAngles = new(0, -angle, 0) });
+            points[i] = new(new("point_" + i, ring) { LocalPosition = new((radius + Rim) * sin, height, -(radius + Rim) * cos),
+                LocalEulerAngles = new(0, -angle, 0) });
         }
         if (ring.Get<MeshVisual>() is not { } cover) return;
         cover.PictureScale = new(count, 1);

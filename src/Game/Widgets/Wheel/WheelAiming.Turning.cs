@@ -34,7 +34,8 @@ public partial class WheelAiming
     {
         yield return Wait.Seconds(2);
         if (isHeld) yield break;
-        Vec2 way = (isTilted ? new Vec2(0, FrameSize.Y) : new Vec2(FrameSize.X, 0)) / 2 - (isTilted ? new Vec2(0, 2 * padding) : new Vec2(2 * padding, 0));
+        Vec2 way =
+            (isTilted ? new Vec2(0, FrameSize.Y) : new Vec2(FrameSize.X, 0)) / 2 - (isTilted ? new Vec2(0, 2 * padding) : new Vec2(2 * padding, 0));
         Vec2 middle = Object.Position;
         HandHelper.Instance.Show(new(middle.X, middle.Y - FrameSize.Y, handPosZ), Rotation.None);
         HandHelper.Instance.AnimHelper(middle - way, middle + way, middle - way, "move1(1.0);down(0.5);move2(1.0);move3(1.0);up(0.5)");

@@ -102,7 +102,8 @@ public class ItemTests : GameTest
     [Fact]
     public void APlaceTravelsToTheFrontAndItsItemIsChosen()
     {
-        var ring = new CarouselRing(new(10, 20), new(200, 50), Shift: 90, StepAngle: 40, Speed: 100, ScaleLoss: 0.4f, IsColorEffect: true, IsSingleChoice: true);
+        var ring = new CarouselRing(new(10, 20), new(200, 50), Shift: 90, StepAngle: 40, Speed: 100, ScaleLoss: 0.4f,
+            IsColorEffect: true, IsSingleChoice: true);
         var place = Place(180, ring);
         Assert.Equal(0.72f, place.Object.LocalScale.X, 0.001f);
         Assert.Equal(0.6f, place.Object.GetBelow<MeshVisual>()!.Color.R, 0.001f);

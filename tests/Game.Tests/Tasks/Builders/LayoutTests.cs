@@ -63,7 +63,8 @@ public class LayoutTests : GameTest
         Assert.Equal(1, CalcScaleIcon.GetObjsScaleToFitArea(sizes, none, none, new(100, 100), out var places));
         Assert.Equal([new(-20, 5), new(20, 5), new(0, -5)], places);
         // Rows that are given never wrap: all shrinks.
-        Assert.InRange(CalcScaleIcon.GetObjsScaleToFitArea(sizes, none, none, new(100, 100), out places, newLines: [false, false, true]), 0.75f, 0.84f);
+        Assert.InRange(CalcScaleIcon.GetObjsScaleToFitArea(sizes, none, none, new(100, 100), out places, newLines: [false, false, true]),
+            0.75f, 0.84f);
         Assert.Equal(places[0].Y, places[2].Y);
     }
 
@@ -79,7 +80,8 @@ public class LayoutTests : GameTest
         CalcScaleIcon.GetObjsScaleToFitArea(sizes[0], 3, 2, 2, new(5, 5), new(5, 5), area, out _);
         CalcScaleIcon.GetObjsPosToFitWidth(sizes, new bool[3], new bool[3], area, none, none);
         var parent = Area(width, height);
-        Assert.Equal(6, TaskUtils.CreateAreasGrid(2, 3, parent, new(12, 12), new(12, 12), true, TaskChooseAnswers.ItemType.Square, Color.White).Length);
+        Assert.Equal(6,
+            TaskUtils.CreateAreasGrid(2, 3, parent, new(12, 12), new(12, 12), true, TaskChooseAnswers.ItemType.Square, Color.White).Length);
         var tile = Templates.Load("Tasks/Common/prefLetterU")!;
         Assert.Equal(2, TaskUtils.CreateLettersFitToWidth(tile, parent, area, "Hi", none, none).Length);
         TaskUtils.CreateSimpleLettersGrid(tile, "", parent, ["a", "b"], 2, none, none);
@@ -89,8 +91,8 @@ public class LayoutTests : GameTest
     public void LinesBreakAtSpacesAndLongWordsAtTheEndOfTheLine()
     {
         const string text = "ab cdefgh";
-        var places = CalcScaleIcon.GetObjsPosToFitWidth([.. text.Select(_ => new Vec2(10, 10))], [.. text.Select(c => c == ' ')], new bool[text.Length],
-            new(40, 100), none, none, TaskUtils.Anchor.UpperLeft)!;
+        var places = CalcScaleIcon.GetObjsPosToFitWidth([.. text.Select(_ => new Vec2(10, 10))],
+            [.. text.Select(c => c == ' ')], new bool[text.Length], new(40, 100), none, none, TaskUtils.Anchor.UpperLeft)!;
         Assert.Equal([-5, -5, -5, -15, -15, -15, -15, -25, -25], places.Select(p => p.Y));
         Assert.Equal([-15, -5, 5, -15, -5, 5, 15, -15, -5], places.Select(p => p.X));
         Assert.Contains(Warnings, w => w.Contains("Word too long"));
@@ -99,7 +101,8 @@ public class LayoutTests : GameTest
     [Fact]
     public void LettersOfAVerseKnowTheirWord()
     {
-        var tiles = TaskUtils.CreateLettersFitToWidth(Templates.Load("Tasks/Common/prefLetterU")!, Area(400, 400), new(400, 400), "(God) is, d'or", none, none);
+        var tiles = TaskUtils.CreateLettersFitToWidth(Templates.Load("Tasks/Common/prefLetterU")!, Area(400, 400),
+            new(400, 400), "(God) is, d'or", none, none);
         var items = tiles.Select(tile => tile.Get<ItemAnim>()!).ToArray();
         Assert.Equal("GOD IS, D'OR", string.Concat(items.Select(item => item.text)));
         Assert.Equal([0, 0, 0, -1, 1, 1, 1, -1, 2, 2, 2, 2], items.Select(item => item.idMark));

@@ -12,7 +12,8 @@ public class PieceTests : GameTest
 
     static Visibility Picture(string parent = "story", bool hasText = false)
     {
-        var picture = QenSprite.CreateSpriteFromTexture("sun", new SceneObject(parent, objectsTrf), new(50, 50), Texture.Solid(Color.White), isCollider2d: true).Object;
+        var picture = QenSprite.CreateSpriteFromTexture("sun", new SceneObject(parent, objectsTrf), new(50, 50),
+            Texture.Solid(Color.White), isCollider2d: true).Object;
         new SceneObject("stars", picture).Add<Particles>();
         if (hasText) UTextCreate.CreateUiTextGO(picture).text = "Sun";
         return picture.Add<Visibility>();

@@ -40,7 +40,8 @@ public class QuizTests : PlayedTask
         data["choice"] = "multiple";
         data["answers_in_title"] = true;
         data["choice_options"] = new Json { ["min_correct_answers"] = 2, ["max_correct_answers"] = 2 };
-        data["answers"] = Json.Array(answers.Select((text, i) => new Json { ["id"] = i + 1, ["text"] = text, ["is_correct"] = text.Contains("Mary") }));
+        data["answers"] =
+            Json.Array(answers.Select((text, i) => new Json { ["id"] = i + 1, ["text"] = text, ["is_correct"] = text.Contains("Mary") }));
     });
 
     [Fact]
@@ -78,7 +79,8 @@ public class QuizTests : PlayedTask
     {
         ChangeTask(WhoBuiltTheArk, task =>
         {
-            task["data"]["answers"] = Json.Array(Enumerable.Range(1, 24).Select(i => new Json { ["id"] = i, ["text"] = $"Son {i}", ["is_correct"] = i == 3 }));
+            task["data"]["answers"] =
+                Json.Array(Enumerable.Range(1, 24).Select(i => new Json { ["id"] = i, ["text"] = $"Son {i}", ["is_correct"] = i == 3 }));
             task["data"]["areas"].Items[^1]["items_scrollable"] = true;
         });
         OpenTask(WhoBuiltTheArk);

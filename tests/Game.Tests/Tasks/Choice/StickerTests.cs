@@ -62,6 +62,7 @@ public class StickerTests : PlayedTask
         // The points along the first piece's right side all lie on its neighbour's outline.
         var cell = new Vec2(300, 210);
         var neighbour = pieces[1].Points(cell).Select(point => point + cell.WithY(0)).ToArray();
-        Assert.All(pieces[0].Points(cell).Where(point => point.X > 90), point => Assert.Contains(neighbour, other => Vec2.Distance(point, other) < 0.01f));
+        Assert.All(pieces[0].Points(cell).Where(point => point.X > 90),
+            point => Assert.Contains(neighbour, other => Vec2.Distance(point, other) < 0.01f));
     }
 }

@@ -16,7 +16,8 @@ public sealed class BibleTextTests : GameTest
     [Fact]
     public void Headings_come_only_with_key_verses_and_blank_verses_are_skipped()
     {
-        Assert.Equal([2, 1, 0], new BibleText[] { new(keys, story), new(keys, null), new(null, story) }.Select(text => text.Markup.Split("***").Length - 1));
+        Assert.Equal([2, 1, 0],
+            new BibleText[] { new(keys, story), new(keys, null), new(null, story) }.Select(text => text.Markup.Split("***").Length - 1));
         var both = new BibleText(keys, story);
         Assert.Equal([(1, 0), (2, 1), (4, 3)], both.Parts.Select(part => (part.id, part.paragraphIdx)));
         // A part without a reference belongs to the one before it.

@@ -56,7 +56,8 @@ public class CrosswordTests : PlayedTask
     public void The_keys_are_large_however_many_letters_there_are(string words)
     {
         var horizontal = words.Split(' ').Select((word, i) => $$$"""{"word_v2": "{{{word}}}", "position": {"col": 1, "row": {{{2 * i + 1}}}}}""");
-        ChangeTask(OwnKeyboard, task => task["data"]["words"] = Json.Parse($$"""{"vertical": [], "horizontal": [{{string.Join(',', horizontal)}}]}"""));
+        ChangeTask(OwnKeyboard,
+            task => task["data"]["words"] = Json.Parse($$"""{"vertical": [], "horizontal": [{{string.Join(',', horizontal)}}]}"""));
         OpenTask(OwnKeyboard);
         Tap("CellObj_0", then: 30);
         Shot($"crossword-keys-{words.Length}");

@@ -4,7 +4,8 @@ namespace Quendrix.Tests;
 
 public class JigsawRulesTests : GameTest
 {
-    public static TheoryData<int, int> Grids => new() { { 2, 2 }, { 3, 3 }, { 4, 4 }, { 5, 5 }, { 6, 6 }, { 2, 3 }, { 4, 6 }, { 6, 9 }, { 4, 3 }, { 8, 6 }, { 1, 3 }, { 4, 1 } };
+    public static TheoryData<int, int> Grids =>
+        new() { { 2, 2 }, { 3, 3 }, { 4, 4 }, { 5, 5 }, { 6, 6 }, { 2, 3 }, { 4, 6 }, { 6, 9 }, { 4, 3 }, { 8, 6 }, { 1, 3 }, { 4, 1 } };
 
     static JigsawBoard Board(int columns, int rows, float cell = 80) => new(columns, rows, new(0, 0, cell * columns, 1.1f * cell * rows));
 
@@ -56,7 +57,8 @@ public class JigsawRulesTests : GameTest
         Assert.True(board.IsComplete);
         Assert.All(board.Pieces, piece => Assert.InRange(Vec2.Distance(Beside(board.Pieces[0], piece), piece.Position), 0, 0.5f));
 
-        static Vec2 Beside(JigsawPiece target, JigsawPiece piece) => target.Position + JigsawPiece.Turned(piece.HomePos - target.HomePos, target.Turns);
+        static Vec2 Beside(JigsawPiece target, JigsawPiece piece) =>
+            target.Position + JigsawPiece.Turned(piece.HomePos - target.HomePos, target.Turns);
     }
 
     [Theory]

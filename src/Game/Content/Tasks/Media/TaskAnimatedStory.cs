@@ -103,7 +103,8 @@ public class TaskAnimatedStory : TaskWithSkeletons
             var image = storyImages[i];
             if (image.storySkel == null) continue;
             if (image.id == "") Dbg.LogWarning("Story image ID is NULL, not adding it to the animations map.");
-            else if (!animationsIdMap.TryAdd(image.id, animationsIdMap.Count)) Dbg.LogWarning($"Key {image.id} already exists in animations IDs map.");
+            else if (!animationsIdMap.TryAdd(image.id, animationsIdMap.Count))
+                Dbg.LogWarning($"Key {image.id} already exists in animations IDs map.");
             foreach (var visibility in image.objVisibilites)
                 if (!visibylityIdMap.TryAdd(visibility.id, i)) throw new FormatException($"Two visibilities have the id \"{visibility.id}\"");
         }

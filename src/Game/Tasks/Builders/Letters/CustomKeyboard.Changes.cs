@@ -29,7 +29,8 @@ public partial class CustomKeyboard
 
     void MixRowAndColumn(SceneObject pressed)
     {
-        SceneObject[] keys = [.. coloredLettersObjs.Where(key => IsShown(key) && (IsNear(key.LocalPosition.X, pressed.LocalPosition.X) || IsNear(key.LocalPosition.Y, pressed.LocalPosition.Y)))];
+        SceneObject[] keys = [.. coloredLettersObjs.Where(key => IsShown(key)
+            && (IsNear(key.LocalPosition.X, pressed.LocalPosition.X) || IsNear(key.LocalPosition.Y, pressed.LocalPosition.Y)))];
         string[] letters = [.. keys.Select(LetterOf)];
         TaskUtils.ShuffleArray(keys);
         for (int i = 0; i < keys.Length; i++) Change(keys[i], letters[i]);

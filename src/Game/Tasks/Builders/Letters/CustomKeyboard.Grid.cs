@@ -18,8 +18,8 @@ public partial class CustomKeyboard
         string letters = isNewLetterRandom ? MixLetters(text, area, isFitExactly) : KeepLetters(text, area);
         var template = CreateKeyTemplate(type);
         var keySize = template.Get<Sprite>()!.ShownSize;
-        coloredLettersObjs = TaskUtils.CreateLettersToArea(template, KeyName, Object, area, letters, letterColumCount, keyPadding, KeyPosZ, isNewLetterRandom,
-            isKeyColorIndexing, idxColor: colorIdx, replaceDashes: true, topAlignment: isAtTop);
+        coloredLettersObjs = TaskUtils.CreateLettersToArea(template, KeyName, Object, area, letters, letterColumCount,
+            keyPadding, KeyPosZ, isNewLetterRandom, isKeyColorIndexing, idxColor: colorIdx, replaceDashes: true, topAlignment: isAtTop);
         template.Destroy();
         if (coloredLettersObjs.Length == 0) return;
 
@@ -45,7 +45,8 @@ public partial class CustomKeyboard
         if (isFitExactly) strABC = TextUtils.Alphabetize(strABC);
         backspaceLetterCount = strABC.Length > FewLetters ? 2 : 1;
         int needed = strABC.Length + backspaceLetterCount;
-        var (columns, rows) = TaskUtils.GetOptimalColRowCount(area, Vec2.One, isFitExactly ? needed : Math.Max(needed, FewKeys), forceMinRemainder: true);
+        var (columns,
+            rows) = TaskUtils.GetOptimalColRowCount(area, Vec2.One, isFitExactly ? needed : Math.Max(needed, FewKeys), forceMinRemainder: true);
         letterColumCount = columns;
 
         int count = Math.Max(columns * rows, needed) - backspaceLetterCount;

@@ -54,8 +54,9 @@ public partial class CustomKeyboard : QuendrixController
     }
 
     /// <summary>Creates the language's own keyboard layout, showing only the letters of the text; see <see cref="ArrangeRows"/>.</summary>
-    public static CustomKeyboard CreateInstanceWithNewLine(SceneObject? parentTrf, KeybType keybType, string verseString, Vec2 boxColliderSize = default,
-        BackSpcPos backSpcPos = BackSpcPos.Default, bool isFitExactly = false, Vec2 btnsSpacing = default, Vec2 btnsPadding = default, int colorSprIdx = -1)
+    public static CustomKeyboard CreateInstanceWithNewLine(SceneObject? parentTrf, KeybType keybType,
+        string verseString, Vec2 boxColliderSize = default, BackSpcPos backSpcPos = BackSpcPos.Default,
+        bool isFitExactly = false, Vec2 btnsSpacing = default, Vec2 btnsPadding = default, int colorSprIdx = -1)
     {
         var keyboard = Create(parentTrf, boxColliderSize, backSpcPos, colorSprIdx);
         keyboard.CreateRows(keybType, verseString, isFitExactly, Or(btnsSpacing, 0.01f), Or(btnsPadding, 0.015f));

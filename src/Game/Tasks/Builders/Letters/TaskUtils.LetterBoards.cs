@@ -10,15 +10,17 @@ public static partial class TaskUtils
 
     /// <summary>Letters in columns, row by row. Cells without a letter can't be touched and have the place -1.</summary>
     /// <param name="ObjTopHeight">What stands above the board and may need some of its room.</param>
-    public static SceneObject[] CreateSimpleLettersGrid(SceneObject instantObj, string name_base, SceneObject areaParent, string[] arLetter, int columCount,
-        Vec2 gridOffset, Vec2 gridPadding, float iconPosZ = ItemDepth, float ObjTopHeight = 0, Color fontColor = default)
+    public static SceneObject[] CreateSimpleLettersGrid(SceneObject instantObj, string name_base, SceneObject areaParent,
+        string[] arLetter, int columCount, Vec2 gridOffset, Vec2 gridPadding, float iconPosZ = ItemDepth,
+        float ObjTopHeight = 0, Color fontColor = default)
     {
         if (arLetter.Length == 0 || columCount < 1) return [];
         Vec2 area = GetAreaSize(areaParent), size = instantObj.GetBelow<Sprite>(inactiveToo: true)!.ShownSize, room = area - 2 * gridPadding;
         int rows = (arLetter.Length + columCount - 1) / columCount;
         float scale = Fit(room, out var places);
         float free = area.Y - size.Y * rows * scale;
-        if (ObjTopHeight >= free / 2 - gridPadding.Y && ObjTopHeight >= free - 2 * gridPadding.Y) scale = Fit(room - new Vec2(0, ObjTopHeight), out places);
+        if (ObjTopHeight >= free / 2 - gridPadding.Y && ObjTopHeight >= free - 2 * gridPadding.Y)
+            scale = Fit(room - new Vec2(0, ObjTopHeight), out places);
 
         if (fontColor.A == 0) fontColor = new(0.2f, 0.2f, 0.2f);
         return [.. places.Select((place, i) =>
@@ -46,15 +48,17 @@ public static partial class TaskUtils
     /// Letters in brackets are given: their place is 1, that of the others 0, and that of all that is no letter -1.
     /// </summary>
     /// <param name="ShiftYtop">How much lower it stands.</param>
-    public static SceneObject[] CreateLettersGrid(SceneObject instantObj, string name_base, SceneObject areaParent, Vec2 areaSize, string arLetter, int columCount,
-        Vec2 gridOffset, Vec2 gridPadding, out Vec2 gridSize, float iconPosZ = ItemDepth, float ShiftYtop = 0, bool isParentAlignUP = false)
+    public static SceneObject[] CreateLettersGrid(SceneObject instantObj, string name_base, SceneObject areaParent,
+        Vec2 areaSize, string arLetter, int columCount, Vec2 gridOffset, Vec2 gridPadding, out Vec2 gridSize,
+        float iconPosZ = ItemDepth, float ShiftYtop = 0, bool isParentAlignUP = false)
     {
         gridSize = Vec2.Zero;
         if (columCount < 1) return [];
         var letters = BreakIntoRows(ReadLetters(arLetter), columCount);
         int rows = letters.Count / columCount, columns = columCount + 1;
         var size = instantObj.GetBelow<Sprite>(inactiveToo: true)!.ShownSize;
-        float scale = CalcScaleIcon.GetObjsScaleToFitArea(size, columns * (rows + 1), columns, rows + 1, gridOffset, gridOffset, areaSize - 2 * gridPadding, out var places);
+        float scale = CalcScaleIcon.GetObjsScaleToFitArea(size, columns * (rows + 1), columns, rows + 1,
+            gridOffset, gridOffset, areaSize - 2 * gridPadding, out var places);
         gridSize = size * new Vec2(columns, rows + 1) * scale;
         var down = new Vec2(0, isParentAlignUP ? (ShiftYtop + areaSize.Y) / 2 : ShiftYtop);
         return [.. places.Select((place, i) =>
@@ -82,7 +86,8 @@ public static partial class TaskUtils
         var item = cell.Get<ItemAnim>()!;
         (item.tag1, item.tag2, item.text) = ($"{row}", $"{column}", $"{letter.chLetter}");
         item.selItem = letter.braketType == 1 ? 1 : 0;
-        if (TextUtils.IsPunctuationMark(letter.chLetter) || letter.chLetter == ' ') SetHeader(cell, item.text, Color.Black.WithAlpha(0.7f), Color.White);
+        if (TextUtils.IsPunctuationMark(letter.chLetter) || letter.chLetter == ' ')
+            SetHeader(cell, item.text, Color.Black.WithAlpha(0.7f), Color.White);
         else SetCellText(cell, item.text, Color.Clear);
     }
 

@@ -16,9 +16,10 @@ public static partial class TaskUtils
     /// <param name="isAnimTextMesh">The letter is the item, not the key.</param>
     /// <param name="anhorUP">The area hangs from its upper edge.</param>
     /// <param name="replaceDashes">Shows a dash that can be read for any of the many.</param>
-    public static SceneObject[] CreateLettersToArea(SceneObject instantObj, string name_base, SceneObject areaParent, Vec2 areaSize, string arLetter, int columCount,
-        Vec2 iconPaddings, float iconPosZ = ItemDepth, bool isRandom = false, bool isIndexedColor = false, bool isAnimTextMesh = false, float fontScale = 1,
-        bool anhorUP = false, int idxColor = -1, ItemAnim.ScoreObjType type = ItemAnim.ScoreObjType.Bubble, bool replaceDashes = false, bool topAlignment = false)
+    public static SceneObject[] CreateLettersToArea(SceneObject instantObj, string name_base, SceneObject areaParent,
+        Vec2 areaSize, string arLetter, int columCount, Vec2 iconPaddings, float iconPosZ = ItemDepth,
+        bool isRandom = false, bool isIndexedColor = false, bool isAnimTextMesh = false, float fontScale = 1, bool anhorUP = false,
+        int idxColor = -1, ItemAnim.ScoreObjType type = ItemAnim.ScoreObjType.Bubble, bool replaceDashes = false, bool topAlignment = false)
     {
         if (columCount < 1)
         {
@@ -95,7 +96,8 @@ public static partial class TaskUtils
         var items = tiles.Select(tile => tile.Get<ItemAnim>()!).ToArray();
         var widths = items.Select(item => WidthOf(item, full)).ToArray();
         float spacing = letterSpacingPc.X * full.X / 100;
-        float room = viewSize.X - 2 * textPadding.X - spacing * (TextUtils.GetLongestWordFromString(string.Concat(items.Select(item => item.text))).Length + 1);
+        int mostLetters = TextUtils.GetLongestWordFromString(string.Concat(items.Select(item => item.text))).Length;
+        float room = viewSize.X - 2 * textPadding.X - spacing * (mostLetters + 1);
         float scale = Math.Clamp(room / LongestWord(items, widths), 0.01f, Math.Max(0.01f, scaleFactor));
         // A hidden sign takes back the space behind its letter.
         Vec2[] sizes = [.. items.Select((item, i) => new Vec2(IsSign(item) ? -spacing : widths[i] * scale, full.Y * scale))];
@@ -169,10 +171,12 @@ public static partial class TaskUtils
 
     /// <summary>Creates a hidden letter tile with a custom look, to be cloned.</summary>
     /// <param name="bgColor">The picture's own colours when clear.</param>
-    public static QenSprite CreateCustomLetterTemplate(string textureName, int fontSize, float border = 0, Color bgColor = default, Color textColor = default)
+    public static QenSprite CreateCustomLetterTemplate(string textureName, int fontSize, float border = 0,
+        Color bgColor = default, Color textColor = default)
     {
         float side = 8.4f * padding;
-        var tile = QenSprite.CreateSpriteFromCollection("letterBgSpr", null, new(side, side), "FrameCollection", textureName, isCollider3d: true, border: border);
+        var tile = QenSprite.CreateSpriteFromCollection("letterBgSpr", null, new(side, side), "FrameCollection",
+            textureName, isCollider3d: true, border: border);
         tile.Object.LocalPosition = new(0, 0, ScreenHeight);
         if (bgColor != colorZero) tile.Color = bgColor;
         SetLetter(UTextCreate.CreateUiTextGO(tile.Object, "letterT"), "", tile.Size, textColor.Or(Color.Parse("CB654D")), fontSize, -1);

@@ -60,7 +60,8 @@ public partial class TextByLetters
     {
         var item = ItemOf(tile);
         bool isRight = IsSame(answer, item.text[0]);
-        if (isRight) MarkLetterAsCorrect(tile, verseColor.Or(ItemAnim.GetColorPalette8(Math.Max(0, item.idMark) % 7, ItemAnim.ScoreObjType.Bubble)), false);
+        if (isRight)
+            MarkLetterAsCorrect(tile, verseColor.Or(ItemAnim.GetColorPalette8(Math.Max(0, item.idMark) % 7, ItemAnim.ScoreObjType.Bubble)), false);
         else SetCharacterVisible(tile, true, $"{answer}", verseTextColor);
         return isRight;
     }
@@ -71,7 +72,8 @@ public partial class TextByLetters
         if (isViewDefault && TextUtils.IsPunctuationMark(c)) return false;
         if (remainingLetters != "" && !remainingLetters.Contains(c)) return true;
         if (missingWords.Count > 0)
-            return !TextUtils.IsApostropheMark(c) && !TextUtils.IsPunctuationMark(c) && missingWords.Exists(word => i >= word.beginIdx && i <= word.endIdx);
+            return !TextUtils.IsApostropheMark(c) && !TextUtils.IsPunctuationMark(c)
+                && missingWords.Exists(word => i >= word.beginIdx && i <= word.endIdx);
         return missingLetters.Contains(c) || missingLetters == "" && remainingLetters == "";
     }
 

@@ -18,7 +18,8 @@ public partial class TextByLetters
     /// </summary>
     /// <param name="fontSizeMaxPc">Height of a letter in parts of a hundred of the screen; 0 is no limit.</param>
     public static SceneObject[] GetAreaSizeByMaxFontSize(SceneObject parentObj, string text, Vec2 textPadding, ref Vec2 areaSize, float fontSizeMaxPc,
-        Vec2 spacingPc, float scaleFactorDef, out string verseFormated, out string missingLetters, out string remainingLetters, out List<MissingWord> missingWords)
+        Vec2 spacingPc, float scaleFactorDef, out string verseFormated, out string missingLetters,
+        out string remainingLetters, out List<MissingWord> missingWords)
     {
         verseFormated = PreprossesVerseStr(text, "", "", true, out missingLetters, out remainingLetters, out missingWords);
         var tiles = CreateTiles(parentObj, areaSize, verseFormated, spacingPc, textPadding, scaleFactorDef);
@@ -68,9 +69,11 @@ public partial class TextByLetters
         return verseLettersObjs;
     }
 
-    static SceneObject[] CreateTiles(SceneObject parent, Vec2 area, string verse, Vec2 spacingPc, Vec2 textPadding, float scale, bool isDashPunctuation = false)
+    static SceneObject[] CreateTiles(SceneObject parent, Vec2 area, string verse, Vec2 spacingPc, Vec2 textPadding,
+        float scale, bool isDashPunctuation = false)
     {
-        var tiles = TaskUtils.CreateLettersFitToWidth(Templates.Load(TileTemplate)!, parent, area, verse, spacingPc, textPadding, scale, isDashPunctuation, TilePosZ);
+        var tiles = TaskUtils.CreateLettersFitToWidth(Templates.Load(TileTemplate)!, parent, area, verse,
+            spacingPc, textPadding, scale, isDashPunctuation, TilePosZ);
         foreach (var tile in tiles) SpriteOf(tile).Color = ColorUtils.quendrixColors[QuendrixColors.WhiteTransp];
         return tiles;
     }

@@ -35,7 +35,8 @@ public partial class TextByLetters
         missingWords = FindMissingWords(verse);
         remainingLetters = taskRemainingLetters.ToUpperS();
         missingLetters = missingWords.Count > 0 ? string.Concat(missingWords.Select(word => word.word)) : taskMissingLetters.ToUpperS();
-        if (missingWords.Count > 0) missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(missingLetters).Where(c => !TextUtils.IsApostropheMark(c)));
+        if (missingWords.Count > 0)
+            missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(missingLetters).Where(c => !TextUtils.IsApostropheMark(c)));
         else if (missingLetters == "" && isViewDefault)
             missingLetters = string.Concat(TextUtils.GetNotDuplicateLetters(Given().Replace(verse, "")).Except(remainingLetters));
         return verse;
@@ -46,7 +47,8 @@ public partial class TextByLetters
     {
         var letters = text.ToCharArray();
         for (int i = 1; i + 1 < letters.Length; i++)
-            if (letters[i] == TextUtils.quotationRightSinglePaw && !TextUtils.IsSpaceMark(letters[i + 1]) && !TextUtils.IsPunctuationMark(letters[i + 1]))
+            if (letters[i] == TextUtils.quotationRightSinglePaw && !TextUtils.IsSpaceMark(letters[i + 1])
+                && !TextUtils.IsPunctuationMark(letters[i + 1]))
                 letters[i] = TextUtils.apostropheModLetter;
         return new(letters);
     }

@@ -36,7 +36,8 @@ public partial class TextByLetters
 
     void ShowFirstLetter()
     {
-        if (currentLetterIndex < 0) currentLetterIndex = Array.FindIndex(verseLettersObjs, tile => IsReal(tile) && SpriteOf(tile).Color == verseBlankColor);
+        if (currentLetterIndex < 0)
+            currentLetterIndex = Array.FindIndex(verseLettersObjs, tile => IsReal(tile) && SpriteOf(tile).Color == verseBlankColor);
         if (currentLetterIndex >= 0)
         {
             selLtrObj = verseLettersObjs[currentLetterIndex];
@@ -59,7 +60,8 @@ public partial class TextByLetters
         else OnSetCharacterVisible?.Invoke(tile, false, "", Color.Clear);
 
         var letter = UTextCreate.CreateUiTextGO(parent, "newCharFly", isCanvas: false);
-        letter.Init(new(size, size), size, verseHighlightedTextColor.Or(ColorUtils.quendrixColors[QuendrixColors.Black]), item.text, pivot: new(0.5f, 0.5f));
+        letter.Init(new(size, size), size, verseHighlightedTextColor.Or(ColorUtils.quendrixColors[QuendrixColors.Black]),
+            item.text, pivot: new(0.5f, 0.5f));
         letter.horizontalOverflow = HorizontalWrapMode.Overflow;
         letter.gameObj.Position = tile.Position + new Vec3(0, 0, FlightPosZ);
         // It stays bright on most of its way.

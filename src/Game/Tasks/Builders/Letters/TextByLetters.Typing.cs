@@ -27,7 +27,8 @@ public partial class TextByLetters
     /// <summary>Makes a touched open letter the next one to type.</summary>
     public void OnHitLetterCollider(SceneObject? hitObj)
     {
-        if (!hitObj || !hitObj.Name.Contains("letterObj") || isAutoMarkWordInProgress || hitObj.Get<ItemAnim>() is not { } item || item.tag1 != $"{id}") return;
+        if (!hitObj || !hitObj.Name.Contains("letterObj") || isAutoMarkWordInProgress || hitObj.Get<ItemAnim>() is not { } item
+            || item.tag1 != $"{id}") return;
         if (!item.isMarked)
         {
             ChooseLetter(item.itemId);

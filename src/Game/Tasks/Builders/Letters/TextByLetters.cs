@@ -51,7 +51,8 @@ public partial class TextByLetters : QuendrixController
     /// <param name="size">That of the parent's collider when zero.</param>
     /// <param name="tilePosition">What the verse is said about: the area gets a tail that points there. None when zero.</param>
     public static TextByLetters CreateInstance(SceneObject parentTrf, string text, bool isScrollable, Vec2 size, Vec2 textPadding, VColors areaColors,
-        string taskMissingLetters = "", string taskRemainingLetters = "", View view = View.Default, Action<int, int>? currIdxCb = null, Vec2 tilePosition = default)
+        string taskMissingLetters = "", string taskRemainingLetters = "", View view = View.Default,
+        Action<int, int>? currIdxCb = null, Vec2 tilePosition = default)
     {
         if (size == Vec2.Zero) size = TaskUtils.GetAreaSize(parentTrf);
         var background = QenSprite.CreateSpriteFromCollection("TextByLetters", parentTrf, size, "FrameCollection", "texture_stroke", border: 0.5f,

@@ -54,7 +54,8 @@ public partial class TextWithMissingWords
             int start = shown.IndexOf(BlankStart, end, StringComparison.Ordinal) + BlankStart.Length;
             end = shown.IndexOf('<', start);
             var blank = label.GetPhraseBounds(start, end - 1);
-            var word = new SceneObject("word_dcr", Object) { LocalPosition = new(blank.Center.X - side * (letters[i].Length - 1) / 2, blank.Center.Y, -1.5f) };
+            var word = new SceneObject("word_dcr", Object)
+                { LocalPosition = new(blank.Center.X - side * (letters[i].Length - 1) / 2, blank.Center.Y, -1.5f) };
             boxes[i] = [.. letters[i].Select((letter, k) =>
                 CreateBox(template, word, k, side, isShowWords || isShowFirstLetter && k == 0 ? letter : "-", isGap: letter == " "))];
         }

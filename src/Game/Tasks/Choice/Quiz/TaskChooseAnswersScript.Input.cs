@@ -124,7 +124,8 @@ public abstract partial class TaskChooseAnswersScript
         item.Object.Position = posDrag.WithZ(0) + shiftDrag;
         if (Math.Abs(item.Object.Position.Y - dragYLast) <= DragStep) return;
         dragYLast = item.Object.Position.Y;
-        if (isItemAnimated || ItemOf(Rays.Nearest(posDrag.WithZ(shiftDrag.Z + 2), new(0, 0, 1), DragReach)?.Object) is not { } below || below == item) return;
+        if (isItemAnimated || ItemOf(Rays.Nearest(posDrag.WithZ(shiftDrag.Z + 2), new(0, 0, 1), DragReach)?.Object) is not { } below || below == item)
+            return;
         isItemAnimated = true;
         DragItemEffect(below, item);
     }

@@ -36,7 +36,8 @@ static class Gesture
         return code switch
         {
             "mov" or "mor" or "mof" => isForOther ? new() : new(Place(open < 0 ? step : step[..open], places), Seconds(argument) * pace),
-            "cli" or "clr" or "clf" => isForOther ? new(Action: PointAction.ClickCircle, Delay: StepSeconds * pace) : new(Action: PointAction.Click, Delay: delay),
+            "cli" or "clr" or "clf" =>
+                isForOther ? new(Action: PointAction.ClickCircle, Delay: StepSeconds * pace) : new(Action: PointAction.Click, Delay: delay),
             "dow" or "dor" or "dof" => isForOther ? new(Action: PointAction.ClickDownCircle) : new(Action: PointAction.ClickDown, Delay: delay),
             "up(" or "upr" or "upf" => isForOther ? new(Action: PointAction.ClickUpCircle) : new(Action: PointAction.ClickUp, Delay: delay),
             "cal" or "car" or "caf" => isForOther || !isHeard ? new() : new(Action: PointAction.Callback, Text: argument),
