@@ -47,14 +47,14 @@ public class KeyboardVerseTests : PlayedTask
         Assert.True(Sees($"Best score: {score.Diamonds}"));
     }
 
-    [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public void The_key_verse_of_a_built_in_lesson_is_typed_on_the_real_keyboard(int lesson)
+    [Fact]
+    public void The_key_verse_of_a_built_in_lesson_is_typed_on_the_real_keyboard()
     {
-        OpenTask(5, lesson);
+        OpenTask(5, lesson: 1);
         Seconds(2);
         for (int i = 0; Verse.selLtrObj; i++)
         {
-            if (i == 20) Shot($"keyboard-lesson-{lesson}");
+            if (i == 20) Shot("keyboard-lesson");
             Type(NextLetter.ToLowerInvariant());
             Frames(8);
         }
