@@ -105,6 +105,14 @@ public class PictureQuizTests : PlayedTask
     }
 
     [Fact]
+    public void A_carousel_that_is_left_untouched_counts_as_viewed()
+    {
+        OpenTask(FlatRing);
+        Reopen();
+        Assert.Equal(Models.Results.TaskResult.Status.FullyViewed, Stored!.status);
+    }
+
+    [Fact]
     public void In_multiple_choice_a_tap_picks_a_card_and_turns_nothing()
     {
         ChangeTask(FlatRing, task =>

@@ -112,7 +112,12 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         else if (oBubbleUI) titleBubbleScript?.BubbleAllUpdate(sTitle, answerText, bubbleAreaSize);
     }
 
-    public override void SaveResult() => SavePickedIds();
+    public override void SaveResult()
+    {
+        if (!IsLoaded) return;
+        SetViewed();
+        SavePickedIds();
+    }
 
     protected override void LoadResult()
     {
