@@ -1,13 +1,13 @@
 namespace Quendrix;
 
-/// <summary>A sticker that takes the size of its placeholder and glides home. Its object has a picture and a box collider.</summary>
+/// <summary>A sticker that takes the size of its placeholder and glides home.</summary>
 public sealed class StickerScript : QuendrixController
 {
     /// <summary>Units a second.</summary>
     const float Speed = 1000, ArrivalSpeed = 1200;
 
-    /// <summary>Its local position and its collider's size at home.</summary>
-    public float origX, origY, origZ, origW, origH;
+    /// <summary>Its local position and its width at home.</summary>
+    public float origX, origY, origZ, origW;
     public int stickerId;
     public string stickerName = "";
 
@@ -19,14 +19,15 @@ public sealed class StickerScript : QuendrixController
 
     public void ResetPosition() => Object.LocalPosition = new(origX, origY, origZ);
 
-    public void ResetSize() => SetWidth(origW);
+    public void ResetSize() => Object.LocalScale = Vec3.One;
 
     /// <param name="placeholder">Has a box collider and a <see cref="StickerPlaceholderScript"/>; its parent lies where the sticker's does.</param>
     public void PlaceTo(SceneObject placeholder)
     {
         returning = false;
-        SetWidth(placeholder.Get<BoxCollider>()!.Size.X);
-        Object.LocalPosition = (placeholder.LocalPosition - Object.Get<BoxCollider>()!.Center).WithZ(origZ - 2);
+        float scale = TaskUtils.GetAreaSize(placeholder).X / origW;
+        Object.LocalScale = new(scale, scale, 1);
+        Object.LocalPosition = placeholder.LocalPosition.WithZ(origZ);
         placeholder.Get<StickerPlaceholderScript>()!.stickerSticked = this;
     }
 
@@ -42,16 +43,5 @@ public sealed class StickerScript : QuendrixController
         ResetPosition();
         if (blankObj) blankObj.Active = false;
         returning = false;
-    }
-
-    void SetWidth(float width)
-    {
-        var collider = Object.Get<BoxCollider>()!;
-        if (collider.Size.X <= 0) return;
-        float factor = width / collider.Size.X;
-        collider.Size = (collider.Size * factor).WithZ(1);
-        collider.Center *= new Vec3(factor, factor, 1);
-        if (Object.Get<Sprite>() is { } sprite) sprite.Scale *= factor;
-        else if (Object.Get<MeshVisual>() is { } quad) quad.Size *= factor;
     }
 }

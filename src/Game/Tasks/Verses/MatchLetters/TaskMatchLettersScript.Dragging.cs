@@ -29,7 +29,7 @@ public sealed partial class TaskMatchLettersScript
     void Lift(StickerScript sticker)
     {
         sticker.returning = false;
-        sticker.Object.LocalScale = Vec3.One;
+        sticker.ResetSize();
         sticker.blankObj!.Active = true;
         foreach (var place in placeholders.Where(place => place.stickerSticked == sticker)) place.stickerSticked = null;
     }
@@ -58,10 +58,7 @@ public sealed partial class TaskMatchLettersScript
             before.ResetPosition();
             before.blankObj!.Active = false;
         }
-        float scale = TaskUtils.GetAreaSize(place.Object).X / sticker.origW;
-        sticker.Object.LocalScale = new(scale, scale, 1);
-        sticker.Object.LocalPosition = place.Object.LocalPosition.WithZ(StickerDepth);
-        place.stickerSticked = sticker;
+        sticker.PlaceTo(place.Object);
     }
 
     void SendHome()

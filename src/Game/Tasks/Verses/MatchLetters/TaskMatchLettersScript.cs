@@ -83,7 +83,7 @@ public sealed partial class TaskMatchLettersScript : TaskScript
         var card = Tiles.Card("Sticker", board, side, picture).Object;
         if (!picture) UTextCreate.CreateFitted(card, "Text", item.part2Text, new(0.9f * side, side), new(0, 0, -0.1f), side / 2);
         var sticker = card.Add<StickerScript>();
-        (sticker.stickerId, sticker.blankObj, sticker.origW, sticker.origH) = (item.id, blank, side, side);
+        (sticker.stickerId, sticker.blankObj, sticker.origW) = (item.id, blank, side);
         (sticker.origX, sticker.origY, sticker.origZ) = (home.X, home.Y, StickerDepth);
         sticker.ResetPosition();
         return sticker;
