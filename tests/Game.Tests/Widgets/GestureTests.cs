@@ -7,7 +7,8 @@ public class GestureTests
     /// <summary>"1:0.5" is a way to the first place, "Click+0.3" a click and a rest, "-" nothing.</summary>
     static string Tell(IEnumerable<SimPoint> points) => string.Join(' ', points.Select(p => FormattableString.Invariant(
         $"{(p.Position == Vec3.Zero ? "" : $"{p.Position.X}:{p.MoveSeconds}")}{(p.Action == PointAction.None ? "" : $"{p.Action}")}")
-        + FormattableString.Invariant($"{(p.Delay > 0 ? $"+{p.Delay}" : "")}{(p.Text == "" ? "" : $"'{p.Text}'")}") is { Length: > 0 } text ? text : "-"));
+        + FormattableString.Invariant($"{(p.Delay > 0 ? $"+{p.Delay}" : "")}{(p.Text == "" ? "" : $"'{p.Text}'")}")
+        is { Length: > 0 } text ? text : "-"));
 
     [Theory]
     [InlineData("move1(0.5);down(0.5);move2(0.5); upreal(0.1);pause(0.3); move1(0.5);upfake(0.1);",

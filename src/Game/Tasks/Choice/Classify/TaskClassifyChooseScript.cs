@@ -116,7 +116,7 @@ public sealed class TaskClassifyChooseScript : TaskScript
     {
         if (!InitBaseTaskUpdate()) return;
         StirOneFigure();
-        if (!InputS.GetMouseButtonDown(0) || Rays.Seen(mainCamera, posMouse)?.Object is not { } touched) return;
+        if (!InputS.GetMouseButtonDown(0) || Touched is not { } touched) return;
         int group = Array.IndexOf(cells, touched.GetAbove<GroupCell>()?.Object ?? touched);
         if (group < 0) return;
         if ((touched.Name.StartsWith("img") ? SmileyChoice.QuestionRegion : choices[group].RegionAt(posDrag)) is not { } region) return;

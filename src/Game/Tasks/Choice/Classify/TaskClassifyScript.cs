@@ -55,7 +55,7 @@ public sealed partial class TaskClassifyScript : TaskScript
         if (dragShift is null) Array.ForEach(cells, cell => cell.UpdateScrolling());
         isCanAnimHelper = dragShift is null && question is { } waiting && !waiting.Card.HasTweens();
         if (!InitBaseTaskUpdate() || question is not var (card, group, item)) return;
-        if (InputS.GetMouseButtonDown(0) && Rays.Seen(mainCamera, posMouse)?.Object == card) Grab(card);
+        if (InputS.GetMouseButtonDown(0) && Touched == card) Grab(card);
         if (dragShift is not { } shift) return;
 
         card.Position = ((Vec3)((Vec2)posDrag - shift)).WithZ(card.Position.Z);

@@ -63,7 +63,7 @@ public sealed partial class TaskMatchStickersScript : TaskScript
 
     void PickUp()
     {
-        if (Rays.Seen(mainCamera, posMouse)?.Object.Get<StickerPiece>() is not { } sticker) return;
+        if (Touched?.Get<StickerPiece>() is not { } sticker) return;
         held = Array.IndexOf(stickers, sticker);
         sticker.PickUp(phScripts[0].height);
         if (board.PlaceOf(held) is not StickerBoard.None and var place) phScripts[place].MakeRoom(false);
