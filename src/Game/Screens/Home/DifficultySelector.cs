@@ -78,7 +78,8 @@ public class DifficultySelector : QuendrixController
         var disc = UiSprites.CreateRounded($"Level {level}", numbers, "128x128_circle", new(side - 8, side - 8),
             isChosen ? mark : Color.Clear).Object;
         disc.LocalPosition = new(x, 0, -1);
-        var ink = isChosen ? DifficultySelectorColors.LevelBack : isAvailable ? DifficultySelectorColors.LevelText : DifficultySelectorColors.LevelTextDisabled;
+        var ink = isChosen ? DifficultySelectorColors.LevelBack
+            : isAvailable ? DifficultySelectorColors.LevelText : DifficultySelectorColors.LevelTextDisabled;
         UTextCreate.CreateFitted(disc, "Number", $"{level + 1}", new(side, side - 8), new(0, 0, -1), 30, ColorUtils.dsColors[ink],
             FontStyle.Bold);
         if (!isAvailable) return;
