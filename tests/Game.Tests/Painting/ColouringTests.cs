@@ -153,4 +153,22 @@ public sealed class ColouringTests : PlayedTask
         Tap(On(sky));
         Assert.True(IsPainted(sky));
     }
+
+    [Fact]
+    public void A_painting_outlasts_a_visit_in_which_its_picture_could_not_be_loaded()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        string path = Storage.GetPathWoTs(Colouring.Sheet.Image.rasterImagePath);
+        Tap(On(sea));
+        LeaveLesson();
+        byte[] picture = Storage.ReadBytes(path)!;
+        Storage.WriteBytes(path, picture[..40]);
+        OpenTask(ArkPages, NoahsArk);
+        Assert.Equal(2, Colouring.Object.GetAllBelow<CanvasView>().Count);
+        LeaveLesson();
+
+        Storage.WriteBytes(path, picture);
+        OpenTask(ArkPages, NoahsArk);
+        Assert.True(IsPainted(sea));
+    }
 }

@@ -14,6 +14,10 @@ public sealed partial class TaskColorizeImageScript
 
     int EarnedDiamonds => ColorizeHelper.DiamondsFor(GetTotalPaitedVal(), diamondsRewardForColorize);
 
+    /// <summary>The entries of pictures that could not be loaded in this visit. Without them their paintings would start blank.</summary>
+    IEnumerable<ColorizedImageData> StoredImagesNotShown =>
+        (result as TaskColorizeImageResult)?.colorizedImageData.Where(entry => Sheets.All(sheet => sheet.Image.imageId != entry.imageId)) ?? [];
+
     float GetTotalPaitedVal() => (float)Sheets.Average(sheet => ColorizeHelper.PercentPainted(sheet.Picture));
 
     void OnPainted()
@@ -86,6 +90,7 @@ public sealed partial class TaskColorizeImageScript
         var saved = new TaskColorizeImageResult(task.taskId);
         foreach (var sheet in Sheets.Where(sheet => sheet.IsStored))
             saved.AddImageData(sheet.Image.imageId, sheet.ColorsText, null, null, sheet.isWasPaint);
+        saved.colorizedImageData.AddRange(StoredImagesNotShown);
         saved.paintColors = string.Concat(panel.PaletteColors.Select(color => ColorUtils.ColorToHex(color) + ";"));
         completionInPercent = ColorizeHelper.PercentPainted(Sheet.Picture);
         SaveCurrentResult(saved);
