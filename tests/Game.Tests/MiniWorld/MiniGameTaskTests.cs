@@ -106,6 +106,23 @@ public class MiniGameTaskTests : PlayedGame
         }
     }
 
+    [Fact]
+    public void The_goal_counts_when_the_game_ends_before_the_exit_question_is_answered()
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        foreach (string name in new[] { "ball_1", LevelNames.Exit })
+        {
+            Player.Position = Scene.Find(name)!.Position.WithZ(0);
+            Seconds(0.5);
+        }
+        Assert.True(MainController.isGameFinished);
+        Kill();
+        OpenTask();
+        Assert.Equal((TaskResult.Status.Done, 1), (TaskScreen.CurrStatus, LessonResult.currentLessonResult!.GetTaskBestResult(50)));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(5000)]

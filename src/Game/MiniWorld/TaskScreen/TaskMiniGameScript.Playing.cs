@@ -34,9 +34,20 @@ public sealed partial class TaskMiniGameScript
     void LoadLevel()
     {
         string path = task.dummyBinaries[LoadGameController.PlatformOSPrefix];
-        (MainController.OnExit, MainController.OnSaveNewResult) = (ExitFromMiniGame, LessonResult.SaveTaskResultToLocal);
+        (MainController.OnExit, MainController.OnSaveNewResult) = (ExitFromMiniGame, OnSaveNewResult);
         MainController.LoadMiniGame(true, false, task.miniGameNameStr, Storage.GetUrlFromPath(path), false, Settings.LevelOfDifficulty,
             OnLoaded, task.lesson.lessonTs);
+    }
+
+    /// <summary>The goal counts at once, because the child may close the window without answering the exit question.</summary>
+    void OnSaveNewResult()
+    {
+        if (MainController.isGameFinished)
+        {
+            bShowStarScoreOnExit |= currStatus != Status.Done && task.points > 0;
+            (currStatus, newBestRes) = (Status.Done, Math.Max(newBestRes, MCtrl.resultScores));
+        }
+        LessonResult.SaveTaskResultToLocal();
     }
 
     void OnLoaded(bool isBuilt)
