@@ -85,7 +85,7 @@ public class AchievementsHandler : QuendrixController
 
     /// <summary>The popup would cover the question, so it waits until the task is solved, and leaves when the next one comes.</summary>
     static bool IsChildAtWork => _LessonScene && _LessonScene.lesson is { isSystem: false }
-        && (_LessonNavigation is { IsSwitching: true }
+        && (isMiniGameMode || _LessonNavigation is { IsSwitching: true }
             || _LessonScene.ShowingTask() && _LessonScene.GetCurrentTaskScript()?.currStatus != TaskResult.Status.Done);
 
     protected override void OnFrame()
