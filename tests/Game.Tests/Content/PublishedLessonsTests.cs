@@ -33,6 +33,7 @@ public class PublishedLessonsTests : GameTest
         {
             var tasks = TasksOf(lesson);
             Assert.True(tasks[0].isAnimatedStory, $"{lesson.title} begins with a story");
+            Assert.Equal(lesson.keyVerses!.Length + lesson.bibleTexts!.Length, lesson.biblVersesCount);
             Assert.Empty(from task in tasks where task is { isHiddenByCantRead: true, isOptional: false } select task.taskId);
             Assert.InRange(tasks.Count(task => task.isBouns), 1, 4);
             Assert.Contains(tasks, task => task is { isBouns: true, isOptional: true, isVisible: true });

@@ -78,7 +78,8 @@ public sealed partial class Lesson
             partnerLesson = o["partner_lesson"].AsText(),
             bibleRefs = o["bible_refs"].EachText(),
             isNewBadge = o["new_badge"].AsBool(),
-            price = o["price"].AsInt(),
+            // The head of grouped lessons is only the way to them.
+            price = o["grouped_lessons"].Count > 0 ? 0 : o["price"].AsInt(),
             iconPath = iconRasterPath128 + o["icon"]["raster"].AsText(),
             updatedLessonId = o["updated_lesson_id"].IsNumber ? o["updated_lesson_id"].AsInt() : -1,
             groupedLessons = o["grouped_lessons"].EachInt(),
