@@ -78,14 +78,17 @@ public class LessonScreenTests : PlayedLesson
             ? o.Position.Y + side * o.Get<BoxCollider>()!.Size.Y / 2 : 0;
     }
 
-    [Fact]
-    public void The_badge_leaves_for_the_next_task_and_the_big_star_for_the_pause_menu()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_badge_leaves_for_the_next_task_and_the_big_star_for_the_pause_menu(bool pausesBeforeTheStar)
     {
         Begin("main", [Quiz(1), Quiz(2)]);
         Push(Forward);
-        Solve();
-        Until("ResultStar");
+        Tap("Right", then: 1);
+        if (!pausesBeforeTheStar) Until("ResultStar");
         Tap("btn2", then: 45);
+        if (pausesBeforeTheStar) Seconds(1.5);
         Assert.True(NaviPanel.IsOpen && !Sees("ResultStar"));
 
         achievementHandler!.UnlockAchievement(AchievementsIds.ReadBible);

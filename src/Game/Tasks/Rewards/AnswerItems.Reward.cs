@@ -30,6 +30,7 @@ public partial class AnswerItems
         resultStar.Object.LocalScale = nearZeroVector;
         resultStar.Object.ScaleTo(1, PopSeconds).Ease(Ease.OutBounce).Then(ShowDiamonds);
         rewarding = StartSequence(Reward(resultStar));
+        if (NaviPanel.IsOpen) FinishReward();
     }
 
     /// <summary>Sends the big star to the counter now, before the pause menu covers half of it.</summary>
