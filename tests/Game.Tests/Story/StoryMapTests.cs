@@ -31,6 +31,18 @@ public class StoryMapTests : PlayedTask
     }
 
     [Fact]
+    public void A_decoy_wobbles_and_does_not_stand_in_the_way_of_the_right_answer()
+    {
+        OpenTask(3, lesson: 8);
+        Until(() => Map._PauseMoving);
+        TapPicture("anchor");
+        Assert.Equal(1, ((TaskAnimatedStory)TaskModel).clicksTotalCount);
+        AssertNotSolved();
+        TapPicture("pillow");
+        AssertSolvedAndPaid(diamonds: 10);
+    }
+
+    [Fact]
     public void A_word_is_typed_and_an_answer_selected_with_a_restart_in_between()
     {
         OpenTask(AfterTheFlood);

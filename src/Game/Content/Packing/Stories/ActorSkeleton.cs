@@ -4,9 +4,13 @@ namespace Quendrix.Packing;
 
 /// <summary>The skeleton of a story's actor: a figure, or a picture on a single bone, hung below the bones that the story moves.</summary>
 /// <param name="Size">The size of what is drawn, in its own units, with its feet at the origin.</param>
-sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
+/// <param name="Answer">What it is on a map: "right", "wrong", a <see cref="Decoy"/>, or empty.</param>
+sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, string Answer)
 {
     public const string StoryAnimation = "story", SelectAnimation = "select";
+
+    /// <summary>It looks like an answer, but a tap only makes it wobble.</summary>
+    public const string Decoy = "decoy";
 
     /// <summary>On the story's bones every actor is this high, so that moves suit all of them.</summary>
     public const float Height = 100;
@@ -18,14 +22,16 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
     public string[] OwnAnimations { get; } = Figure.Animations;
     public string PageName => Figure.Name + (IsAnswer ? "-answer" : "");
 
+    bool IsAnswer => Answer is not ("" or Decoy);
     Json Skeleton => Figure.Skeleton;
     Json Attachments => Skeleton["skins"][0]["attachments"];
 
     public static ActorSkeleton? Find(LessonSource lesson, Json actor)
     {
         if ((actor.Has("figure") ? FigureSource.Find(lesson, actor, "figure") : FromPicture(lesson, actor)) is not { } figure) return null;
-        if (actor.Has("answer")) figure = figure with { Parts = [.. figure.Parts, Path.Join(lesson.Assets, "lessons", Glow + ".svg")] };
-        var skeleton = new ActorSkeleton(figure, figure.Size, actor.Has("answer"));
+        var skeleton = new ActorSkeleton(figure, figure.Size, actor["answer"].AsText());
+        if (skeleton.IsAnswer)
+            skeleton = skeleton with { Figure = figure with { Parts = [.. figure.Parts, Path.Join(lesson.Assets, "lessons", Glow + ".svg")] } };
         foreach (string slot in actor["without"].EachText())
             if (!skeleton.RemoveSlot(slot)) lesson.Complain(actor, "without", $"\"{figure.Name}\" has no part \"{slot}\"");
         // Its boxes would take the taps that are meant for the story.
@@ -93,6 +99,7 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
         Skeleton["animations"][StoryAnimation] = new Json { ["bones"] = bones, ["slots"] = slots };
         AddStoryBones();
         if (IsAnswer) AddSelecting();
+        else if (Answer == Decoy) AddWobbling();
         Figure.AddCanvas(storyBones[0], new(-box.X / 2, 0, box.X, box.Y));
     }
 
@@ -116,6 +123,18 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, bool IsAnswer)
                 for (int pulls = (int)numbers[i++]; pulls > 0; pulls--, i += 4) numbers[i] += storyBones.Length;
             mesh["vertices"] = Json.Array(numbers.Select(number => (Json)number));
         }
+    }
+
+    /// <summary>A tapped decoy goes from side to side, like a head that says no.</summary>
+    void AddWobbling()
+    {
+        const float step = 0.11f;
+        var sideways = new KeyTrack(Vec2.Zero);
+        foreach (var (index, x) in ((float[])[-14, 14, -10, 10, -5, 0]).Index()) sideways.Go(index * step, (index + 1) * step, new(x, 0));
+        Skeleton["animations"][SelectAnimation] = new Json
+        {
+            ["bones"] = new Json { ["story_select"] = new Json { ["translate"] = sideways.ToPoints() } },
+        };
     }
 
     /// <summary>A selected answer grows a little, and a glow shows behind it.</summary>

@@ -51,8 +51,8 @@ sealed class StoryActor
         lesson.AllowKeys(written, "figure", "picture", "at", "height", "flip", "keeps", "without", "answer");
         if (!written.Has("at") || written.Has("figure") == written.Has("picture") || written["height"].AsFloat(1) <= 0)
             lesson.Complain(actors, name, "An actor needs \"at\", either \"figure\" or \"picture\", and a \"height\" above 0");
-        else if (written["answer"].AsText() is not ("" or "right" or "wrong"))
-            lesson.Complain(written, "answer", "An answer is \"right\" or \"wrong\"");
+        else if (written["answer"].AsText() is not ("" or "right" or "wrong" or ActorSkeleton.Decoy))
+            lesson.Complain(written, "answer", "An answer is \"right\", \"wrong\" or a \"decoy\"");
         else if (ActorSkeleton.Find(lesson, written) is { } skeleton) return new(lesson, name, written, skeleton);
         return null;
     }
@@ -135,7 +135,7 @@ sealed class StoryActor
         var image = StorySource.Image(name, firstBox, z);
         image["image"] = new Json { ["skel"] = record, ["skel_timestamps"] = stamps };
         if (!written.Has("answer")) return image;
-        image["data"] = written["answer"].AsText() == "right" ? "answ_c" : "answ_x";
+        image["data"] = written["answer"].AsText() switch { "right" => "answ_c", "wrong" => "answ_x", _ => "soundeffect" };
         (image["clickable"], image["anim_name"], image["anim_skel_id"]) = (true, ActorSkeleton.SelectAnimation, id);
         return image;
     }
