@@ -95,7 +95,6 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
         var template = GetAreaTemplates();
         if (template) PlanGrid(template, textures.Length);
         CreateAnswersButtons(template, oWorkArea!, textures, bgTextures);
-        OnCreateAnswers();
         UnselectButtons();
         var finish = WhenLoaded<bool>(_ =>
         {
@@ -107,7 +106,6 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
         LoadSkels(() => finish(true));
     }
 
-    protected virtual void OnCreateAnswers() { }
     protected virtual void LoadSkels(Action callback) => callback();
     protected virtual void OnAfterLoadSkels() { }
     protected virtual void OnAfterLoadResult() { }
