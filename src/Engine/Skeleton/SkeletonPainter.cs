@@ -18,6 +18,9 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
         public bool IsTinted;
         public (int Page, SKBlendMode Blend) Look;
         public SKVertices? Mesh;
+
+        /// <summary>Set in place of the mesh when the batch is one undistorted picture.</summary>
+        public PageRectangle? Rectangle;
     }
 
     /// <summary>Paints with a page as it looks at the size of the last drawing.</summary>
@@ -84,7 +87,11 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
     void Draw(SKCanvas canvas, float pixelsPerUnit)
     {
         for (var i = 0; i < used; i++)
-            if (PaintFor(batches[i].Look, pixelsPerUnit) is { } paint) canvas.DrawVertices(batches[i].Mesh, SKBlendMode.Modulate, paint);
+        {
+            if (PaintFor(batches[i].Look, pixelsPerUnit) is not { } paint) continue;
+            if (batches[i].Rectangle is { } rectangle) rectangle.Draw(canvas, paint);
+            else canvas.DrawVertices(batches[i].Mesh, SKBlendMode.Modulate, paint);
+        }
     }
 
     SKPaint? PaintFor((int Page, SKBlendMode Blend) look, float pixelsPerUnit)
@@ -131,9 +138,12 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
 
     static void Close(Batch batch)
     {
+        batch.Mesh?.Dispose();
+        batch.Mesh = null;
+        batch.Rectangle = batch is { PointCount: 4, IndexCount: 6 } ? PageRectangle.Of(batch.PagePlaces, batch.Places, batch.Colors[0]) : null;
+        if (batch.Rectangle is not null) return;
         batch.Places.AsSpan(batch.PointCount).Fill(batch.Places[0]);
         batch.Triangles.AsSpan(batch.IndexCount).Clear();
-        batch.Mesh?.Dispose();
         batch.Mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, batch.Places, batch.PagePlaces, batch.IsTinted ? batch.Colors : null, batch.Triangles);
     }
 

@@ -43,6 +43,17 @@ public class SkeletonFigureTests : DrawnTest
     }
 
     [Fact]
+    public void A_picture_larger_than_the_screen_is_cropped_without_a_gap()
+    {
+        Camera.Clear = Color.Black;
+        figure.Object.LocalScale = new(-100, 100, 1);
+        Frames(1);
+        Draw();
+        float x = Width / 2f - 0.5f, y = Height / 2f - 0.5f;
+        Assert.All([At(-x, -y), At(x, y), At(x, -y), At(-x, y)], color => Assert.Equal("FFFFFF", color));
+    }
+
+    [Fact]
     public void At_rest_nothing_is_drawn_again()
     {
         figure.Tracks.Set(0, "go");

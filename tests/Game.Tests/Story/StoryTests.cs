@@ -81,6 +81,20 @@ public class StoryTests : PlayedTask
     }
 
     [Fact]
+    public void Actors_who_come_later_are_not_seen_in_the_first_frame()
+    {
+        OpenTask(taskId: 1, Noah);
+        _LessonNavigation!.GoBack();
+        SkeletonFigure[] Seen() => _LessonScene!.GetCurrentTaskScript() is TaskAnimatedStoryScript story
+            ? [.. story.Object.GetAllBelow<SkeletonFigure>().Where(figure => figure.LocalBounds.Width > 0)] : [];
+        for (int i = 0; i < 2000 && Seen() is []; i++) Frames(1);
+        var atFirst = Seen();
+        Seconds(0.5);
+        Assert.NotEmpty(atFirst);
+        Assert.Equal(Seen().Length, atFirst.Length);
+    }
+
+    [Fact]
     public void Picture_and_voice_stay_together_through_pauses_seeks_dialogs_and_slow_frames()
     {
         UseMainEdition();

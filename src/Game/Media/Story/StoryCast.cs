@@ -78,6 +78,8 @@ public sealed class StoryCast
         cues = [.. figures.SelectMany(figure => figure.Record.animTS.Select(stamp => new Cue(figure.Control, stamp)))
             .Where(cue => !cue.Stamp.isNoTs).OrderBy(cue => cue.Stamp.startTS)];
         Play(time);
+        // New figures are posed only in the next frame: this one would show all actors at once.
+        foreach (var (_, control) in figures) control.skeletonAnimation.Show();
     }
 
     public void Play(float time)
