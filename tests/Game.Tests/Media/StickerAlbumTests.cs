@@ -52,6 +52,17 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void From_an_album_that_a_link_opened_the_way_home_ends_at_the_next_lesson()
+    {
+        OpenTask(1, Album);
+        Tap("Back");
+        Until(() => !_LessonScene);
+        Seconds(1);
+        var list = HomeScene.Instance.List!;
+        Assert.True(list.IsInSight(list.Next!));
+    }
+
+    [Fact]
     public void The_page_is_shared_as_a_picture()
     {
         OpenTask(1, Album);
