@@ -74,6 +74,15 @@ public class ControlTests : GameTest
         Assert.Equal(0, list.AddItem("14", "Eve").Obj.LocalPosition.Y + ListItem.itemHeight / 2);
     }
 
+    [Theory]
+    [InlineData("Maria Magdalena", "MM")]
+    [InlineData("Noah", "NO")]
+    [InlineData("", "")]
+    [InlineData("Noah \U0001F600", "N\U0001F600")]
+    [InlineData("{a", "{A")]
+    public void ARowWithoutAPictureShowsInitials(string name, string initials) =>
+        Assert.Equal(initials, ListS_UI.CreateListS(400, _ => { }).AddItem("1", name).Icon!.Object.GetBelow<IQenText>()!.text);
+
     [Fact]
     public void ACounterIsThereOnlyWhileItCounts()
     {

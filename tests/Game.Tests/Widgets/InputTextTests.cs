@@ -96,6 +96,11 @@ public class InputTextTests : GameTest
         Assert.Equal("12abcdef", field.Text);
         Type("3\b");
         Assert.Equal("1abcdef", field.Text);
+
+        // There is room for only half of the emoji.
+        DeviceInput.TextTyped("\U0001F600");
+        Frames(2);
+        Assert.Equal("1abcdef", field.Text);
     }
 
     [Fact]

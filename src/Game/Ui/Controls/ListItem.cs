@@ -57,6 +57,7 @@ public class ListItem
 
         icon.Color = Color.Parse("DFA053");
         var initials = UTextCreate.CreateUiTextGO(icon.Object, "Text");
+        initials.richText = false;
         initials.Init(iconSize, 25, Color.White, InitialsOf(name), TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         return icon;
     }
@@ -64,7 +65,7 @@ public class ListItem
     /// <summary>Of the first two words, or the beginning of the only one.</summary>
     static string InitialsOf(string name)
     {
-        var words = name.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return (words.Length > 1 ? $"{words[0][0]}{words[1][0]}" : name.Length > 2 ? name[..2] : name).ToUpperS();
+        var words = name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(TextUtils.SplitLetters).ToArray();
+        return (words is [var first, var second, ..] ? first[0] + second[0] : string.Concat(words.SelectMany(w => w).Take(2))).ToUpperS();
     }
 }

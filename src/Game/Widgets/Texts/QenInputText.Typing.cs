@@ -136,6 +136,8 @@ public partial class QenInputText
     {
         int caret = Math.Min(TouchScreenKeyb.Caret, written.Length),
             tooMany = Math.Min(written.Length - Math.Max(CharCountMax, allText1.Length), caret);
+        // An emoji is two characters, and half of one is not a valid text.
+        if (tooMany > 0 && tooMany < caret && char.IsLowSurrogate(written[caret - tooMany])) tooMany++;
         written = written.Remove(caret - tooMany, tooMany);
         TouchScreenKeyb.setText(written);
         TouchScreenKeyb.Caret = caret - tooMany;
