@@ -15,6 +15,7 @@ static class PlayCommands
         ["pref"] = w => Once(() => SetPreference(w[0], w[1])),
         ["shot"] = w => Once(() => Host.Current!.Capture(w[0])),
         ["frames"] = _ => Once(() => FrameTimes.Tell()),
+        ["memory"] = _ => Once(TellMemory),
         ["tree"] = w => Once(() => File.WriteAllText(w[0], SceneReport.Write())),
     };
 
@@ -88,4 +89,7 @@ static class PlayCommands
         if (int.TryParse(value, out var number)) Installation.Preferences.SetInt(key, number);
         else Installation.Preferences.SetText(key, value);
     }
+
+    static void TellMemory() => Log.Info($"Memory: {Environment.WorkingSet >> 20} MB resident, "
+        + $"{GC.GetTotalMemory(forceFullCollection: true) >> 10} kB managed, {Scene.All.Count()} objects");
 }
