@@ -41,6 +41,7 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
         {
             Log.Written -= NoteException;
         }
+        AutoTest.SwitchAutoTest(false);
         output.WriteLine($"{done} of {total} tasks done");
         if (done < total) throw new PlayException("not every task is done");
     }
