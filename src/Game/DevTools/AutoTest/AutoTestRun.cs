@@ -79,6 +79,8 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
         exceptions.Clear();
         foreach (int frame in FetchNewestVersion(number)) yield return frame;
         foreach (int frame in Open(number, options.Tasks.FirstOrDefault())) yield return frame;
+        if (options.Tasks is [] && _LessonScene && LessonResult.GetProgress(number) > 0)
+            foreach (int frame in Replay()) yield return frame;
         if (_LessonScene?.lesson is not { tasks: { } tasks } lesson || lesson.number != number)
         {
             Report($"{number}", $"the lesson did not open: {mainScript.deepLinkCtrl.Problem}");
@@ -110,6 +112,15 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
         while (links.IsBusy);
         // The lesson reads its tasks before it shows anything.
         for (double end = Clock.Time + LongestBetweenTasks; _LessonScene && !_LessonScene.GetCurrentTaskScript() && Clock.Time < end;) yield return 0;
+    }
+
+    /// <summary>A lesson that was played before begins anew, as with the child's replay button.</summary>
+    static IEnumerable<int> Replay()
+    {
+        while (_LessonNavigation!.IsSwitching) yield return 0;
+        HandHelper.DestroySceneObject();
+        _LessonNavigation.GoReplayLesson();
+        yield return 0;
     }
 
     /// <summary>Until the result screen shows, or until the first task is left.</summary>
