@@ -24,7 +24,11 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
     string exceptionOutsideTasks = "";
     int done, total;
 
-    public static IEnumerable<int> Command(string[] words) => new AutoTestRun(AutoTestOptions.Parse(words), Console.Out).Play();
+    public static IEnumerable<int> Command(string[] words)
+    {
+        foreach (int frame in new AutoTestRun(AutoTestOptions.Parse(words), Console.Out).Play()) yield return frame;
+        AutoTest.SwitchAutoTest(false);
+    }
 
     public IEnumerable<int> Play()
     {
@@ -41,7 +45,6 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
         {
             Log.Written -= NoteException;
         }
-        AutoTest.SwitchAutoTest(false);
         output.WriteLine($"{done} of {total} tasks done");
         if (done < total) throw new PlayException("not every task is done");
     }
