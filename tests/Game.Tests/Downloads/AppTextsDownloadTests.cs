@@ -8,8 +8,8 @@ public sealed class AppTextsDownloadTests : DownloadTest
         """{"languages_ts":"1","app_files_path":"/media/app_files/","app_files":[{"file":"app_texts.any.tsv","ts":8},{"file":"app_texts.en-gb.tsv","ts":9}]}""";
 
     // Servers that fail tend to answer something short.
-    static string Table(string greeting) =>
-        $"language_short_id\tgb\nGreeting\t{greeting}\nInputFeedBack\ta\nTaskHasChanged\tb\nFill\t{new string('x', 1000)}\n";
+    static string Table(string greeting, string language = "gb") =>
+        $"language_short_id\t{language}\nGreeting\t{greeting}\nInputFeedBack\ta\nTaskHasChanged\tb\nFill\t{new string('x', 1000)}\n";
 
     [Fact]
     public void Newer_texts_replace_the_old_ones_once()
@@ -57,5 +57,29 @@ public sealed class AppTextsDownloadTests : DownloadTest
         Assert.Equal("flag-en-gb.png?7;", Installation.Preferences.GetText("flags_file_names"));
 
         void Note() => came = true;
+    }
+
+    [Fact]
+    public void Each_language_gets_its_own_table_and_the_current_one_keeps_its_texts()
+    {
+        Localization.UpdateLangugesJson("""
+            {"languages":[{"name":"gb","locales":[{"name":"en-gb"}]},{"name":"de","locales":[{"name":"de-de"}]},
+              {"name":"it","locales":[{"name":"it-it"}]}]}
+            """, false);
+        Offer("/media/app_files/app_texts.en-gb.tsv", Table("Hello"));
+        Offer("/media/app_files/app_texts.de-de.tsv", Table("Hallo", "de"));
+        Offer("/media/app_files/app_texts.it-it.tsv", Table("Ciao", "it"));
+        Settings.Language = "gb";
+        Features.Init(Announced);
+
+        // The feature file was read in English. Then German is chosen, and a link asks for Italian.
+        Settings.Language = "de";
+        foreach (string language in (string[])["de", "it"])
+        {
+            bool isOver = false;
+            Localization.RefreshAppTextsFileMaybe(language, () => isOver = true);
+            UntilReally(() => isOver);
+        }
+        Assert.Equal(("Hallo", "Ciao"), (Localization.Translate("Greeting"), Localization.Translate("Greeting", "it")));
     }
 }

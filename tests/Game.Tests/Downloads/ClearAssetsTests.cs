@@ -42,8 +42,10 @@ public sealed class ClearAssetsTests : LessonTest
         Lesson.currentNumber = 0;
     }
 
-    [Fact]
-    public void The_panel_clears_what_can_come_back_and_keeps_its_switch()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_panel_clears_what_can_come_back_and_keeps_its_switch(bool byBackKey)
     {
         QuendrixController.InitBaseObjs();
         Camera.CreateMain();
@@ -62,7 +64,8 @@ public sealed class ClearAssetsTests : LessonTest
         Assert.Equal((true, false), (Storage.FileExists("/lessons/audios/1/a.mp3"), Storage.FileExists("/lessons/audios/11/a.mp3")));
 
         panel.Object.GetBelow<ToggleS>()!.SetState(ToggleS.States.On);
-        Click("ButtonCancel");
+        if (byBackKey) BackController.DoBack();
+        else Click("ButtonCancel");
         Frames(60);
         Assert.True(Settings.HasFlag("clear_cache_auto"));
         Assert.False(CustomDialog.isInstance);

@@ -70,4 +70,15 @@ public class LinkDownloadTests : PlayedGame
         Assert.Equal(before, State);
         Assert.False(Game.deepLinkCtrl.IsBusy);
     }
+
+    [Fact]
+    public void A_link_with_only_a_time_stamp_fetches_that_index()
+    {
+        Tap("Cancel");
+        Frames(300);
+        Game.CheckDeepLinkActivated("#/en-gb?file_ts=77");
+        DownloadTest.UntilReally(() => lessons.Server.Requests.Any(request => request.Query.EndsWith("file_ts=77")));
+        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy);
+        Assert.Equal(("", false), (Game.deepLinkCtrl.Problem, HomeScene.IsHidden));
+    }
 }

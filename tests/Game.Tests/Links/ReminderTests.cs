@@ -79,4 +79,11 @@ public class ReminderTests : PlayedGame
         Settings.WelcomeRewardAcceptedTimeSecUtc = now - present * 60;
         Assert.Equal(expected, Game.TestIfShouldShowWelcome(afterTap));
     }
+
+    [Fact]
+    public void Lessons_that_came_with_the_game_are_no_failed_download()
+    {
+        StartGame();
+        Assert.Contains(Main.PnPersonalizedMessage(0), new[] { "pn_lsn0_letsBegin_0", "pn_lsn0_letsBegin_1" }.Select(Localization.Translate));
+    }
 }

@@ -77,4 +77,13 @@ public class StickerAlbumTests : PlayedTask
         Tap("Back");
         Until(() => !_LessonScene);
     }
+
+    [Fact]
+    public void Albums_do_not_keep_the_progress_of_all_lessons_below_100()
+    {
+        Finish(lesson: 2, anyTask: 1);
+        int stories = Lesson.lessons.Count(lesson => lesson is { published: true, IsVisible: true, number: < Album });
+        Assert.Equal(100f / stories, LessonResult.GetProgressTotalLessons(), 2);
+        Assert.Equal(100f / stories, LessonResult.GetProgressForRegularLessons(), 2);
+    }
 }

@@ -1,0 +1,31 @@
+namespace Quendrix.Tests;
+
+public sealed class ClearQuestionTests : PlayedGame
+{
+    readonly LessonServer lessons = new();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        lessons.Dispose();
+    }
+
+    [Theory]
+    [InlineData(6, true, true)]
+    [InlineData(6, false, false)]
+    [InlineData(2, true, false)]
+    public void It_is_asked_on_the_home_screen_and_counts_only_fetched_lessons(int fetched, bool isAtHome, bool isAsked)
+    {
+        lessons.Server.Repeat(2, 12);
+        Open(lessons.Settings);
+        StartGame();
+        DownloadTest.UntilReally(() => Lesson.GetLessonByNumber(2010) is not null);
+        Installation.Preferences.SetText("app_installed_day", $"{Main.CurrentDay() - 20}");
+        foreach (int number in Enumerable.Range(2001, fetched)) Lesson.SetAssetsDownloaded(number, true);
+        HomeScene.HideScene(!isAtHome);
+
+        DownloadLessonAssetsController.AddLessonForDownload(2010);
+        DownloadTest.UntilReally(() => Lesson.GetLessonByNumber(2010)!.WasDownloaded);
+        Assert.Equal(isAsked, DialogM.isShown());
+    }
+}
