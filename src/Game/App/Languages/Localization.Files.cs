@@ -15,8 +15,9 @@ public static partial class Localization
     public static string currentAppTextsAnyString = "", currentAppTextsLangString = "";
 
     static string appTextsNameKey = "app_texts";
-    static string appTextsAnyFileName = "", appTextsLangFileName = "";
-    static long appTextsAnyFileRemoteTs, appTextsLangFileRemoteTs;
+
+    /// <summary>The server's tables by language, the common one under "". All are kept, since the language can change.</summary>
+    static readonly Dictionary<string, (string File, long Ts)> announced = [];
 
     /// <summary>A language without texts is reported once.</summary>
     static string? languageLast;
@@ -24,8 +25,7 @@ public static partial class Localization
     /// <summary>The table's file; without a language the common one.</summary>
     public static string AppTextsFileNameByLang(string language) => $"{appTextsNameKey}.{FileCode(language)}.tsv";
 
-    public static long GetAppTextsFileRemoteTs(string language) =>
-        language == "" ? appTextsAnyFileRemoteTs : appTextsLangFileRemoteTs;
+    public static long GetAppTextsFileRemoteTs(string language) => announced.GetValueOrDefault(language).Ts;
 
     static string FileCode(string language) => language == "" ? "any" : ToFullCode(language);
     static string StoredCopy(string language) => pathForFileDirectory + AppTextsFileNameByLang(language);
@@ -38,17 +38,18 @@ public static partial class Localization
         long.TryParse(Installation.Preferences.GetText(StampKey(language)), CultureInfo.InvariantCulture, out var ts) ? ts : 0;
 
     /// <summary>
-    /// Reads the common table, then that of the given or else the current language, and before it the one that fills its
-    /// gaps. A new text is for the table named.
+    /// Reads the common table, then those of the default, the current and the given language; a link can name another one
+    /// than the current. A new text is for the table named.
     /// </summary>
     public static bool Init(string language, string remoteTexts)
     {
         bool isCommon = InitByLg("", language == "" ? remoteTexts : "");
         string own = language == "" ? Settings.Language : language;
-        if (own != DefaultLanguage) InitByLg(DefaultLanguage, "");
+        string[] others = [.. new[] { DefaultLanguage, Settings.Language }.Except([own])];
+        foreach (var other in others) InitByLg(other, "");
         bool isOwn = InitByLg(own, language == "" ? "" : remoteTexts);
         if (isCommon)
-            foreach (var table in ((string[])["", DefaultLanguage, own]).Distinct())
+            foreach (var table in (string[])["", .. others, own])
                 if (remoteTexts != "" || Storage.FileExists(StoredCopy(table))) FillGaps(BuiltInTexts(table));
         return isCommon && isOwn;
     }
@@ -112,8 +113,7 @@ public static partial class Localization
     /// <summary>Takes over which tables the server has now, from the feature file.</summary>
     public static void ParseAppTextsFileNameFromJson(Json features)
     {
-        appTextsAnyFileName = appTextsLangFileName = "";
-        appTextsAnyFileRemoteTs = appTextsLangFileRemoteTs = 0;
+        announced.Clear();
         languagesTs = features["languages_ts"].AsText();
         var folder = features["app_files_path"].AsText();
         if (folder == "") return;
@@ -125,16 +125,12 @@ public static partial class Localization
             if (ts < 1) continue;
             if (file.Contains(".any."))
             {
-                appTextsAnyFileName = file;
-                appTextsAnyFileRemoteTs = ts;
+                announced[""] = (file, ts);
                 appTextsNameKey = file.Split('.')[0];
                 pathForFileDirectory = folder;
             }
-            else if (file.Split('.') is [_, .. var middle, _] && ToClientShortCode(string.Join('.', middle), "") == Settings.Language)
-            {
-                appTextsLangFileName = file;
-                appTextsLangFileRemoteTs = ts;
-            }
+            else if (file.Split('.') is [_, .. var middle, _] && ToClientShortCode(string.Join('.', middle), "") is not "" and var language)
+                announced[language] = (file, ts);
         }
     }
 
@@ -143,11 +139,8 @@ public static partial class Localization
         GetStamp(language) != GetAppTextsFileRemoteTs(language) || !Storage.FileExists(StoredCopy(language));
 
     /// <summary>The path of a table on the server.</summary>
-    public static string RemotePath(string language)
-    {
-        var announced = language == "" ? appTextsAnyFileName : appTextsLangFileName;
-        return pathForFileDirectory + (announced == "" ? AppTextsFileNameByLang(language) : announced);
-    }
+    public static string RemotePath(string language) =>
+        pathForFileDirectory + (announced.TryGetValue(language, out var table) ? table.File : AppTextsFileNameByLang(language));
 
     /// <summary>Takes over a table that was fetched, or stays with what is there when it is no good or nothing new.</summary>
     public static void TakeFetchedTexts(string language, string? tsv, string url)
