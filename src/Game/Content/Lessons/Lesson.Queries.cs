@@ -28,6 +28,10 @@ public sealed partial class Lesson
     public bool IsVisibleAlways => HasPlaceAtLevel(Settings.LevelOfDifficulty);
     public bool IsVisible => IsVisibleAlways || isSynthetic && Settings.ShowSyntheticLessons;
 
+    /// <summary>It counts in the child's progress. A sticker album has nothing to finish, and would keep that below 100 %.</summary>
+    bool IsCounted => published && IsVisible && !isStickersScene;
+    public static IEnumerable<Lesson> CountedLessons => lessons.Where(lesson => lesson.IsCounted);
+
     public static int VisibleCount => lessons.Count(lesson => lesson.IsVisible);
     public static int PublishedCount => lessons.Count(lesson => lesson.published && lesson.IsVisible);
     public static int GetPublishedCountByLevel(int level) => lessons.Count(lesson => lesson.published && lesson.HasPlaceAtLevel(level));
@@ -54,7 +58,7 @@ public sealed partial class Lesson
     /// <summary>The lessons that a child sees in the groups whose keys hold the word.</summary>
     public static List<Lesson> TagLessons(string tag) =>
         [.. tagsProp.Where(group => group.titleKey.Contains(tag) || group.subtitleKey.Contains(tag))
-            .SelectMany(group => LessonsOf(group.lessonIds)).Where(lesson => lesson.IsVisible && lesson.published)];
+            .SelectMany(group => LessonsOf(group.lessonIds)).Where(lesson => lesson.IsCounted)];
 
     public static List<Lesson> RegularLessons => TagLessons("regular");
     public static List<Lesson> IntroLessons => TagLessons("intro");
@@ -62,8 +66,7 @@ public sealed partial class Lesson
     public static List<Lesson> EasterLessons => TagLessons("easter");
     public static List<Lesson> GameLessons => TagLessons("game");
 
-    public static List<Lesson> AllBasicLessons() =>
-        [.. lessons.Where(lesson => !lesson.isSystem && lesson.IsVisible && lesson.published).Except(GameLessons)];
+    public static List<Lesson> AllBasicLessons() => [.. CountedLessons.Except(GameLessons)];
 
     /// <summary>Takes "4,7", or the name of a remote text that says so.</summary>
     public static List<Lesson> LessonsByNumbers(string key)

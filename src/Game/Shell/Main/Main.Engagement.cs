@@ -51,11 +51,11 @@ public partial class Main
     {
         return new()
         {
-            Intro = ProgressOf(Lesson.IntroLessons),
-            Christmas = ProgressOf(Lesson.ChristmasLessons),
-            Easter = ProgressOf(Lesson.EasterLessons),
-            Regular = ProgressOf(Lesson.RegularLessons),
-            Total = ProgressOf(Lesson.AllBasicLessons()),
+            Intro = LessonResult.GetProgressForIntroLessons(),
+            Christmas = LessonResult.GetProgressForChristmasLessons(),
+            Easter = LessonResult.GetProgressForEasterLessons(),
+            Regular = LessonResult.GetProgressForRegularLessons(),
+            Total = LessonResult.GetProgressTotalLessons(),
             Magnets = timesMagnetShown,
             Congratulations = timesFinishedSectionCongrats,
             Invitations = timesPaperInviteShown,
@@ -76,7 +76,6 @@ public partial class Main
         };
 
         static bool CanOpen(SystemLesson screen, string flag) => Lesson.IsSystemSceneReady(screen) && !Features.HasFlag(flag);
-        static float ProgressOf(List<Lesson> lessons) => lessons.Count == 0 ? 0 : lessons.Average(lesson => lesson.LessonProgress());
     }
 
     static void Open(Offer offer, OfferRules rules)
