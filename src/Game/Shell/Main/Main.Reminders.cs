@@ -33,7 +33,8 @@ public partial class Main
 
     /// <param name="daysOffset">Its number in the batch, from 0.</param>
     public static string PnPersonalizedMessage(int daysOffset) => ReminderTexts.Write(daysOffset, new(
-        totalLessonsStarted, totalLessonsFinished, totalLessonsDone, totalTasksFinished, Lesson.PublishedCount, totalDownloadsDone,
+        totalLessonsStarted, totalLessonsFinished, totalLessonsDone, totalTasksFinished, Lesson.CountedLessons.Count(),
+        Downloaded: totalDownloadsDone + Lesson.DownloadedCount,
         CanBuySong: !userListeningMusic && Scores.TotalAdditionalScores + Features.welcomeback_reward >= DiamondsForSong));
 
     /// <summary>As on the first day.</summary>
