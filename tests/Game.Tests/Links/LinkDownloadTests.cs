@@ -17,6 +17,8 @@ public class LinkDownloadTests : PlayedGame
         Game.CheckDeepLinkActivated($"#///{Missing}");
         DownloadTest.UntilReally(() => Sees("Go there"));
         Frames(40);
+        // Lessons that are fetched ahead must not be unpacking while the test's folder is deleted.
+        DownloadTest.UntilReally(() => DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0, 60);
     }
 
     public override void Dispose()

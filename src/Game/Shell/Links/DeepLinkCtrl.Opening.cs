@@ -7,7 +7,8 @@ public sealed partial class DeepLinkCtrl
     {
         string language = LanguageOf(link);
         if (ChangesServer(link)) yield return Wait.For(SwitchServer(link));
-        else if (IndexOf(language) == "")
+        // The index for a link with lessons was fetched before its question.
+        else if (IndexOf(language) == "" || link.Timestamp > 0 && link.Lessons.Count == 0)
         {
             ShowLoadingIndicatorSimple();
             yield return Wait.For(FetchIndex(link));
