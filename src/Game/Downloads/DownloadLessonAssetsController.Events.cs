@@ -9,7 +9,7 @@ public sealed partial class DownloadLessonAssetsController
     long totalDownloadedBytes, totalDownloadedImagesBytes, totalDownloadedAudioLocBytes, totalDownloadedFilesBytes;
     int filesStartedCount, filesFinishedCount, individualFiles_Missing, individualFiles_Downloaded, lastModTimeIncorrect;
     readonly List<string> individualFiles_List = [];
-    double loadStart;
+    double loadStart, loadStartInFocus;
     float timeSpentInPause, longestFrame;
     int frames;
     bool isSpaceShort;
@@ -20,7 +20,7 @@ public sealed partial class DownloadLessonAssetsController
 
     void BeginReports()
     {
-        loadStart = Clock.RealTime;
+        (loadStart, loadStartInFocus) = (Clock.RealTime, Main.AppTimeActive());
         untilReport = reportAfter = FirstReport;
         SendAnEvent("assetsStartedDownload", "start", false, "");
     }
@@ -54,7 +54,7 @@ public sealed partial class DownloadLessonAssetsController
             ["isBackground"] = Main.YesOrNo(HomeScene.IsHidden || lesson.isSystem),
             ["isUpdate"] = Main.YesOrNo(isUpdate),
             ["waitTime"] = Main.Fixed(seconds, 1),
-            ["waitTimeInFocus"] = Main.Fixed(Math.Max(0, seconds - timeSpentInPause), 1),
+            ["waitTimeInFocus"] = Main.Fixed(loadStart == 0 ? 0 : Math.Max(0, Main.AppTimeActive() - loadStartInFocus - timeSpentInPause), 1),
             ["waitTimeForL1"] = Main.Fixed(loadStart == 0 ? 0 : loadStart - startTime, 1),
             ["diskFreeSpace"] = Main.Fixed(Storage.FreeSpace / Megabyte, 2),
         };

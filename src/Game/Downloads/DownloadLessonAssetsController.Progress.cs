@@ -6,6 +6,8 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>In bytes: what a lesson may hold until we know better, and the most that its JSON or a single file may have.</summary>
     const long LargestTotal = 50 << 20, LargestJson = 200 << 10;
 
+    /// <summary>In bytes: the time of a smaller lesson says little about the network's speed.</summary>
+    const long SmallestMeasured = 1_000_000;
     const float FirstReport = 17;
 
     /// <summary>Mbit/s: the best that any lesson or icon came with.</summary>
@@ -65,7 +67,7 @@ public sealed partial class DownloadLessonAssetsController
 
     public static void TakeSpeed(long bytes, double seconds)
     {
-        if (bytes < 1_000_000 || seconds <= 0) return;
+        if (seconds <= 0) return;
         dnldSpeed = Math.Max(dnldSpeed, (float)Math.Round(bytes * 8e-6 / seconds, 2));
     }
 }
