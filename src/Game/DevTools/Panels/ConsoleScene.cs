@@ -116,7 +116,9 @@ public sealed partial class ConsoleScene : GenericScene
         Settings.UpdateCachedFlags();
         ColorUtils.UpdateColorTheme();
         InitMode();
+        string font = CurrentFont;
         InitFont();
+        if (font != CurrentFont && HomeScene.isSceneObject) HomeScene.RecreateInstance();
         DevPanel.CreateIfWanted();
     }
 }
