@@ -26,7 +26,6 @@ public partial class ClearAssets : CustomDialog
         buttonOk.FadeButtonColor(ButtonColors.Red, 0);
         buttonOk.EnableButtonUI(false);
         SubscribeToOkButtonClick(Clear);
-        SubscribeToCancelButtonClick(Close);
         work = StartSequence(Lesson.GetLessonsAssetsSizesIE(ShowShare, (total, _) => ShowSize(total)));
     }
 
@@ -83,10 +82,13 @@ public partial class ClearAssets : CustomDialog
             onlyCompleted: false, exceptCurrent: false));
     }
 
-    void Close()
+    /// <summary>For the close button and the back key alike.</summary>
+    public override void HideAndDestroy(float dur = 0.3f)
     {
+        // Clearing that is stopped half way has not stored the sizes yet.
+        if (work is { IsRunning: true }) Lesson.SaveLessonsSizesDict();
         work?.Stop();
         Settings.SetFlag(AutomaticFlag, automatic.State == ToggleS.States.On);
-        HideAndDestroy();
+        base.HideAndDestroy(dur);
     }
 }

@@ -28,10 +28,11 @@ public partial class ClearAssets
     /// <summary>Offers the panel once, when there are many lessons or little space.</summary>
     public static void CheckIfNeedAskClearAssets()
     {
-        if (Installation.Preferences.GetInt(AskedKey) != 0 || !IsWorthAsking(Lesson.DownloadedCount, Storage.FreeSpace, Main.DaysSinceInstall()))
-            return;
+        if (Installation.Preferences.GetInt(AskedKey) != 0) return;
+        int clearable = Lesson.ClearableLessons.Count();
+        if (!IsWorthAsking(clearable, Storage.FreeSpace, Main.DaysSinceInstall())) return;
         Installation.Preferences.SetInt(AskedKey, 1);
-        var text = Localization.Translate("DownloadedMoreThan").Replace("10", $"{Lesson.DownloadedCount}").Replace("~", "\n\n");
+        var text = Localization.Translate("DownloadedMoreThan").Replace("10", $"{clearable}").Replace("~", "\n\n");
         DialogM.Show("info", Localization.Translate("ClearDiskTitle"), text,
             [Localization.Translate("YES"), Localization.Translate("NO")], fromTop: true);
         DialogM.SubscribeToButtonClick(answer =>

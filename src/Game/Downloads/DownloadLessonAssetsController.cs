@@ -69,7 +69,9 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         jobs.Add(job);
         RefreshPauses();
         job.run = job.StartSequence(job.Run());
-        if (!lesson.isSystem && !lesson.isSynthetic && !isBackground) ClearAssets.CheckIfNeedAskClearAssets();
+        // The next lesson is fetched while one is played: the question must not interrupt that, nor replace a link's dialog.
+        if (!lesson.isSystem && !lesson.isSynthetic && !isBackground && !HomeScene.IsHidden && !DialogM.isShown())
+            ClearAssets.CheckIfNeedAskClearAssets();
         return true;
     }
 
@@ -128,7 +130,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
             Lesson.SaveLessonsSizesDict();
         }
         float seconds = (float)(Clock.RealTime - startTime);
-        if (!lesson.isSystem || IsEncouragement) TakeSpeed(total, seconds);
+        if ((!lesson.isSystem || IsEncouragement) && total > SmallestMeasured) TakeSpeed(total, seconds);
         End(State.Succeeded, "", seconds);
         ClearAssets.CheckAfterDownload();
     }

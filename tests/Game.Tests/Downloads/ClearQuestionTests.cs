@@ -25,7 +25,7 @@ public sealed class ClearQuestionTests : PlayedGame
         HomeScene.HideScene(!isAtHome);
 
         DownloadLessonAssetsController.AddLessonForDownload(2010);
-        DownloadTest.UntilReally(() => Lesson.GetLessonByNumber(2010)!.WasDownloaded);
+        DownloadTest.UntilReally(() => !DownloadLessonAssetsController.lessonsForDnld.Contains(2010));
         Assert.Equal(isAsked, DialogM.isShown());
     }
 }

@@ -10,6 +10,10 @@ public sealed partial class Lesson
 
     static IEnumerable<KeyValuePair<ushort, uint>> ClearableSizes => lessonsSizes.Where(entry => !Storage.IsBuiltInLesson(entry.Key));
 
+    /// <summary>The lessons that were fetched, and so can be cleared.</summary>
+    public static IEnumerable<Lesson> ClearableLessons =>
+        lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && !Storage.IsBuiltInLesson(lesson.number));
+
     public static void ClearTagsMusicAssets() => Installation.Data.Delete(TagsMusicFolder);
 
     public static void ClearLessonAssets(int lessonNumber, bool saveDictionary)
@@ -95,6 +99,7 @@ public sealed partial class Lesson
     public static int RemoveOldMediaFiles(int hoursTreshold, bool saveDictionary)
     {
         if (!systemScene2LessonsMap.TryGetValue(QuendrixController.SystemLesson.MusicScene, out var music)) return 0;
+        if (Storage.IsBuiltInLesson(music.number)) return 0;
         var old = Installation.Data.List($"/lessons/audios/{music.number}", deep: false)
             .Where(path => PlayCounts.GetTimeSinceLastPlay(Path.GetFileName(path)).TotalHours > hoursTreshold).ToList();
         foreach (string path in old) Storage.DeleteFile(path);
@@ -111,8 +116,7 @@ public sealed partial class Lesson
     /// <param name="sort">The oldest first; else in the order of the catalogue.</param>
     public static int[] GetOldLessons(int hoursTreshold, int exceptLessonNumber, bool sort)
     {
-        var old = lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false }
-                && lesson.number != exceptLessonNumber && !Storage.IsBuiltInLesson(lesson.number))
+        var old = ClearableLessons.Where(lesson => lesson.number != exceptLessonNumber)
             .Select(lesson => (lesson.number, Age: GetLessonAge(lesson.number))).Where(lesson => lesson.Age.TotalHours > hoursTreshold);
         return [.. (sort ? old.OrderByDescending(lesson => lesson.Age) : old).Select(lesson => lesson.number)];
     }

@@ -102,7 +102,7 @@ public partial class CustomDialog : QuendrixController
     public virtual void SubscribeToCancelButtonClick(Action action) => callbackCancel = action;
     public void UnSubscribeToButtonClick() => callbackOk = callbackCancel = null;
 
-    public void HideAndDestroy(float dur = 0.3f)
+    public virtual void HideAndDestroy(float dur = 0.3f)
     {
         if (isLeaving || this != instance) return;
         isLeaving = true;
