@@ -48,6 +48,16 @@ public class JigsawTests : PlayedTask
     }
 
     [Fact]
+    public void A_slanting_drag_from_the_tray_brings_its_piece_to_the_board()
+    {
+        OpenTask(Jigsaw);
+        var (item, goal) = (InTray[0], new Vec2(200, -100));
+        Drag(At(item.Object), At(goal), rest: 5, then: 30);
+        Assert.DoesNotContain(item, InTray);
+        Assert.InRange(Vec2.Distance(item.Object.Position, goal), 0, 60);
+    }
+
+    [Fact]
     public void With_the_settings_on_a_tap_turns_a_piece_and_an_upright_one_snaps_home_and_stays()
     {
         UseMainEdition();

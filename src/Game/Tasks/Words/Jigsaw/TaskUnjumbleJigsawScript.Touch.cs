@@ -9,6 +9,9 @@ public sealed partial class TaskUnjumbleJigsawScript
 
     JigsawItem? dragged;
 
+    /// <summary>The piece on which the finger began to scroll the tray.</summary>
+    JigsawItem? scrolledBy;
+
     /// <summary>Where the finger came down, and the way from it to the piece.</summary>
     Vec2 dragStartPos, deltaPos;
     double dragStartTime;
@@ -19,6 +22,7 @@ public sealed partial class TaskUnjumbleJigsawScript
         if (!InitBaseTaskUpdate() || tray is null) return;
         // The hand moves its piece by itself, even one that lies under others.
         if (dragged is null && InputS.GetMouseButtonDown(0) && !InputS.IsSimulationMode) Pick(tray);
+        if (scrolledBy is not null) TakeAlongToBoard(tray, scrolledBy);
         if (dragged is null) tray.Scroll();
         else if (tray.Holds(dragged)) PullFromTray(tray, dragged);
         else Drag(tray, dragged);
@@ -42,12 +46,19 @@ public sealed partial class TaskUnjumbleJigsawScript
             dragged = null;
         }
         else if (way.Length < padding) return;
-        else if (tray.CanScroll && Math.Abs(way.X) > Math.Abs(way.Y) && posDrag.Y < tray.Top) dragged = null;
+        else if (tray.CanScroll && Math.Abs(way.X) > Math.Abs(way.Y) && posDrag.Y < tray.Top) (scrolledBy, dragged) = (item, null);
         else
         {
             Lift(item);
             Drag(tray, item);
         }
+    }
+
+    /// <summary>A slanting drag begins as a scroll. When the finger reaches the board, it brings its piece after all.</summary>
+    void TakeAlongToBoard(JigsawTray tray, JigsawItem item)
+    {
+        if (!InputS.GetMouseButton(0) || InputS.IsSimulationMode) scrolledBy = null;
+        else if (posDrag.Y > tray.Top) (dragged, scrolledBy) = (item, null);
     }
 
     /// <summary>Raises a piece with its group on the board, and takes it from the tray if it lies there.</summary>
