@@ -134,7 +134,7 @@ public static partial class TaskUtils
 
     static IQenText AddCheckBox(SceneObject cell, Vec2 room, float y, string text, Color color, float padding)
     {
-        float side = Math.Min(room.Y, 4 * padding), width = 0.95f * (room.X - side - padding);
+        float side = Math.Min(room.Y, 4 * padding), width = 0.95f * (room.X - side - 1.5f * padding);
         var box = CreateSpriteFromCollection("Checkbox", cell, new(side, side), "ButtonIconCollection", "checkbox-off");
         box.Object.LocalPosition = new((side - room.X) / 2 + padding / 2, y, -1);
         var label = UTextCreate.CreateUiTextGO(cell, "Text");
