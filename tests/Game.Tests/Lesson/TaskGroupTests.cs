@@ -20,7 +20,7 @@ public class TaskGroupTests : PlayedLesson
         OpenHead();
         Choose("He hid", Detour);
         Arrive(Head);
-        Choose("He ran away", Detour);
+        Choose("He ran off", Detour);
         Kill();
         OpenHead();
         Choose("He prayed", Last);
