@@ -111,6 +111,27 @@ public class MediaScreenTests : PlayedTask
     }
 
     [Fact]
+    public void Closing_the_window_during_a_story_keeps_its_position_and_leaves_the_music_off()
+    {
+        Enter("Audio stories", Stories, diamonds: 20);
+        BackToShop();
+        Tap("Music");
+        Tap("Audio stories");
+        WaitForTask(Stories);
+        Tap("icon_0");
+        Tap(Localization.Translate("Open"));
+        Seconds(8);
+        float left = backgroundAudio.audioSource!.time;
+        Assert.True(left > 8);
+
+        Restart();
+        Assert.False(Settings.MusicOn);
+        OpenTask(Stories, MusicLesson);
+        Tap("icon_0", then: 5);
+        Assert.InRange(backgroundAudio.audioSource!.time, left - 0.1f, left + 0.5f);
+    }
+
+    [Fact]
     public void A_bought_film_plays_is_counted_and_gives_back_the_list_and_the_music()
     {
         NeedsFfmpeg();

@@ -66,7 +66,8 @@ public abstract partial class MediaBaseScene
         SetViewed();
         var entries = from icon in mediaList
                       where icon.isPurchased
-                      select $"{icon.id}:{(icon.pausedAt > 0 ? StoredNumbers.Write(icon.pausedAt) : "0")};";
+                      let position = PositionOf(icon)
+                      select $"{icon.id}:{(position > 0 ? StoredNumbers.Write(position) : "0")};";
         // Cards of other languages are not on this screen, and stay bought.
         var others = from entry in StoredNumbers.Entries((LessonResult.GetTaskResult(task) as TaskChooseAnswersResult)?.answersStr)
                      where !mediaList.Any(icon => icon.id == entry.First)
@@ -75,6 +76,9 @@ public abstract partial class MediaBaseScene
         CompleteResult(newResult);
         SaveCurrentResult(newResult);
     }
+
+    /// <summary>The second at which a card goes on at the next visit.</summary>
+    protected virtual float PositionOf(MediaIcon icon) => icon.pausedAt;
 
     protected virtual void CompleteResult(TaskChooseAnswersResult newResult) { }
 

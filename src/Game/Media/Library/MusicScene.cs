@@ -86,6 +86,10 @@ public sealed partial class MusicScene : MediaBaseScene
         Main.userListeningMusic = true;
     }
 
+    /// <summary>The result is also saved while a story plays, as when the window closes.</summary>
+    protected override float PositionOf(MediaIcon icon) =>
+        isStory && icon.Status == MediaIcon.StatusA.Play && Track is { HasEnded: false } track && !isLeavingTask ? track.time : icon.pausedAt;
+
     protected override void CompleteResult(TaskChooseAnswersResult newResult)
     {
         if (played is { isPurchased: true } && (Track?.time ?? played.pausedAt) is > 0 and var time)
@@ -102,6 +106,12 @@ public sealed partial class MusicScene : MediaBaseScene
         ReleaseTrack();
         if (isNewMusic) Settings.BackgroundAudioTime = played.pausedAt;
         else Settings.MusicOn = musicBtnOnLastState;
+    }
+
+    /// <summary>A story or a preview switches the music on only for itself.</summary>
+    protected override void OnQuit()
+    {
+        if (played is not null && (isStory || !played.isPurchased)) Settings.MusicOn = musicBtnOnLastState;
     }
 
     protected override void OnDestroyTask()
