@@ -272,15 +272,13 @@ public class CloudChatTests : CloudTest
     }
 
     [Fact]
-    public void The_developer_settings_forget_the_cloud_user_and_fetch_it_again()
+    public void The_box_for_a_looped_test_writes_its_flag_and_keeps_the_cloud_user()
     {
         StartSignedIn();
         ConsoleScene.Create();
         var box = objectsTrf.GetAllBelow<CheckBoxWithLabel>().Single(row => row.Object.Name == "LoopedAutotestCheckBox");
         box.ToggleCheck();
-        Assert.True(DBChat.currentUser is null && CloudAuthUtils.auth is null && !Settings.RestartAutotest);
-        box.ToggleCheck();
-        Await(() => DBChat.currentUser?.name == "Ann" && CloudAuthUtils.HasCloudConnection);
+        Assert.Equal((true, "Ann"), (Settings.RestartAutotest, DBChat.currentUser?.name));
     }
 
     [Theory]

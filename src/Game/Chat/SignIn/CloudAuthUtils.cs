@@ -41,14 +41,6 @@ public static class CloudAuthUtils
         Dbg.Log("Unsubscribe Cloud Database event listeners", Color.Parse("F9C7C7"));
     }
 
-    /// <summary>Goes back to the state before <see cref="Init"/>. The session stays stored.</summary>
-    public static void Forget()
-    {
-        UnsubscribeCloudDbListeners();
-        (auth, user, HasCloudConnection) = (null, null, false);
-        DBChat.ForgetUser();
-    }
-
     /// <summary>Pupils share computers: whoever is chosen next must not get the chat account and the threads of the one before.</summary>
     public static void SignOutUnlessUsedBy(string pupil)
     {

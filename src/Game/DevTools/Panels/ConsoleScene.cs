@@ -62,7 +62,6 @@ public sealed partial class ConsoleScene : GenericScene
         {
             var box = CheckBoxWithLabel.AddSomeCheckBox(flag, parent, ref place, null, size, ground);
             if (flag == Settings.AutoTestFlag) box.SubscribeToToggleCheck(OnToggleAutoTestCheckBox);
-            if (flag == Settings.RestartAutotestFlag) box.SubscribeToToggleCheck(OnToggleCloudUser);
         }
         foreach (var (label, get, set) in otherSwitches)
         {
@@ -74,18 +73,6 @@ public sealed partial class ConsoleScene : GenericScene
     public static void OnToggleAutoTestCheckBox(bool isCheck)
     {
         if (isCheck != Settings.isAutoTest) AutoTest.SwitchAutoTest(isCheck);
-    }
-
-    /// <summary>The box "LoopedAutotest" only shows its flag. Ticking it forgets the cloud user, and clearing it fetches the user again.</summary>
-    static void OnToggleCloudUser(bool isCheck)
-    {
-        if (isCheck) Utils.CloudAuthUtils.Forget();
-        else if (Settings.isDevApp)
-        {
-            DBChat.InitDBChat();
-            Utils.CloudAuthUtils.Init();
-            DBChat.GetCloudUser();
-        }
     }
 
     void AddWayOut(string name, ButtonTypes icon, int side, Action leave)
