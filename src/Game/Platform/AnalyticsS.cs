@@ -84,7 +84,9 @@ public sealed class AnalyticsS(string eventLogUrl, string apiKey) : IAnalyticsCl
         foreach (var (name, value) in properties)
             json[name] = value switch
             {
+                bool truth => truth,
                 int number => number,
+                long number => number,
                 float number => number,
                 double number => number,
                 _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",

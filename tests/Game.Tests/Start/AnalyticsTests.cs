@@ -11,7 +11,7 @@ public sealed class AnalyticsTests : DownloadTest
         Server.Reply("/events/2/httpapi", _ => answers++ == 0 ? """{"code":400}""" : """{"code":200}""");
         Main.Analytics = AnalyticsS.Create();
         Main.UpdateUserProps(all: true);
-        for (int i = 0; i < 9; i++) Main.SendEvent($"{i}", new() { ["level"] = 9, ["share"] = 0.5f });
+        for (int i = 0; i < 9; i++) Main.SendEvent($"{i}", new() { ["level"] = 9, ["share"] = 0.5f, ["cantRead"] = true });
         Seconds(3);
         Assert.False(BackgroundWork.IsPending || Server.Requests.Count > 0);
 
@@ -29,6 +29,7 @@ public sealed class AnalyticsTests : DownloadTest
         // What the caller says counts more than what is added to every event.
         var first = events[0]["event_properties"];
         Assert.Equal((9, 0.5f, "gb"), (first["level"].AsInt(), first["share"].AsFloat(), first["setLanguage"].AsText()));
+        Assert.True(first["cantRead"].IsBool);
         Assert.Equal(("k1", "gb"), (posts[0]["api_key"].AsText(), events[0]["user_properties"]["setLanguage"].AsText()));
     }
 
