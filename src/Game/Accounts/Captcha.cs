@@ -58,11 +58,16 @@ public sealed partial class Captcha : QuendrixController
     }
 
     /// <summary>Does something once a grown-up has agreed.</summary>
-    public static void AskBefore(Action action) =>
-        Show(Localization.Translate("captcha_share_title"), Localization.Translate("captcha_share_note"), dialogPosZ).callbackOk = isRight =>
+    /// <param name="onClosed">Called when the gate is closed without an answer.</param>
+    public static void AskBefore(Action action, Action? onClosed = null)
+    {
+        var gate = Show(Localization.Translate("captcha_share_title"), Localization.Translate("captcha_share_note"), dialogPosZ);
+        gate.callbackBack = onClosed;
+        gate.callbackOk = isRight =>
         {
             if (isRight) action();
         };
+    }
 
     public void SubscribeToOkButtonClick(Action<bool> action) => callbackOk = action;
     public void SubscribeToCancelButtonClick(Action action) => callbackBack = action;

@@ -11,9 +11,10 @@ public sealed class OfferServerTests : PlayedOffer
     public OfferServerTests() => Start($$""","hosts":{"production":["{{server.Host}}"]}""");
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_gives_no_review_is_asked_for_feedback(bool isSent)
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    public void Who_gives_no_review_is_asked_for_feedback_and_the_store_opens_only_behind_the_gate(bool isSent, bool passesGate)
     {
         Features.Init("""{"data":{"flags":["simplifiedRateScene"]}}""");
         Show(QuendrixController.LoadRateScene);
@@ -23,9 +24,19 @@ public sealed class OfferServerTests : PlayedOffer
         Type("More lions please");
         Shot("rate-4-feedback");
         Tap(isSent ? "Send" : "Cancel");
-        if (isSent) Until(() => server.Reports.All(ReportService.Feedback).Count == 1, 60);
-        else Tap("No");
+        if (isSent)
+        {
+            Until(() => server.Reports.All(ReportService.Feedback).Count == 1 && MessageBox.isInstances() > 0, 60);
+            Seconds(1);
+            Assert.False(Captcha.IsInstance);
+            Tap(Localization.Translate("OK"));
+            Seconds(1);
+            Shot("rate-5-gate");
+        }
+        if (passesGate) SharingTests.PassGate();
+        else Tap(isSent ? "buttonBack" : "No");
         Until(() => OpenLesson is null);
+        Assert.Equal(passesGate ? 1 : 0, outside.Opened.Count);
         Assert.Equal([isSent ? "rate feedback 17" : "rate no"], Answers);
     }
 

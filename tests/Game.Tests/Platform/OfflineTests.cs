@@ -92,6 +92,7 @@ public sealed class OfflineTests : PlayedOffer
     {
         TapWhenShown("Skip");
         TapWhenShown("Yes");
+        SharingTests.PassGate();
     }
 
     static void AskForPaperLessons()

@@ -164,8 +164,23 @@ public sealed partial class RateScreen : PhoneScene
         if (CustomDialog.isInstance) return;
         var dialog = ReportDialog.Instance.CreateObj(Object, new(0.9f * DialogParts.ScreenBreadth, 0.7f * ScreenHeight),
             new(0, 0, inputDialogPosZ), TextOf("INPUTHERE"), TextOf("SEND"), Localization.Translate("Cancel"), "RateScreen:");
-        dialog.SubscribeToOkButtonClick(() => CloseScene(true, "feedback", dialog.Text.Length.ToString(CultureInfo.InvariantCulture), false));
+        dialog.SubscribeToOkButtonClick(() => StartSequence(LeaveAfterFeedback(dialog.Text.Length.ToString(CultureInfo.InvariantCulture))));
         Say("INPUTHERE");
+    }
+
+    /// <summary>A helping answer opens the store page, so it needs the adult gate. Closing the gate leaves without the store.</summary>
+    IEnumerator<Wait> LeaveAfterFeedback(string typedLength)
+    {
+        _loaded = false;
+        // The message that tells whether the text has arrived would cover the gate.
+        yield return Wait.Seconds(FadeSeconds);
+        yield return Wait.Until(() => !IsLoadingIndicatorSimpleShown && MessageBox.isInstances() == 0);
+        Captcha.AskBefore(() => Leave(isHelping: true), onClosed: () => Leave(isHelping: false));
+
+        void Leave(bool isHelping)
+        {
+            if (this) CloseScene(isHelping, "feedback", typedLength, false);
+        }
     }
 
     protected override void ShowThanks() => Tell(TextOf("THANKS"));

@@ -87,6 +87,8 @@ public partial class QuendrixController
         if (!simpleTimerObj) simpleTimerObj = SimpleTimer.CreateInstance();
     }
 
+    public static bool IsLoadingIndicatorSimpleShown => simpleTimerObj;
+
     public static void HideLoadingIndicatorSimple()
     {
         if (simpleTimerObj) simpleTimerObj.Destroy();
