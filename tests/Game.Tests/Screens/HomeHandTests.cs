@@ -29,7 +29,7 @@ public class HomeHandTests : HomeTest
         AutoTest.notDoneLessonAutoTestList[2] = [];
         AutoTest.tryCountListOfAutoTest[2] = AutoTest.tryCount;
         Until(() => OpenLesson is not null);
-        Assert.Equal(3, OpenLesson);
+        Assert.Equal(4, OpenLesson);
     }
 
     [Theory]
