@@ -38,7 +38,8 @@ static class Tint
             filters[new(0xFFFFFF, 0, 0)] = null;
         }
         SKColorFilter? filter = null;
-        if (look.HueShift != 0) filter = SKColorFilter.CreateHslaColorMatrix([1, 0, 0, 0, look.HueShift, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0]);
+        if (look.HueShift != 0)
+            filter = SKColorFilter.CreateHslaColorMatrix([1, 0, 0, 0, look.HueShift, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0]);
         if (look.Grey != 0) filter = After(filter, SKColorFilter.CreateColorMatrix(GreyMatrix(look.Grey)));
         if (look.Rgb != 0xFFFFFF) filter = After(filter, SKColorFilter.CreateBlendMode(new SKColor(look.Rgb | 0xFF000000), SKBlendMode.Modulate));
         return filters[look] = filter;

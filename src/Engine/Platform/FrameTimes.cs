@@ -21,7 +21,8 @@ public static class FrameTimes
     {
         if (milliseconds.Count == 0) return;
         var longest = milliseconds.OrderDescending().Take(Told).Select(ms => $"{ms:0}");
-        Log.Info($"{label}{milliseconds.Count} frames, {1000 * milliseconds.Count / milliseconds.Sum():0} a second, the longest {string.Join(", ", longest)} ms");
+        Log.Info($"{label}{milliseconds.Count} frames, {1000 * milliseconds.Count / milliseconds.Sum():0} a second, "
+            + $"the longest {string.Join(", ", longest)} ms");
         milliseconds.Clear();
     }
 }

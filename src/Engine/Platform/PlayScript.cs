@@ -78,7 +78,10 @@ public sealed class PlayScript
     {
         try { return work(); }
         catch (PlayException e) { throw Problem(line, e.Message); }
-        catch (Exception e) when (e is IndexOutOfRangeException or FormatException) { throw Problem(line, "the command lacks a value or has a wrong one"); }
+        catch (Exception e) when (e is IndexOutOfRangeException or FormatException)
+        {
+            throw Problem(line, "the command lacks a value or has a wrong one");
+        }
     }
 
     PlayException Problem(int line, string what) => new($"{file}:{line + 1}: {lines[line].Trim()}: {what}");

@@ -38,7 +38,8 @@ public sealed class Mesh
 
     public Mesh(Vec3[] points, Vec2[] inPicture, ushort[] triangles, Color[]? colors = null)
     {
-        if (inPicture.Length != points.Length || colors is not null && colors.Length != points.Length || triangles.Length % 3 != 0 || triangles.Any(t => t >= points.Length))
+        if (inPicture.Length != points.Length || colors is not null && colors.Length != points.Length
+            || triangles.Length % 3 != 0 || triangles.Any(t => t >= points.Length))
             throw new ArgumentException("The parts of the mesh do not fit together");
         (this.points, this.inPicture, this.colors, this.triangles) = (points, inPicture, colors, triangles);
         HasDepth = points.Any(p => p.Z != 0);
@@ -108,7 +109,8 @@ public sealed class Mesh
     public Mesh Resized(Vec2 size)
     {
         float x = Bounds.Width > 0 ? size.X / Bounds.Width : 1, y = Bounds.Height > 0 ? size.Y / Bounds.Height : 1;
-        if (Outline is null) return new([.. points.Select(p => new Vec3(p.X * x, p.Y * y, p.Z))], inPicture, triangles, colors) { IsOneSided = IsOneSided };
+        if (Outline is null)
+            return new([.. points.Select(p => new Vec3(p.X * x, p.Y * y, p.Z))], inPicture, triangles, colors) { IsOneSided = IsOneSided };
         var path = new SKPath();
         Outline.Transform(SKMatrix.CreateScale(x, y), path);
         return new(path, new(PictureFrame.X * x, PictureFrame.Y * y, PictureFrame.Width * x, PictureFrame.Height * y)) { IsPlain = IsPlain };

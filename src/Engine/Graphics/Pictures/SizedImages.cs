@@ -125,7 +125,8 @@ sealed class SizedImages(SKPicture drawing)
     /// <summary>A new one for the caller alone.</summary>
     public SKImage Make(float scale)
     {
-        int width = Math.Max(1, (int)MathF.Ceiling(frame.Width * scale - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(frame.Height * scale - 0.01f));
+        int width = Math.Max(1, (int)MathF.Ceiling(frame.Width * scale - 0.01f));
+        int height = Math.Max(1, (int)MathF.Ceiling(frame.Height * scale - 0.01f));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Scale(width / frame.Width, height / frame.Height);
         surface.Canvas.Translate(-frame.Left, -frame.Top);

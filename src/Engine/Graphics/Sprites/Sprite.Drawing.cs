@@ -17,7 +17,8 @@ public sealed partial class Sprite
         if (isCut)
         {
             canvas.Save();
-            canvas.ClipRect(new SKRect(clip.Left * area.Width, (1 - clip.Top) * area.Height, clip.Right * area.Width, (1 - clip.Bottom) * area.Height),
+            canvas.ClipRect(
+                new SKRect(clip.Left * area.Width, (1 - clip.Top) * area.Height, clip.Right * area.Width, (1 - clip.Bottom) * area.Height),
                 SKClipOperation.Intersect, true);
         }
         if (tiled) DrawTiled(to, Picture, area.Size, paint);

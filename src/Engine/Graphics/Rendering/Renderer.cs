@@ -71,7 +71,8 @@ public sealed class Renderer
         var count = canvas.SaveCount;
         if (camera.Blur > 0)
         {
-            using var blur = SKImageFilter.CreateBlur(camera.Blur * height / Screen.Height, camera.Blur * height / Screen.Height, SKShaderTileMode.Clamp);
+            var sigma = camera.Blur * height / Screen.Height;
+            using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp);
             using var paint = new SKPaint { ImageFilter = blur };
             canvas.SaveLayer(paint);
         }

@@ -25,7 +25,9 @@ public sealed partial class MeshVisual : PictureVisual
         }
     }
 
-    /// <summary>Added to the place in the picture, after <see cref="PictureScale"/>: growing values let the picture run to the left and down.</summary>
+    /// <summary>
+    /// Added to the place in the picture, after <see cref="PictureScale"/>: growing values let the picture run to the left and down.
+    /// </summary>
     public Vec2 PictureOffset { get => pictureOffset; set => Set(ref pictureOffset, value); }
 
     /// <summary>How often the picture fits on the form.</summary>

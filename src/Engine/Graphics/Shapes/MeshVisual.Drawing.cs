@@ -82,7 +82,8 @@ public sealed partial class MeshVisual
             .Where(t => !(looksAway[t[0]] && looksAway[t[1]] && looksAway[t[2]]))
             .OrderByDescending(t => depths[t[0]] + depths[t[1]] + depths[t[2]]).SelectMany(t => t).ToArray();
         to.Canvas.SetMatrix(SKMatrix.Identity);
-        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, seen, [.. mesh.InPicture.Select(p => new SKPoint(p.X, p.Y))], colors, triangles);
+        using var vertices = SKVertices.CreateCopy(
+            SKVertexMode.Triangles, seen, [.. mesh.InPicture.Select(p => new SKPoint(p.X, p.Y))], colors, triangles);
         to.Canvas.DrawVertices(vertices, SKBlendMode.Modulate, paint);
     }
 }

@@ -81,7 +81,8 @@ public sealed partial class Texture : Picture, IOwned
 
         // No colour space: the bytes of the file are the bytes of the picture.
         using var bitmap = new SKBitmap();
-        if (!bitmap.TryAllocPixels(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, keepPixels ? SKAlphaType.Unpremul : SKAlphaType.Premul)))
+        var alpha = keepPixels ? SKAlphaType.Unpremul : SKAlphaType.Premul;
+        if (!bitmap.TryAllocPixels(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, alpha)))
             return Fail("there is not enough memory");
         var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) return Fail(result.ToString());
@@ -104,7 +105,8 @@ public sealed partial class Texture : Picture, IOwned
     public static Texture Of(Picture picture, Rect? part = null, bool keepPixels = false, float? pixelsPerUnit = null)
     {
         var area = part ?? new Rect(0, 0, picture.Size.X, picture.Size.Y);
-        if ((pixelsPerUnit is { } fewer ? picture.WholeImageFor(fewer) : picture.ImageFor(Screen.Density)) is not { } image) return Failed(picture.Name);
+        if ((pixelsPerUnit is { } fewer ? picture.WholeImageFor(fewer) : picture.ImageFor(Screen.Density)) is not { } image)
+            return Failed(picture.Name);
         float scale = image.Width / picture.Size.X;
         int width = Math.Max(1, (int)MathF.Round(area.Width * scale)), height = Math.Max(1, (int)MathF.Round(area.Height * scale));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));

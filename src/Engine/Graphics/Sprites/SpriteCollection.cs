@@ -15,7 +15,8 @@ public sealed class SpriteCollection(string name = "")
     public IReadOnlyList<string> Names => names;
 
     /// <summary>
-    /// All pictures of a folder, one collection for all who ask for it. They are read in the background; what is shown before its turn is read at once.
+    /// All pictures of a folder, one collection for all who ask for it. They are read in the background;
+    /// what is shown before its turn is read at once.
     /// Null and one log line when there are none.
     /// </summary>
     public static SpriteCollection? Load(string path)
