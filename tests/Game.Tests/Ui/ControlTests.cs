@@ -1,3 +1,5 @@
+using static Quendrix.QuendrixController;
+
 namespace Quendrix.Tests;
 
 public class ControlTests : GameTest
@@ -26,6 +28,18 @@ public class ControlTests : GameTest
         Frames(2);
         Drag(ScreenMiddle + new Vec2(from, 0), ScreenMiddle + new Vec2(to, 0), frames: 1, rest: 1, then: 30);
         Assert.Equal((expected, state == expected ? 0 : 1, 20 * (int)expected), (toggle.State, told, (int)MathF.Round(toggle.Knob.LocalPosition.X)));
+    }
+
+    [Fact]
+    public void AnIconIsWhiteAgainWhenItsButtonWasYellowForAMoment()
+    {
+        var button = ButtonS_UI.CreateButtonS(null, Vec3.Zero, ButtonTypes.Forward, new Vec2(80, 80), ButtonColors.Red);
+        var white = button.IconSprite!.Color;
+        button.FadeButtonColor(ButtonColors.Yellow, 0.3f);
+        Frames(3);
+        button.FadeButtonColor(ButtonColors.Red, 0.3f);
+        Frames(30);
+        Assert.Equal(white, button.IconSprite.Color);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public partial class ButtonS_UI
     ];
 
     ButtonColors buttonColor;
-    Tween? colorFade, iconFade, captionFade;
+    Tween? colorFade, iconFade, captionFade, iconInkFade, captionInkFade;
 
     /// <summary>Enables or disables the button and changes its look to match.</summary>
     public void EnableButtonUI(bool enable, Action? callback = null)
@@ -64,8 +64,13 @@ public partial class ButtonS_UI
     void ChangeInk(Color from, Color to, float seconds)
     {
         if (from == to) return;
-        foreach (var visual in (Visual?[])[IconSprite, Object.GetBelow<Label>()])
-            if (visual && visual.Color.WithAlpha(1) == from) visual.ColorTo(to.WithAlpha(visual.Alpha), seconds);
+        // A change that is still under way would look like a colour of their own.
+        iconInkFade?.Complete();
+        captionInkFade?.Complete();
+        (iconInkFade, captionInkFade) = (Fade(IconSprite), Fade(Object.GetBelow<Label>()));
+
+        Tween? Fade(Visual? visual) =>
+            visual && visual.Color.WithAlpha(1) == from ? visual.ColorTo(to.WithAlpha(visual.Alpha), seconds) : null;
     }
 
     /// <summary>Shows that the button's feature, such as the music, is off. The button keeps working.</summary>
