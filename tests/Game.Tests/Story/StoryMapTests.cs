@@ -23,10 +23,10 @@ public class StoryMapTests : PlayedTask
     {
         OpenTask(2, lesson: 5);
         Until(() => Map._PauseMoving);
-        foreach (string picture in new[] { "stone1", "frog", "stone2", "stone3", "stone4", "stone5" }) TapPicture(picture);
+        foreach (string picture in new[] { "stone1", "frog", "stone2", "stone3", "stone4" }) TapPicture(picture);
         Shot("brook");
         AssertNotSolved();
-        TapPicture("frog");
+        TapPicture("stone5");
         AssertSolvedAndPaid(diamonds: 10);
     }
 
