@@ -5,25 +5,37 @@ namespace Quendrix.Engine;
 /// <summary>Returns memory that earlier screens needed to the system, in a moment when the picture stands still.</summary>
 sealed class SpareMemory
 {
-    const int RestingFrames = 45;
+    /// <summary>Frames at rest. Between the two steps the finalizers free the images that nothing shows any more.</summary>
+    const int CollectAfter = 45, ReturnAfter = 60;
 
     /// <summary>Less growth than this is not worth a collection.</summary>
     const long Allowance = 24 << 20;
 
     int restedFrames;
+    bool hasCollected;
     long held;
 
     /// <summary>Called in every frame.</summary>
     public void Watch(bool wasDrawn, WindowSurface surface)
     {
         restedFrames = wasDrawn ? 0 : restedFrames + 1;
-        if (restedFrames != RestingFrames || Environment.WorkingSet < held + Allowance) return;
+        if (restedFrames == CollectAfter && !hasCollected && Environment.WorkingSet > held + Allowance) Collect();
+        else if (restedFrames == ReturnAfter && hasCollected) Return(surface);
+    }
+
+    void Collect()
+    {
         Assets.DropLargeImages(except: [.. SceneVisuals.All.OfType<PictureVisual>().Select(visual => visual.Picture)]);
-        surface.FreeUnused();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        hasCollected = true;
+    }
+
+    void Return(WindowSurface surface)
+    {
+        surface.FreeUnused();
+        hasCollected = false;
         System.Threading.Tasks.Task.Run(() =>
         {
-            GC.WaitForPendingFinalizers();
             TrimNativeHeap();
             held = Environment.WorkingSet;
         });
