@@ -114,7 +114,7 @@ sealed unsafe class WindowHost : Host
         mustDraw = false;
         bool isNew = DrawPicture();
         if (isNew) surface.Present();
-        spareMemory.Watch(isNew, surface);
+        if (Clock.Frame > FramesToFirstScreen) spareMemory.Watch(isNew, surface);
         if (isShown) return;
         // Nobody sees an empty window: the first picture takes a while. What was drawn before it is shown may be lost.
         isShown = mustDraw = true;
