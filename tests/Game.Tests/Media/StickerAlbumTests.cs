@@ -63,6 +63,18 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void An_album_that_an_update_changed_opens_anew_after_the_question()
+    {
+        OpenTask(1, Album);
+        LeaveLesson();
+        ChangeTask(1, task => task["data"]["title"] = "A new page");
+        Reopen();
+        Seconds(1);
+        Tap("OK", then: 120);
+        Assert.True(Sees("A new page") && Sees("Back") && !Sees("This task is new"));
+    }
+
+    [Fact]
     public void The_page_is_shared_as_a_picture()
     {
         OpenTask(1, Album);

@@ -39,7 +39,8 @@ public sealed partial class LessonNavigation
         LessonResult.currentLessonResult?.SaveToLocal();
         int[] chats = [.. from task in replayed where task.viewStr == "chat" select task.taskId];
         if (chats is not []) DBChat.ClearLessonRoom(_lesson.number, chats);
-        GoToTask(_lesson.GetIndexByTask(head), false, false, TransitionMode.ForceOverlay, false);
+        // GoToTask would refuse in a lesson without stars, such as an album, now that no task is showing.
+        SwitchToTask(_lesson.GetIndexByTask(head), false, false, TransitionMode.ForceOverlay, false);
     }
 
     public void GoReplayLesson()

@@ -50,6 +50,11 @@ public sealed partial class LessonNavigation : QuendrixController
             StayOnScreen();
             return;
         }
+        SwitchToTask(inxTask, isSaveResult, isThmbnailEffect, transMode, isShowDonePanelOnDone);
+    }
+
+    void SwitchToTask(int inxTask, bool isSaveResult, bool isThmbnailEffect, TransitionMode transMode, bool isShowDonePanelOnDone)
+    {
         Player.lastAllAdditionalScore = 0;
         Player.StopTaskStarting();
         _NavigationBar?.DisableAllButtons();
