@@ -24,9 +24,10 @@ sealed class UsageCounter(string key, bool keepsSequence = true)
     }
 
     /// <summary>True when it is the first time for this one.</summary>
-    public bool Register(int number, string language)
+    /// <param name="lessonOfTask">Needed for a task, since its number is unique only within its lesson.</param>
+    public bool Register(int number, string language, int? lessonOfTask = null)
     {
-        string item = FormattableString.Invariant($"{number}_{language}");
+        string item = FormattableString.Invariant($"{lessonOfTask:0'/'}{number}_{language}");
         int count = Settings.IntValueForKey(CountsKey, item, -1);
         // The first versions had a key for each.
         if (count < 1) count = Math.Max(0, Store.GetInt(key + item));

@@ -42,6 +42,14 @@ public sealed class UsageTests : GameTest
     }
 
     [Fact]
+    public void Tasks_with_the_same_number_in_two_lessons_count_as_two()
+    {
+        Main.UpdateTotalsForLessons();
+        foreach (int lesson in (int[])[1, 2, 2]) Main.TaskDone(new TaskDummy { taskId = 20, type = "image", lesson = LessonOf(lesson) });
+        Assert.Equal((2, 2), (Main.totalTaskTypeDone["image"], Main.totalTasksDone));
+    }
+
+    [Fact]
     public void Days_in_a_row()
     {
         var start = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);

@@ -45,15 +45,15 @@ public partial class Main
     public static bool LessonFinished(Lesson lesson) => lessonsFinished.Register(lesson.number, lesson.language);
     public static bool LessonDoneMost(Lesson lesson) => lessonsDoneMost.Register(lesson.number, lesson.language);
     public static bool LessonDone(Lesson lesson) => lessonsDone.Register(lesson.number, lesson.language);
-    public static bool TaskStarted(Task task) => tasksStarted.Register(task.taskId, task.lesson.language);
-    public static bool TaskFinished(Task task) => tasksFinished.Register(task.taskId, task.lesson.language);
+    public static bool TaskStarted(Task task) => Register(tasksStarted, task);
+    public static bool TaskFinished(Task task) => Register(tasksFinished, task);
     public static bool DownloadsStarted(Lesson lesson) => downloadsStarted.Register(lesson.number, lesson.language);
     public static bool DownloadsFinished(Lesson lesson) => downloadsFinished.Register(lesson.number, lesson.language);
     public static bool DownloadsDone(Lesson lesson) => downloadsDone.Register(lesson.number, lesson.language);
 
     public static bool TaskDone(Task task)
     {
-        bool isFirst = tasksDone.Register(task.taskId, task.lesson.language);
+        bool isFirst = Register(tasksDone, task);
         TaskTypeDone(task);
         return isFirst;
     }
@@ -61,12 +61,14 @@ public partial class Main
     public static bool TaskTypeDone(Task task)
     {
         var counter = CounterOf(task.type);
-        bool isFirst = counter.Register(task.taskId, task.lesson.language);
+        bool isFirst = Register(counter, task);
         totalTaskTypeDone[task.type] = counter.Total;
         string[] types = DoneTypes;
         if (!types.Contains(task.type)) Installation.Preferences.SetText(TypesKey, string.Join(';', [.. types, task.type]));
         return isFirst;
     }
+
+    static bool Register(UsageCounter counter, Task task) => counter.Register(task.taskId, task.lesson.language, task.lesson.number);
 
     static string[] DoneTypes => Installation.Preferences.GetText(TypesKey).Split(';', StringSplitOptions.RemoveEmptyEntries);
 
