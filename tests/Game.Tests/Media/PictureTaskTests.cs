@@ -23,16 +23,28 @@ public class PictureTaskTests : PlayedTask
             }
     }
 
-    [Theory, InlineData(Image, "bgImageArea"), InlineData(Bubble, "Come in! There is room for everybody.")]
-    public void It_counts_as_viewed_after_fifteen_seconds(int taskId, string shown)
+    [Fact]
+    public void A_picture_counts_as_viewed_after_fifteen_seconds()
     {
-        OpenTask(taskId);
+        OpenTask(Image);
         Seconds(1);
-        Shot($"picture-{taskId}");
-        Assert.True(Sees(shown));
+        Shot("picture");
+        Assert.True(Sees("bgImageArea"));
         Assert.Equal(TaskResult.Status.Opened, TaskScreen.CurrStatus);
         Seconds(15);
         LeaveLesson();
+        Assert.Equal(TaskResult.Status.FullyViewed, Stored?.status);
+    }
+
+    [Fact]
+    public void A_bubble_lets_the_child_go_on_at_once()
+    {
+        OpenTask(Bubble);
+        Seconds(1);
+        Shot("bubble");
+        Assert.True(Sees("Come in! There is room for everybody."));
+        Tap("btn4", then: 120);
+        Assert.NotEqual(Bubble, TaskModel.taskId);
         Assert.Equal(TaskResult.Status.FullyViewed, Stored?.status);
     }
 }

@@ -45,6 +45,13 @@ public sealed class TaskBubbleScript : TaskScript
         bubble.ScaleTo(Vec3.One, 0.4f).Delay(0.3f).Ease(Ease.OutBack);
     }
 
+    /// <summary>With nothing to solve there is no countdown before the forward button.</summary>
+    public override void RunTask(bool isNavigationEnable)
+    {
+        base.RunTask(isNavigationEnable);
+        frwButtonTScript?.SetCircleTimer(0);
+    }
+
     public override void SaveResult()
     {
         if (IsLoaded) SaveCurrentResult(new TaskBubbleResult(task.taskId));
