@@ -3,6 +3,7 @@ namespace Quendrix;
 public partial class LessonIconController
 {
     const float FrameSide = 2 * Above, PictureSide = 166, Corner = 54, TitleHeight = 46, MarkSide = 58, GreyWhileAway = 0.85f;
+    const float TitleSize = 23, SmallestInOneLine = 21, TwoLinesHeight = 66;
 
     /// <summary>In the icon, from the back to the front.</summary>
     const float GlowPosZ = 0.4f, StackPosZ = 0.2f, PicturePosZ = -0.3f, TitlePosZ = -0.6f, MarkPosZ = -2;
@@ -36,11 +37,19 @@ public partial class LessonIconController
         collider.Center = new(0, showTitle ? (Above - Below) / 2 : 0, 0);
         frame = AddCard("Frame", Object, FrameSide, Color.White, 0);
         Picture = IconPicture.Create(Object, lesson, new(0, 3, PicturePosZ), PictureSide);
-        if (!showTitle) return;
-        var plate = UiSprites.CreateRounded("Plate", Object, "button2", new(Width, TitleHeight), Color.White).Object;
-        plate.LocalPosition = new(0, TitleHeight / 2 - Below, TitlePosZ);
-        UTextCreate.CreateFitted(plate, "Title", lesson.iconTitle, new(Width - 26, TitleHeight - 8), new(0, 2, -0.2f), 23,
-            style: FontStyle.Bold);
+        if (showTitle) AddTitle();
+    }
+
+    /// <summary>A title that would get small in one line takes two, on a higher plate.</summary>
+    void AddTitle()
+    {
+        var place = new Vec3(0, TitleHeight / 2 - Below, TitlePosZ);
+        var title = UTextCreate.CreateFitted(Object, "Title", lesson.iconTitle, new(Width - 26, TitleHeight - 8), place + new Vec3(0, 2, -0.2f),
+            TitleSize, style: FontStyle.Bold);
+        bool isLong = title.fontSizeUsedForBestFit < SmallestInOneLine;
+        if (isLong) (title.lineSpacing, title.TextContainerSize) = (0.9f, new(Width - 34, TwoLinesHeight - 12));
+        var size = new Vec2(Width, isLong ? TwoLinesHeight : TitleHeight);
+        UiSprites.CreateRounded("Plate", Object, "button2", size, Color.White).Object.LocalPosition = place;
     }
 
     static Sprite AddCard(string name, SceneObject parent, float side, Color color, float z)
