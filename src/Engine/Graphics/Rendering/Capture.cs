@@ -37,6 +37,10 @@ public static class Capture
     /// <summary>A rectangle of the world as the main camera sees it.</summary>
     public static Texture World(Rect area, bool keepPixels = false) => Of(area, SceneVisuals.All, Camera.Main.Clear, keepPixels);
 
+    /// <summary>Like <see cref="World"/>, but only what lies behind a depth.</summary>
+    public static Texture WorldBehind(Rect area, float z) =>
+        Of(area, SceneVisuals.All.FindAll(visual => visual.Object.Position.Z > z), Camera.Main.Clear, keepPixels: false);
+
     /// <summary>Only these objects with all below them, on a transparent ground.</summary>
     public static Texture Objects(Rect area, IEnumerable<SceneObject> objects, bool keepPixels = false)
     {

@@ -10,8 +10,8 @@ public sealed partial class TransitionScreen : QuendrixController
 {
     const float fadeValue = 0.45f, FadeInSeconds = 0.1f;
 
-    /// <summary>At the end of a task the overlay lies this much further back, behind the flying stars.</summary>
-    const float DoneDepth = 130;
+    /// <summary>At the end of a task the overlay lies further back, behind the flying stars.</summary>
+    public const float DonePosZ = transScreenPosZ + 130;
 
     static readonly Color shade = Color.Parse("3B201600");
     static TransitionScreen? instance;
@@ -65,7 +65,7 @@ public sealed partial class TransitionScreen : QuendrixController
     /// <summary>Also ends a fade-out that is running.</summary>
     public void Show(bool isDonePos)
     {
-        Object.LocalPosition = new(0, -objectsPosYoffset, transScreenPosZ + (isDonePos ? DoneDepth : 0));
+        Object.LocalPosition = new(0, -objectsPosYoffset, isDonePos ? DonePosZ : transScreenPosZ);
         if (isShown) return;
         isShown = true;
         overlay.Size = CoveredSize;

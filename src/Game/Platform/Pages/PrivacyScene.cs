@@ -48,7 +48,8 @@ public sealed class PrivacyScene : GenericScene
     PrivacyScene Build()
     {
         Object.LocalPosition = new(0, 0, SharingDialog.PosZ - 2 * padding);
-        TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeight + padding), new(0, 0, 0, 0.7f), "WebViewObj", true, true);
+        // Opaque, or the lesson's bar would show between the two buttons.
+        TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeight + padding), ColorUtils.CreamShade, "WebViewObj", true, true);
         float width = DialogParts.ScreenBreadth - 2 * padding, row = buttonSize.Y + 2 * padding;
         viewer = TextViewer.Create(Object, new(0, (row - padding) / 2, 0), new(width, ScreenHeight - row - padding), Text,
             contenExtends: new(padding, 2 * padding), flags: TextViewer.Flag.None, fontSizeMultiplyer: 0.9f, createColliders: false);
