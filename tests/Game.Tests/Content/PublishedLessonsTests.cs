@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 /// <summary>What we promise of the lessons that a family gets, in the partner edition.</summary>
 public class PublishedLessonsTests : GameTest
 {
-    const int Sampler = 1000;
+    const int Sampler = 1000, Music = 901;
 
     static Lesson[] Stories => [.. Lesson.lessons.Where(lesson => lesson is { published: true, IsVisible: true, isStickersScene: false })
         .Where(lesson => TasksOf(lesson) is not [] && !lesson.quizMode)];
@@ -38,6 +38,26 @@ public class PublishedLessonsTests : GameTest
             Assert.InRange(tasks.Count(task => task.isBouns), 1, 4);
             Assert.Contains(tasks, task => task is { isBouns: true, isOptional: true, isVisible: true });
         });
+    }
+
+    [Fact]
+    public void The_hidden_badges_are_those_that_these_lessons_cannot_earn()
+    {
+        Task[] tasks = [.. Lesson.CountedLessons.SelectMany(TasksOf).Where(task => task.isVisible)];
+        TasksOf(Lesson.GetLessonByNumber(Music)!);
+        int stories = tasks.Count(task => task.type == "animated_story");
+        (string Badge, int Has, int Needs)[] needs =
+        [
+            ("expert", tasks.Length, 70), ("viewer", stories, 5), ("seriesViewer", stories, 20),
+            ("crosswordMaster", tasks.Count(task => task.type == "crossword"), 20),
+            ("sectionIntro", Lesson.IntroLessons.Count, 1),
+            ("sectionEaster", Lesson.EasterLessons.Count + Lesson.LessonsByNumbers("sectionEasterLessons").Count, 1),
+            ("sectionChristmas", Lesson.ChristmasLessons.Count + Lesson.LessonsByNumbers("sectionChristmasLessons").Count, 1),
+            ("anotherSong", ShopScene.MusicListNew.Count, 1), ("goodMusicList", ShopScene.MusicListNew.Count, 5),
+            ("audioStory", ShopScene.StoryListNew.Count, 1), ("goodListener", ShopScene.StoryListNew.Count, 5),
+        ];
+        Assert.Equal(from need in needs where need.Has < need.Needs orderby need.Badge select need.Badge,
+            Features.GetString("hiddenAchievements", "").Split(',').Order());
     }
 
     [Fact]

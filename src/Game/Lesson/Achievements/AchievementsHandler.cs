@@ -75,8 +75,12 @@ public class AchievementsHandler : QuendrixController
 
     public void ShowAchievements()
     {
-        if (!table) table = AchievementsTable.Create([.. achievements.Values.OrderByDescending(one => (one.UnlockDate, one.Progress))]);
+        if (table) return;
+        table = AchievementsTable.Create([.. achievements.Values.Where(IsListed).OrderByDescending(one => (one.UnlockDate, one.Progress))]);
     }
+
+    /// <summary>The feature file names the badges for which its catalogue has too few lessons or songs. One that was earned always shows.</summary>
+    static bool IsListed(Achievement badge) => badge.IsUnlocked || !Features.GetString("hiddenAchievements", "").Split(',').Contains(badge.Id);
 
     public void HideAndDestroyAchievementsTable()
     {
