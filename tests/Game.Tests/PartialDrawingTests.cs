@@ -25,7 +25,7 @@ public class PartialDrawingTests : PlayedTask
         Assert.True(partialPictures > 60, $"{partialPictures} pictures were drawn in part");
     }
 
-    // Texts and stars, cards that turn over, lines, a keyboard, figures.
+    // Texts and stars, cards that turn over, lines, a keyboard, figures. TASKS=22,28 tries other tasks of the sampler.
     public static TheoryData<int> Tasks => [.. (Environment.GetEnvironmentVariable("TASKS") ?? "1,10,70,41,36").Split(',').Select(int.Parse)];
 
     [Theory, MemberData(nameof(Tasks))]
@@ -36,6 +36,7 @@ public class PartialDrawingTests : PlayedTask
         PlayHalfWay();
         Seconds(1);
         Assert.Empty(Exceptions);
+        Assert.True(partialPictures > 0, "no picture was drawn in part");
     }
 
     void DrawAndCompare()

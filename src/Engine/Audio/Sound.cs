@@ -21,6 +21,13 @@ public static class Sound
         device = null;
     }
 
+    /// <summary>Runs something that stops all our threads, such as a full collection. What sounds is mixed ahead, so it has no gap.</summary>
+    public static void PlayThrough(Action pause)
+    {
+        if (device is null) pause();
+        else device.PlayThrough(pause);
+    }
+
     internal static void Advance(float seconds)
     {
         if (device == null) Mixer.Skip(seconds, wait: Clock.IsStepped);

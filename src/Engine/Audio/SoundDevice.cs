@@ -7,6 +7,9 @@ namespace Quendrix.Engine;
 /// <summary>The loudspeakers. They pull samples from the mixer on a thread of their own.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
+    /// <summary>A sound that starts right after a pause comes late by what is left of this.</summary>
+    const float LongestPauseSeconds = 0.15f;
+
     readonly Mixer mixer;
     readonly float[] block = new float[4096];
     readonly SDL_AudioStream* stream;
@@ -32,6 +35,22 @@ sealed unsafe class SoundDevice : IDisposable
         var format = new SDL_AudioSpec { format = SDL3.SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Pull, GCHandle.ToIntPtr(self));
         if (stream != null) SDL3.SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    /// <summary>See <see cref="Sound.PlayThrough"/>.</summary>
+    public void PlayThrough(Action pause)
+    {
+        // The device's thread would be held up as soon as it called us, even with enough samples waiting.
+        SDL3.SDL_SetAudioStreamGetCallback(stream, null, 0);
+        try
+        {
+            Push((int)(2 * Mixer.Rate * LongestPauseSeconds));
+            pause();
+        }
+        finally
+        {
+            SDL3.SDL_SetAudioStreamGetCallback(stream, &Pull, GCHandle.ToIntPtr(self));
+        }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -26,7 +26,8 @@ sealed class SpareMemory
     void Collect()
     {
         Assets.DropLargeImages(except: [.. SceneVisuals.All.OfType<PictureVisual>().Select(visual => visual.Picture)]);
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // The picture often rests just while an instruction is spoken.
+        Sound.PlayThrough(() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true));
         hasCollected = true;
     }
 

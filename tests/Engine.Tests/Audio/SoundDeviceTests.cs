@@ -22,6 +22,17 @@ public class SoundDeviceTests : SceneTest
             var before = source.Time;
             Frames(60);
             Assert.InRange(source.Time - before, 0, 0.5f);
+
+            // Before a pause it gets samples ahead, in the pause it asks for none, and afterwards it pulls again.
+            before = source.Time;
+            Sound.PlayThrough(() =>
+            {
+                var ahead = source.Time;
+                Assert.True(ahead - before > 0.1f, $"{ahead - before} s were mixed ahead");
+                Thread.Sleep(250);
+                Assert.Equal(ahead, before = source.Time);
+            });
+            Assert.True(SpinWait.SpinUntil(() => source.Time != before, 3000));
         }
         finally
         {
