@@ -23,6 +23,14 @@ public sealed class CatalogueTests : LessonTest
         Assert.Equal("2", Numbers(Lesson.AllBasicLessons().Where(Lesson.isLessonAvailable)));
     }
 
+    [Theory, InlineData(false, "1"), InlineData(true, "1 2")]
+    public void A_teacher_can_fetch_lessons_that_were_not_bought(bool isTeacher, string available)
+    {
+        (QuendrixController.IsLessonLockedMode, QuendrixController.IsTeacherMode) = (false, isTeacher);
+        Assert.True(Catalogue("""{"number":1},{"number":2,"price":50}"""));
+        Assert.Equal(available, Numbers(Lesson.lessons.Where(Lesson.isLessonAvailable)));
+    }
+
     [Fact]
     public void The_main_edition_leaves_out_groups_of_older_versions()
     {

@@ -3,9 +3,10 @@ namespace Quendrix;
 /// <summary>Which lesson comes after this one.</summary>
 public sealed partial class Lesson
 {
+    /// <summary>A teacher need not buy a lesson.</summary>
     public static bool isLessonAvailable(Lesson? lesson) =>
-        lesson is { published: true, IsMinAppVersionSuitable: true, IsVisible: true, IsPurchased: true }
-        && lesson.groupedLessons.Length == 0;
+        lesson is { published: true, IsMinAppVersionSuitable: true, IsVisible: true }
+        && (lesson.IsPurchased || QuendrixController.IsTeacherMode) && lesson.groupedLessons.Length == 0;
 
     /// <summary>
     /// The next lesson that the child can open: the rest of the lesson's group, then the groups after it. A place of -1
