@@ -13,6 +13,9 @@ public sealed partial class WebRequest
     // A connection that died without a word, as when the wireless network goes, would otherwise hold a download forever.
     static readonly TimeSpan longestSilence = TimeSpan.FromSeconds(60);
 
+    // A story asks for dozens of large pictures at once; decoding them on all processors would hold up the frames.
+    static readonly SemaphoreSlim decoders = new(2);
+
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         ConnectTimeout = TimeSpan.FromSeconds(30),
@@ -62,12 +65,25 @@ public sealed partial class WebRequest
         try
         {
             await transfer().ConfigureAwait(false);
-            if (wantsPicture && Status < 400) Picture = Texture.Decode(Bytes, Path.GetFileName(new Uri(Url).AbsolutePath));
+            if (wantsPicture && Status < 400) await DecodePicture().ConfigureAwait(false);
             Finish(Status >= 400 ? StatusLine(Status) : null);
         }
         catch (Exception e)
         {
             Finish(ErrorOf(e));
+        }
+    }
+
+    async Task DecodePicture()
+    {
+        await decoders.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            Picture = Texture.Decode(Bytes, Path.GetFileName(new Uri(Url).AbsolutePath));
+        }
+        finally
+        {
+            decoders.Release();
         }
     }
 

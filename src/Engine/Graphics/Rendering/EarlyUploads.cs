@@ -8,9 +8,9 @@ namespace Quendrix.Engine;
 /// </summary>
 public static class EarlyUploads
 {
-    const int PixelsAFrame = 600_000;
+    const int PixelsAFrame = 250_000;
 
-    static readonly Queue<Texture> waiting = [];
+    static readonly Queue<Func<SKImage?>> waiting = [];
     static readonly SKPaint faint = new() { Color = SKColors.White.WithAlpha(1) };
 
     /// <summary>False without a graphics card, where nothing is uploaded.</summary>
@@ -18,16 +18,22 @@ public static class EarlyUploads
 
     public static void Add(Texture texture)
     {
-        if (IsOn) waiting.Enqueue(texture);
+        if (IsOn) waiting.Enqueue(() => texture.Image);
+    }
+
+    /// <summary>Its copy of half the size, for a picture that a camera will move away from.</summary>
+    public static void AddHalf(Texture texture)
+    {
+        if (IsOn) waiting.Enqueue(() => texture.WholeImageFor(0.5f));
     }
 
     /// <summary>Draws the next ones into a single pixel. False when none was waiting.</summary>
     internal static bool Draw(SKCanvas canvas)
     {
         int pixels = 0;
-        while (pixels < PixelsAFrame && waiting.TryDequeue(out var texture))
+        while (pixels < PixelsAFrame && waiting.TryDequeue(out var make))
         {
-            if (texture.Image is not { } image) continue;
+            if (make() is not { } image) continue;
             canvas.DrawImage(image, new SKRect(0, 0, 1, 1), new SKSamplingOptions(SKFilterMode.Linear), faint);
             pixels += image.Width * image.Height;
         }

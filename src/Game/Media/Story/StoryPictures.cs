@@ -12,7 +12,11 @@ static class StoryPictures
         var image = story.storyImages[index];
         var middle = (Vec2)image.position + image.size / 2 - story.bg_size / 2;
         var picture = new SceneObject($"img_{index}", canvas) { LocalPosition = new(middle.X, -middle.Y, -image.position.Z / 2) };
-        if (texture != null) TaskUtils.CreateSpriteQuad(texture, image.size, picture);
+        if (texture != null)
+        {
+            TaskUtils.CreateSpriteQuad(texture, image.size, picture);
+            EarlyUploads.AddHalf(texture);
+        }
 
         var collider = picture.Add<BoxCollider2D>();
         collider.Size = image.size;
