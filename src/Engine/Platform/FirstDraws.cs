@@ -34,7 +34,7 @@ static class FirstDraws
 
         using SKPath wedge = Wedge.Around(new(8, 8), Side, 90, -300), sliver = Wedge.Around(new(8, 8), Side, 90, -20);
         using var shrunkShader = clear.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, shrunk, SKMatrix.CreateScale(0.3f, 0.3f));
-        var texturedSmall = Paint(255, shader: shrunkShader);
+        SKPaint texturedSmall = Paint(255, shader: shrunkShader), figure = new() { Shader = shader }, smallFigure = new() { Shader = shrunkShader };
 
         Action<SKCanvas>[] inLists =
         [
@@ -66,10 +66,11 @@ static class FirstDraws
             c => c.DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, half),
             c => c.DrawRoundRect(between, 4, 4, texturedSmall),
             c => c.DrawVertices(bare, SKBlendMode.Modulate, texturedSmall),
-            c => c.DrawRect(between, textured),
-            c => c.DrawRect(between, texturedSmall),
-            c => Turned(c).DrawRect(between, textured),
-            c => Turned(c).DrawRect(between, texturedSmall),
+            c => c.DrawVertices(covered, SKBlendMode.Modulate, texturedSmall),
+            c => c.DrawRect(between, figure),
+            c => c.DrawRect(between, smallFigure),
+            c => Turned(c).DrawRect(between, figure),
+            c => Turned(c).DrawRect(between, smallFigure),
             c => c.DrawPath(wedge, flat),
             c => c.DrawPath(sliver, flat),
             c => Turned(c).DrawRoundRect(between, 4, 4, textured),

@@ -6,6 +6,8 @@ public static partial class Storage
     // Servers that fail tend to send something short.
     const int ShortestPicture = 53;
 
+    static (string Path, long Frame, System.Threading.Tasks.Task<Texture> Texture)? readAhead;
+
     /// <param name="redownload">Fetches it even when it is here.</param>
     /// <param name="diskOnly">Gives nothing when it isn't here.</param>
     /// <param name="diskAsync">Reads it without holding up the frame; the answer comes later.</param>
@@ -16,10 +18,24 @@ public static partial class Storage
         else if (!redownload && IsOnDevice(path))
         {
             if (diskAsync && !Features.HasFlag("disableGetTextureAsync")) ReadTextureFromFileAsync(path, callback);
-            else callback(GetTextureFromByte(ReadBytes(path), path));
+            else callback(Reported(TakeReadAhead(path) ?? Decode(ReadBytes(path), path), path));
         }
         else if (diskOnly || path == "") callback(null);
         else GetTextureFromWeb(path, ts, priority, callback);
+    }
+
+    /// <summary>Starts decoding a picture that <see cref="GetTexture"/> will be asked for later in this frame.</summary>
+    public static void ReadTextureAhead(string path)
+    {
+        if (IsOnDevice(path) && ReadBytes(path) is { } bytes)
+            readAhead = (path, Clock.Frame, System.Threading.Tasks.Task.Run(() => Decode(bytes, path)));
+    }
+
+    static Texture? TakeReadAhead(string path)
+    {
+        if (readAhead is not { } ahead || ahead.Path != path && ahead.Frame == Clock.Frame) return null;
+        readAhead = null;
+        return ahead.Frame == Clock.Frame ? ahead.Texture.Result : null;
     }
 
     public static void GetTextureFromDisk(string path, TextureCallback callback) => GetTexture(path, callback, diskOnly: true);

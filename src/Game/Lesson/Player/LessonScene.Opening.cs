@@ -23,6 +23,7 @@ public sealed partial class LessonScene
             GiveUp();
             yield break;
         }
+        if (!lesson.isSystem && !(isJump && taskId > 0)) Storage.ReadTextureAhead(lesson.imagePath);
         ReadResult(lesson);
         BuildObjects(lesson);
         StartMusic(lesson);

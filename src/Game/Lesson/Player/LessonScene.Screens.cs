@@ -29,6 +29,7 @@ public sealed partial class LessonScene
         lessonScreen.RunTaskSafe(true);
 
         // Built a little later, so that the first picture of the lesson doesn't wait for it.
+        yield return Wait.EndOfFrame;
         yield return Wait.Frame;
         if (ShowingLessonInfo() && !NaviPanel.IsInstance) NaviPanel.Instance.InitPanelObj(Object, lessonScreen);
     }
