@@ -97,7 +97,8 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
     SKPaint? PaintFor((int Page, SKBlendMode Blend) look, float pixelsPerUnit)
     {
         var page = pages[look.Page];
-        if (page.ImageFor(pixelsPerUnit) is not { } image) return null;
+        // A small figure takes a smaller copy of its page: a software driver needs a tenth of a second to make its own.
+        if ((page is Texture ? page.WholeImageFor(scale * pixelsPerUnit) : page.ImageFor(pixelsPerUnit)) is not { } image) return null;
         var sampling = page.Sampling(image.Width / (page.Size.X * scale * pixelsPerUnit));
         if (!brushes.TryGetValue(look, out var brush)) brushes[look] = brush = new();
         if (brush.Image == image && brush.Sampling == sampling) return brush.Paint;
