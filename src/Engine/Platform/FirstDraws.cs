@@ -73,6 +73,8 @@ static class FirstDraws
             c => Turned(c).DrawRect(between, smallFigure),
             c => c.DrawPath(wedge, flat),
             c => c.DrawPath(sliver, flat),
+            c => c.DrawPath(wedge, textured),
+            c => c.DrawPath(wedge, texturedSmall),
             c => Turned(c).DrawRoundRect(between, 4, 4, textured),
             c => Turned(c).DrawImage(clear, between, smooth, half),
             c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),

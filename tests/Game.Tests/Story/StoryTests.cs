@@ -87,10 +87,9 @@ public class StoryTests : PlayedTask
         _LessonNavigation!.GoBack();
         SkeletonFigure[] Seen() => _LessonScene!.GetCurrentTaskScript() is TaskAnimatedStoryScript story
             ? [.. story.Object.GetAllBelow<SkeletonFigure>().Where(figure => figure.LocalBounds.Width > 0)] : [];
-        for (int i = 0; i < 2000 && Seen() is []; i++) Frames(1);
+        Until(() => Seen() is not []);
         var atFirst = Seen();
         Seconds(0.5);
-        Assert.NotEmpty(atFirst);
         Assert.Equal(Seen().Length, atFirst.Length);
     }
 

@@ -29,6 +29,14 @@ public sealed partial class LessonScene
         StartMusic(lesson);
         if (!lesson.isSystem && !isSystemLesson) NoteStart(lesson);
         ShowFirstScreen(lesson, isJump ? taskId : null);
+        if (!Clock.IsStepped) Aside.Do(PrepareFirstAnswer);
+    }
+
+    /// <summary>Loads what would hold up the child's first answer: the system library behind a result's hash, and the sounds.</summary>
+    static void PrepareFirstAnswer()
+    {
+        TextUtils.CreateHashMD5("");
+        foreach (string name in Assets.NamesIn("Sounds", AssetKind.Sound)) Assets.Sound("Sounds/" + name);
     }
 
     static IEnumerator<Wait> FetchJson(Lesson lesson, Action<string?> take)
