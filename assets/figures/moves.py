@@ -14,15 +14,24 @@ def wave(length, amount, rounds=1, late=0.0):
     return {length * i / steps: (amount * cos(2 * pi * (i / 12 - late)), "line") for i in range(steps + 1)}
 
 
+def around(middle, length, amount, rounds=1):
+    """A wave to both sides of an angle."""
+    return {t: (middle + v, "line") for t, (v, _) in wave(length, amount, rounds).items()}
+
+
 def bob(length, amount, rounds=1, late=0.0):
     """The same, up and down."""
     return {t: (0, v, "line") for t, (v, _) in wave(length, amount, rounds, late).items()}
 
 
+def lift(length, amount, rounds=1, late=0.0):
+    """Only the upper half of that: a foot rises, and then stands."""
+    return {t: (0, max(0, v), "line") for t, (v, _) in wave(length, amount, rounds, late).items()}
+
+
 def step(length, late):
     """A leg swings forward through the air and back on the ground."""
-    lift = {t: (0, max(0, v), "line") for t, (v, _) in wave(length, 13, 1, late - 0.25).items()}
-    return {"rotate": wave(length, 19, 1, late), "translate": lift}
+    return {"rotate": wave(length, 19, 1, late), "translate": lift(length, 13, 1, late - 0.25)}
 
 
 def breathe(length, rounds):

@@ -1,5 +1,5 @@
 """The bones and movements that Mary, Joseph, the shepherd and the angel share. All four are drawn on one body."""
-from moves import bob, breathe, eyes, wave
+from moves import around, bob, breathe, eyes, lift, wave
 
 ORIGIN = (300, 596)
 SOFT = {}
@@ -40,13 +40,8 @@ def pose(length, look, mouth, head, **bones):
             "slots": {"mouth": mouths, **(look if isinstance(look, dict) else eyes(t0=look))}}
 
 
-def around(middle, length, amount, rounds=1):
-    """A wave to both sides of an angle."""
-    return {t: (middle + v, "line") for t, (v, _) in wave(length, amount, rounds).items()}
-
-
 def stride(late):
-    return {"translate": {t: (0, max(0, v), "line") for t, (v, _) in wave(0.8, 16, 1, late).items()}}
+    return {"translate": lift(0.8, 16, 1, late)}
 
 
 def animations(has_staff=False):

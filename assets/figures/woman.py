@@ -1,5 +1,5 @@
 """The bones and movements that Miriam, her mother and the princess share. Their feet stand at (0, 0)."""
-from moves import bob, wave
+from moves import bob, lift, wave
 
 __all__ = ["ORIGIN", "SIZE", "BONES", "SLOTS", "SOFT", "BOXES", "ANIMATIONS"]
 
@@ -51,10 +51,9 @@ def animation(bones, eyes=BLINKING, mouth="smile", brows="calm", hands=None):
 
 
 def steps(length):
-    lift = lambda late: {t: (0, max(0, y), "line") for t, (y, _) in wave(length, 20, 1, late).items()}
     return {
-        "foot_left": {"translate": lift(0.25)},
-        "foot_right": {"translate": lift(0.75)},
+        "foot_left": {"translate": lift(length, 20, 1, 0.25)},
+        "foot_right": {"translate": lift(length, 20, 1, 0.75)},
         "body": {"rotate": wave(length, 2.5, 1, 0.25), "translate": bob(length, 5, 2, 0.5)},
         "head": {"rotate": wave(length, -2, 1, 0.35)},
         "arm_left": {"rotate": wave(length, 12)},

@@ -1,5 +1,5 @@
 """The shepherd who looks for his lost lamb: with a staff, with a lantern on it, or with the lamb on his shoulders."""
-from moves import bob, breathe, eyes, wave
+from moves import around, bob, breathe, eyes, lift
 
 ORIGIN = (300, 596)
 SIZE = (520, 550)
@@ -51,12 +51,12 @@ ARMS = ("arm_left", "forearm_left", "arm_right", "forearm_right", "staff")
 
 def turn(middle, length, amount, rounds=1):
     """Swings a bone to both sides of an angle."""
-    return {"rotate": {t: (middle + v, "line") for t, (v, _) in wave(length, amount, rounds).items()}}
+    return {"rotate": around(middle, length, amount, rounds)}
 
 
 def steps(length, rounds=1):
-    lift = lambda late: {"translate": {t: (0, max(0, v), "line") for t, (v, _) in wave(length, 18, rounds, late).items()}}
-    return {"foot_left": lift(0), "foot_right": lift(0.5), "body": {**turn(-1, length, 2, rounds), "translate": bob(length, 4, 2 * rounds)}}
+    foot = lambda late: {"translate": lift(length, 18, rounds, late)}
+    return {"foot_left": foot(0), "foot_right": foot(0.5), "body": {**turn(-1, length, 2, rounds), "translate": bob(length, 4, 2 * rounds)}}
 
 
 def pose(length, look, mouth, brows="kind", lantern=False, lamb=None, left=(-18, 10), gaze=0, **bones):

@@ -1,5 +1,5 @@
 """Jonah: a man with curly hair in a striped robe, whose face shows what he feels."""
-from moves import bob, eyes, step, wave
+from moves import around, bob, eyes, step, wave
 
 ORIGIN = (300, 600)
 SIZE = (310, 545)
@@ -42,8 +42,7 @@ def face(mouth, brows="calm", look="open"):
 
 
 def swing(length, middle, amount, rounds=1):
-    """A wave about another angle than 0."""
-    return {"rotate": {time: (middle + degrees, "line") for time, (degrees, _) in wave(length, amount, rounds).items()}}
+    return {"rotate": around(middle, length, amount, rounds)}
 
 
 def walking(length):

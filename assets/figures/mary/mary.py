@@ -1,6 +1,6 @@
 """Mary, in light and dark blue. She can fold her hands and rock her baby."""
-from moves import wave
-from nativity import BONES, BOXES, ORIGIN, SOFT, animations, around, pose, slots
+from moves import around, wave
+from nativity import BONES, BOXES, ORIGIN, SOFT, animations, pose, slots
 
 SIZE = (340, 540)
 SLOTS = slots(behind=["hood"]) + [("hands", "hands", None, "hands_folded", "baby")]

@@ -30,7 +30,7 @@ public static class Capture
     {
         var (camera, (width, height)) = (Camera.Main, ScreenPixels);
         var area = Rect.FromCenter(camera.Object.Position, new Vec2(Engine.Screen.Width, Engine.Screen.Height) * camera.UnitsPerPixel);
-        var visuals = SceneVisuals.All.FindAll(visual => visual.Object.Position.Z > z);
+        var visuals = Behind(z);
         return DrawStill(width, height, canvas => DrawArea(canvas, width, height, area, visuals, camera.Clear));
     }
 
@@ -38,8 +38,7 @@ public static class Capture
     public static Texture World(Rect area, bool keepPixels = false) => Of(area, SceneVisuals.All, Camera.Main.Clear, keepPixels);
 
     /// <summary>Like <see cref="World"/>, but only what lies behind a depth.</summary>
-    public static Texture WorldBehind(Rect area, float z) =>
-        Of(area, SceneVisuals.All.FindAll(visual => visual.Object.Position.Z > z), Camera.Main.Clear, keepPixels: false);
+    public static Texture WorldBehind(Rect area, float z) => Of(area, Behind(z), Camera.Main.Clear, keepPixels: false);
 
     /// <summary>Only these objects with all below them, on a transparent ground.</summary>
     public static Texture Objects(Rect area, IEnumerable<SceneObject> objects, bool keepPixels = false)
@@ -48,6 +47,8 @@ public static class Capture
         foreach (var o in objects) SceneVisuals.Collect(o, visuals);
         return Of(area, visuals, null, keepPixels);
     }
+
+    static List<Visual> Behind(float z) => SceneVisuals.All.FindAll(visual => visual.Object.Position.Z > z);
 
     static (int Width, int Height) ScreenPixels =>
         ((int)MathF.Round(Engine.Screen.Width * Engine.Screen.Density), (int)MathF.Round(Engine.Screen.Height * Engine.Screen.Density));
