@@ -14,7 +14,9 @@ sealed record Occasion(string Tag, string OldTag)
     public static Occasion Of(bool isSad, TaskScript screen)
     {
         var (task, percent) = (screen.CurrentTask!, DonePercent());
-        if (percent >= 100 && !(_LessonNavigation && _LessonNavigation.isNextPostrollLastAndNotViewed())) return new("[done-lesson]", "[don]");
+        // In a finished lesson, too, a wrong answer to an extra task is no reason to praise.
+        bool isLessonDone = percent >= 100 && !(_LessonNavigation && _LessonNavigation.isNextPostrollLastAndNotViewed());
+        if (isLessonDone && !isSad) return new("[done-lesson]", "[don]");
         return task switch
         {
             { type: "animated_story" or "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),

@@ -25,6 +25,20 @@ public class EncouragementTests : PlayedTask
     }
 
     [Fact]
+    public void In_a_finished_lesson_only_right_answers_are_praised()
+    {
+        UseMainEdition();
+        ChangeLesson(lesson =>
+        {
+            foreach (var task in lesson["tasks"].Items) task["points"] = task["id"].AsInt() == Quiz ? 1 : 0;
+        });
+        OpenTask(Quiz);
+        PlayToTheEnd();
+        Assert.Equal("[done-lesson]1", Next(isSad: false, isGirl: false).Key);
+        Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
+    }
+
+    [Fact]
     public void The_old_form_plays_a_frame_of_one_recording_that_outlives_the_lesson()
     {
         UseMainEdition();
