@@ -9,6 +9,7 @@ from pathlib import Path
 
 LESSONS = Path(__file__).parent
 INK, LINE = '#5A3422', 3.2
+TWIG = '#8F5C2C'  # Nearly as dark as its outline: a single line stands for both.
 RAINBOW = ['#E4574C', '#FF8A4C', '#FFD23F', '#6DB84E', '#4FA8DC', '#8A74CF']
 DAY, NIGHT, YELLOW = '#BFE9F8', '#4B4A9B', '#FFD23F'
 
@@ -31,7 +32,7 @@ def figure(name, x, y, scale, mirrored=False, outlined=(), closed=False):
     Shapes of the colours in `outlined` get a line of their own. `closed` closes open outlines, through which paint would run out.
     """
     def restroke(parent, scale):
-        for element in parent:
+        for element in list(parent):
             element.tag = element.tag.split('}')[-1]
             transform = element.get('transform', '')
             own = scale * (abs(float(transform.split('scale(')[1].replace(')', ' ').split()[0])) if 'scale(' in transform else 1)
@@ -39,9 +40,11 @@ def figure(name, x, y, scale, mirrored=False, outlined=(), closed=False):
                 element.set('stroke', INK)
             if element.get('stroke') == INK:
                 # A limb is a light line over a wider dark one.
-                light = [float(other.get('stroke-width')) for other in parent if other.get('stroke') not in (None, INK)
+                light = [other for other in parent if other.get('stroke') not in (None, INK)
                          and other.get('d', '').split()[:2] == element.get('d', '?').split()[:2] and element.get('fill') == 'none']
-                width = light[0] + 2 * LINE / own if light else LINE / own
+                if light and light[0].get('stroke') == TWIG:
+                    parent.remove(light.pop())
+                width = float(light[0].get('stroke-width')) + 2 * LINE / own if light else LINE / own
                 if closed and element.get('d') and element.get('fill') != 'none':
                     element.set('d', element.get('d').rstrip('Z ') + ' Z')
                 element.set('stroke-width', f'{width:.2f}')

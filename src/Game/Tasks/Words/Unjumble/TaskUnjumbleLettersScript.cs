@@ -8,7 +8,7 @@ namespace Quendrix.TaskScripts;
 public sealed class TaskUnjumbleLettersScript : LetterRowsScript
 {
     // In the units of a row.
-    const float Rim = 9, LineGap = 22, WordGap = 0.6f * Side, PictureSide = 2.2f * Side;
+    const float Rim = 9, LineGap = 22, WordGap = 0.6f * Side, PictureSide = 1.5f * Side;
 
     JumbledWord[][] lines = [];
 
