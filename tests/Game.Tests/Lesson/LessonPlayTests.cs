@@ -109,6 +109,23 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
+    public void Back_from_an_extra_task_opens_no_locked_one()
+    {
+        Begin("partner", [Quiz(1), Quiz(2), Quiz(3, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);
+        Push("scoreStar_2");
+        Assert.Equal(3, TaskId);
+        Push(Back);
+        Assert.True(Sees("LessonInfo"));
+        Push(Forward);
+        SolveAndGoOn();
+        Key("Escape");
+        Settle();
+        Push("scoreStar_2");
+        Push(Back);
+        Assert.Equal(2, TaskId);
+    }
+
+    [Fact]
     public void The_back_key_leads_from_a_task_to_the_first_screen_and_then_home()
     {
         Begin("main", [Quiz(1), Quiz(2)]);

@@ -123,7 +123,17 @@ public sealed partial class LessonNavigation : QuendrixController
         if (!this) return;
         if (NaviPanel.IsOpen) Player.thumbnailsWidget?.GoToPrevItem();
         else if (!isLoadingProcess && !Player.ShowingLessonInfo() && Player.GetCurrentTaskScript()?.PrevSlide() != true)
-            GoToTask(GetPrevRelevantTask(_lesson.currentTaskIdx - 1, false), true, false, TransitionMode.ForceOverlay, true);
+            GoToTask(TaskBefore(_lesson.currentTaskIdx), true, false, TransitionMode.ForceOverlay, true);
+    }
+
+    /// <summary>An extra task can be played before the others. Back from it then leads to the first screen, not into a locked task.</summary>
+    int TaskBefore(int taskIdx)
+    {
+        int previous = GetPrevRelevantTask(taskIdx - 1, false);
+        if (Tasks.ElementAtOrDefault(taskIdx) is not { isOptional: true } || TaskStatuses.MayOpenLocked) return previous;
+        int[] counted = GetTasksListForThumnails();
+        bool isLocked = counted.Zip(TaskStatuses.Of(_lesson, counted)).Contains((previous, DoneStatus.Locked));
+        return isLocked ? -1 : previous;
     }
 
     public void GoToResults() => GoToTask(resultScreenTaskIdx, true, false, TransitionMode.ForceOverlay, false);
