@@ -59,7 +59,7 @@ sealed class RewardCharacter
 
     public IEnumerator<Wait> Speak()
     {
-        if (audioKey != "") yield return Wait.For(EncourageData.PlayNextEncourageIe(audioKey));
-        else if (keys.Count > 0) yield return Wait.For(EncourageData.PlayNextEncouragementIe(keys, -1, false));
+        if (audioKey != "") yield return Wait.For(EncourageData.PlayNextEncourageIe(audioKey, isSad: !isGlad));
+        else if (keys.Count > 0) yield return Wait.For(EncourageData.PlayNextEncouragementIe(keys, isSad: !isGlad));
     }
 }

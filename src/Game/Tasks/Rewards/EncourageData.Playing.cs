@@ -2,7 +2,10 @@ using static Quendrix.QuendrixController;
 
 namespace Quendrix;
 
-/// <summary>The recordings. A task's own one goes before all others. The caller runs these sequences, which last as long as the voice.</summary>
+/// <summary>
+/// The recordings. A task's own one praises its solution, and then goes before all others. The caller runs these sequences,
+/// which last as long as the voice.
+/// </summary>
 public static partial class EncourageData
 {
     const float ShortestWait = 0.5f;
@@ -13,9 +16,9 @@ public static partial class EncourageData
         ? lesson.audiosPath + task.encourageVoiceOverPath
         : null;
 
-    public static IEnumerator<Wait> PlayNextEncourageIe(string audioKey)
+    public static IEnumerator<Wait> PlayNextEncourageIe(string audioKey, bool isSad = false)
     {
-        string? file = TaskVoice
+        string? file = (isSad ? null : TaskVoice)
             ?? (taskD?.dummyAudios.GetValueOrDefault(audioKey) is { Length: > 0 } name ? taskD.lesson?.audiosPath + name : null);
         if (file == null) yield break;
         if (Storage.FileExists(file)) yield return Wait.For(PlayFile(file));
@@ -24,11 +27,12 @@ public static partial class EncourageData
 
     /// <param name="delay">-1 for none.</param>
     /// <param name="testMode">Cuts a little off both ends.</param>
-    public static IEnumerator<Wait> PlayNextEncouragementIe(IReadOnlyCollection<string> keys, float delay = -1, bool testMode = false)
+    public static IEnumerator<Wait> PlayNextEncouragementIe(
+        IReadOnlyCollection<string> keys, float delay = -1, bool testMode = false, bool isSad = false)
     {
         if (delay > -1) yield return Wait.Seconds(delay);
         if (voiceoOver4Encouragement.audioSource == null || !Settings.SoundOn) yield break;
-        yield return TaskVoice is { } file
+        yield return !isSad && TaskVoice is { } file
             ? Wait.For(PlayFile(file))
             : Wait.Seconds(Math.Max(voiceoOver4Encouragement.PlayKeyAudio(encourageAudioFrames, keys, testMode), ShortestWait));
     }

@@ -39,6 +39,22 @@ public class EncouragementTests : PlayedTask
     }
 
     [Fact]
+    public void The_own_recording_of_a_task_praises_only_its_solution()
+    {
+        static string Spoken() => voiceOver4Answers.IsPlaying() ? Path.GetFileName(voiceOver4Answers.audioSource!.Url!) : "";
+        OpenTask(Quiz);
+        Tap("Jonah");
+        TapForward();
+        Until(() => Spoken() != "");
+        Assert.NotEqual(TaskModel.encourageVoiceOverPath, Spoken());
+
+        DonePanel.HideIfOpen();
+        Seconds(1);
+        Tap("Noah");
+        Until(() => Spoken() == TaskModel.encourageVoiceOverPath);
+    }
+
+    [Fact]
     public void The_old_form_plays_a_frame_of_one_recording_that_outlives_the_lesson()
     {
         UseMainEdition();
