@@ -19,10 +19,14 @@ sealed record Occasion(string Tag, string OldTag)
         if (isLessonDone && !isSad) return new("[done-lesson]", "[don]");
         return task switch
         {
-            { type: "animated_story" or "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
+            // On a map the child searches, and may fail though the story is over.
+            { type: "animated_story" or "slideshow" } and not TaskAnimatedStory { view: TaskAnimatedStory.View.TaskMap } =>
+                isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
                 when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers =>
                     new("[need_answer]", "[ann]"),
+            // No feeling is wrong; one is still to be told.
+            TaskClassify { view: TaskClassify.View.Smileys } when isSad => new("[need_answer]", "[ann]"),
             _ when isSad => Usual(isSad),
             TaskColorizeImage when screen.completionInPercent >= ColouredPercent => new("[done-colorize]", "[col]"),
             _ when percent >= NearEndPercent => new("[near_end]", "[end]"),

@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class EncouragementTests : PlayedTask
 {
-    const int Quiz = 1;
+    const int Quiz = 1, Feelings = 22;
 
     static (string Text, string Key, bool IsGirl) Next(bool isSad, bool isGirl) =>
         (EncourageData.GetNextEncouragementN(isSad, ref isGirl, TaskScreen, out string key), key, isGirl);
@@ -36,6 +36,13 @@ public class EncouragementTests : PlayedTask
         PlayToTheEnd();
         Assert.Equal("[done-lesson]1", Next(isSad: false, isGirl: false).Key);
         Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
+    }
+
+    [Fact]
+    public void A_feeling_that_is_not_told_yet_is_not_called_wrong()
+    {
+        OpenTask(Feelings);
+        Assert.Equal("[need_answer]1", Next(isSad: true, isGirl: false).Key);
     }
 
     [Fact]
