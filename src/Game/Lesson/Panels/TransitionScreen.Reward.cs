@@ -57,7 +57,8 @@ public sealed partial class TransitionScreen
 
     IEnumerator<Wait> Resume(TaskScript screen, bool isSolved)
     {
-        if (!isSolved) yield return Wait.Seconds(LessIfTest(AppConfig.forceFinalizingTask ? 4 : 1));
+        if (isSolved) screen.EndQuestion();
+        else yield return Wait.Seconds(LessIfTest(AppConfig.forceFinalizingTask ? 4 : 1));
         screen.SetPause(_pause);
         if (isSolved) yield return Wait.Seconds(LessIfTest(1.5f));
     }

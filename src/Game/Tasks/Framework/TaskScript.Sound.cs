@@ -120,6 +120,12 @@ public partial class TaskScript
         }
     }
 
+    /// <summary>The rest of an answered question is not spoken after the praise; a story or a text goes on.</summary>
+    public void EndQuestion()
+    {
+        if (currentTask is { AnswerStarsCount: > 0 }) isTaskVoiceoverPausing = false;
+    }
+
     void StopVoices()
     {
         if (voiceOverAudio) voiceOverAudio.StopAudio();

@@ -62,6 +62,18 @@ public class EncouragementTests : PlayedTask
     }
 
     [Fact]
+    public void The_rest_of_an_answered_question_is_not_spoken_after_the_praise()
+    {
+        const int davidAndGoliath = 5, whyWasHeBrave = 4;
+        OpenTask(whyWasHeBrave, davidAndGoliath);
+        Until(voiceOverAudio.IsPlaying);
+        Tap("God was with him.");
+        Until(() => DonePanel.IsOpen);
+        Seconds(3);
+        Assert.False(voiceOverAudio.IsPlaying());
+    }
+
+    [Fact]
     public void The_old_form_plays_a_frame_of_one_recording_that_outlives_the_lesson()
     {
         UseMainEdition();
