@@ -44,7 +44,7 @@ public partial class BestResult
     {
         bool hasCounter = Has(Flag.ShowCounter), hasCaption = Has(Flag.ShowBestResult);
         float height = (hasCounter ? group.Y : 0) + (hasCaption ? text.Y : 0) + (hasCounter && hasCaption ? 0.25f * padding : 0);
-        back.Size = new(group.X > text.X ? group.X : text.X + padding, Math.Clamp(height, LowestStack, HighestStack));
+        back.Size = new(Math.Max(group.X, text.X + 1.5f * padding), Math.Clamp(height, LowestStack, HighestStack));
         float captionY = (text.Y - back.Size.Y + padding) / 2;
         counterGroup.LocalPosition = new(0, (back.Size.Y - group.Y) / 2, -1);
         captionGroup.LocalPosition = new(0, captionY, -1);
