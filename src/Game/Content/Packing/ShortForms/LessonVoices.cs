@@ -75,13 +75,16 @@ static partial class LessonVoices
 
     static void SpeakAnswers(LessonSource lesson, Json task)
     {
+        var data = task["data"];
+        // A conversation and switches take the child's answer without a word.
+        bool isSilent = data["chat"].AsBool() || data["view"].AsText() == "toggle";
         var (list, text, voice) = task["type"].AsText() switch
         {
-            "choose_answers" => ("answers", "text", "voiceover_mp3"),
+            "choose_answers" when !isSilent => ("answers", "text", "voiceover_mp3"),
             "fill_blanks" or "unjumble" => ("images", "word", "vo_mp3"),
             _ => ("", "", ""),
         };
-        foreach (var answer in task["data"][list].Items)
+        foreach (var answer in data[list].Items)
             if (!answer.Has(voice) && answer[text].AsText().Any(char.IsLetterOrDigit))
                 answer[voice] = Say(lesson, answer, text, answer[text].AsText());
     }
