@@ -43,6 +43,15 @@ public class StoryMapTests : PlayedTask
     }
 
     [Fact]
+    public void One_tap_on_forward_leaves_a_question_that_was_not_answered()
+    {
+        OpenTask(3, lesson: 8);
+        Until(() => Map._PauseMoving && _NavigationBar!.IsFwdButtonEnabled(), atMost: 30);
+        TapForward();
+        Until(() => TaskScreen is not TaskMapScript);
+    }
+
+    [Fact]
     public void A_word_is_typed_and_an_answer_selected_with_a_restart_in_between()
     {
         OpenTask(AfterTheFlood);

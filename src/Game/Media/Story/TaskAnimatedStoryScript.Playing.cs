@@ -29,6 +29,7 @@ public partial class TaskAnimatedStoryScript
     public float Time => clock.time;
 
     int CurMegaFrameIdx => timeline.MegaFrameOf(curFrameIdx);
+    protected bool IsInLastPart => CurMegaFrameIdx >= timeline.MegaFrames.Count - 1;
     bool HasPauses => task.pauseAtFrameEnds || isClickAnimAndFramePaused || timeline.MegaFrames.Any(mega => mega.Pauses);
 
     IEnumerator<Wait> StartStory()
@@ -195,7 +196,7 @@ public partial class TaskAnimatedStoryScript
     public override bool NextSlide()
     {
         if (!isRunning || !HasPauses || endPlay && currStatus == Status.Done) return false;
-        if (CurMegaFrameIdx < timeline.MegaFrames.Count - 1)
+        if (!IsInLastPart)
         {
             RestartCamera(CurMegaFrameIdx + 1);
             return true;

@@ -19,9 +19,8 @@ sealed record Occasion(string Tag, string OldTag)
         if (isLessonDone && !isSad) return new("[done-lesson]", "[don]");
         return task switch
         {
-            // On a map the child searches, and may fail though the story is over.
-            { type: "animated_story" or "slideshow" } and not TaskAnimatedStory { view: TaskAnimatedStory.View.TaskMap } =>
-                isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
+            // Not a map, on which the child searches, and may fail though the story is over.
+            { isAnimatedStory: true } or { type: "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
                 when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers =>
                     new("[need_answer]", "[ann]"),

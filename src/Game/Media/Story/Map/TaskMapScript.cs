@@ -129,8 +129,8 @@ public class TaskMapScript : TaskAnimatedStoryScript
         NotifyOnNewAnswerGiven(isSolved, isLoad);
     }
 
-    /// <summary>Forward turns to the next part only while there is something left to solve.</summary>
-    public override bool NextSlide() => currStatus != Status.Done && base.NextSlide();
+    /// <summary>Forward turns to the next part while there is something left to solve, and leaves the last one.</summary>
+    public override bool NextSlide() => currStatus != Status.Done && !IsInLastPart && base.NextSlide();
 
     public override bool AnimHelper()
     {
