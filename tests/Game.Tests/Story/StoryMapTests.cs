@@ -46,7 +46,7 @@ public class StoryMapTests : PlayedTask
     public void One_tap_on_forward_leaves_a_question_that_was_not_answered()
     {
         OpenTask(3, lesson: 8);
-        Until(() => Map._PauseMoving && _NavigationBar!.IsFwdButtonEnabled(), atMost: 30);
+        Until(() => Map._PauseMoving && QuendrixController._NavigationBar!.IsFwdButtonEnabled(), atMost: 30);
         TapForward();
         Until(() => TaskScreen is not TaskMapScript);
     }

@@ -84,11 +84,24 @@ public class PictureQuizTests : PlayedTask
         Assert.True(IsTurned("Big"));
         Tap(Card("Day"));
         AssertSolvedAndPaid(diamonds: 3);
-
-        static SceneObject Card(string word) => TaskScreen.Object.GetAllBelow<CircleSprite>()
-            .Single(card => card.Object.GetBelow<IQenText>()!.text == word).Object;
-        static bool IsTurned(string word) => Card(word).Find("backBubble")!.Position.Z < Card(word).Position.Z;
     }
+
+    [Fact]
+    public void The_right_cards_end_on_their_opposites_however_often_they_were_turned()
+    {
+        OpenTask(4, lesson: 8);
+        // The third pick drops another, which stays turned.
+        foreach (string word in new[] { "Wild", "Full", "Loud", "Wild", "Full" }) Tap(Card(word), then: 60);
+        AssertNotSolved();
+        Tap(Card("Loud"), then: 90);
+        Assert.True(IsTurned("Loud") && IsTurned("Wild"));
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    static SceneObject Card(string word) => TaskScreen.Object.GetAllBelow<CircleSprite>()
+        .Single(card => card.Object.GetBelow<IQenText>()!.text == word).Object;
+
+    static bool IsTurned(string word) => Card(word).Find("backBubble")!.Position.Z < Card(word).Position.Z;
 
     [Fact]
     public void The_card_that_is_tapped_or_swiped_to_the_front_is_the_answer()

@@ -67,6 +67,15 @@ public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
         else soundControl?.PlayBell();
     }
 
+    /// <summary>The right answers end on their opposites, however often they were turned before, as they are found later.</summary>
+    protected override bool CheckAllCorrect(bool isLoad)
+    {
+        bool isSolved = base.CheckAllCorrect(isLoad);
+        if (isSolved && !isLoad)
+            foreach (var item in Items.Where(item => item.isSelected && !item.isMarked)) Flip(item.itemId);
+        return isSolved;
+    }
+
     protected override bool AnimHelperT(int targetAnswerIdx) => ShowTapOn(answerObjects[targetAnswerIdx], HandScript);
 
     public override void SaveResult() => SavePickedIds();
