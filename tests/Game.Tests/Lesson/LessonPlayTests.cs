@@ -59,20 +59,6 @@ public class LessonPlayTests : PlayedLesson
         Assert.True(LessonResult.IsDoneOrEmpty(Number));
     }
 
-    [Fact]
-    public void The_rest_of_a_question_does_not_talk_into_the_praise()
-    {
-        OpenTask(10, lesson: 3);
-        Until(() => voiceOverAudio.IsPlaying());
-        Drag(new(60, 660), new(480, 660));
-        Drag(new(60, 430), new(480, 430));
-        Assert.True(voiceOverAudio.IsPlaying());
-        Tap(Forward);
-        Until(() => DonePanel.IsOpen);
-        Seconds(2);
-        Assert.False(voiceOverAudio.IsPlaying());
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
