@@ -48,9 +48,7 @@ public sealed class AudioClip
     /// <summary>Samples from -1 to 1 at the mixer's rate, interleaved when there are two channels.</summary>
     public static AudioClip FromSamples(string name, ReadOnlySpan<float> samples, int channels = 1)
     {
-        var stereo = new float[samples.Length / channels * 2];
-        for (var i = 0; i < stereo.Length; i++) stereo[i] = samples[channels == 1 ? i / 2 : i];
-        var feed = new DecodedFeed(stereo);
+        var feed = new DecodedFeed(samples, channels);
         return new AudioClip(name).Loaded(Mixer.Rate, channels, feed.Frames, () => feed);
     }
 
@@ -106,7 +104,7 @@ public sealed class AudioClip
         var frames = header.Frames < 0 ? SampleFeed.Unknown : Resampler.Convert(header.Frames, header.Frequency);
         if (header.Seconds <= LongestDecodedAtOnce)
         {
-            var feed = new DecodedFeed(() => SoundDecoder.Open(header, open()), frames, Fail);
+            var feed = new DecodedFeed(() => SoundDecoder.Open(header, open()), frames, Math.Min(header.Channels, 2), Fail);
             Loaded(header.Frequency, header.Channels, header.Frames, () => feed);
         }
         else

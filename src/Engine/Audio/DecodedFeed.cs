@@ -2,33 +2,42 @@ using System.Threading;
 
 namespace Quendrix.Engine;
 
-/// <summary>A short sound, decoded once in the background and shared by all voices that play it.</summary>
+/// <summary>
+/// A short sound, decoded once in the background and shared by all voices that play it. Its samples are kept in 16 bits,
+/// and a sound of one channel is kept as one.
+/// </summary>
 sealed class DecodedFeed : SampleFeed
 {
+    const int Block = 4096;
+
     readonly object gate = new();
+    readonly int channels;
     readonly Action<string> failed;
-    float[] samples;
+    short[] samples;
     int ready;
     bool isDone;
 
-    public DecodedFeed(Func<SoundDecoder> open, long frames, Action<string> failed)
+    /// <param name="channels">1 or 2.</param>
+    public DecodedFeed(Func<SoundDecoder> open, long frames, int channels, Action<string> failed)
     {
-        this.failed = failed;
-        samples = new float[frames * 2];
+        (this.channels, this.failed) = (channels, failed);
+        samples = new short[frames * channels];
         System.Threading.Tasks.Task.Run(() => Decode(open));
     }
 
-    public DecodedFeed(float[] stereo)
+    /// <param name="interleaved">Samples from -1 to 1 at the mixer's rate.</param>
+    public DecodedFeed(ReadOnlySpan<float> interleaved, int channels)
     {
-        failed = _ => { };
-        samples = stereo;
-        ready = stereo.Length / 2;
+        (this.channels, failed) = (channels, _ => { });
+        samples = new short[interleaved.Length];
+        for (int i = 0; i < samples.Length; i++) samples[i] = Packed(interleaved[i]);
+        ready = samples.Length / channels;
         isDone = true;
     }
 
     public override long Frames
     {
-        get { lock (gate) return samples.Length / 2; }
+        get { lock (gate) return samples.Length / channels; }
     }
 
     public override int Read(long position, Span<float> stereo, bool wait)
@@ -36,11 +45,18 @@ sealed class DecodedFeed : SampleFeed
         lock (gate)
         {
             while (wait && !isDone && position >= ready) Monitor.Wait(gate);
-            var count = (int)Math.Clamp(ready - position, 0, stereo.Length / 2);
-            samples.AsSpan((int)Math.Min(position, ready) * 2, count * 2).CopyTo(stereo);
+            int count = (int)Math.Clamp(ready - position, 0, stereo.Length / 2), first = (int)Math.Min(position, ready) * channels;
+            for (int i = 0; i < count; i++)
+            {
+                int at = first + i * channels;
+                stereo[2 * i] = samples[at] / (float)short.MaxValue;
+                stereo[2 * i + 1] = samples[at + channels - 1] / (float)short.MaxValue;
+            }
             return count;
         }
     }
+
+    static short Packed(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);
 
     void Decode(Func<SoundDecoder> open)
     {
@@ -48,12 +64,16 @@ sealed class DecodedFeed : SampleFeed
         try
         {
             using var reader = new Resampler(open());
-            for (int got; ready < samples.Length / 2 && (got = reader.Read(samples.AsSpan(ready * 2))) > 0;)
+            var block = new float[2 * Block];
+            for (int got; ready < Frames && (got = reader.Read(block.AsSpan(0, 2 * (int)Math.Min(Block, Frames - ready)))) > 0;)
+            {
+                for (int i = 0; i < got * channels; i++) samples[ready * channels + i] = Packed(block[i * 2 / channels]);
                 lock (gate)
                 {
                     ready += got;
                     Monitor.PulseAll(gate);
                 }
+            }
         }
         catch (Exception e)
         {
@@ -63,7 +83,7 @@ sealed class DecodedFeed : SampleFeed
         lock (gate)
         {
             // The header may have promised more.
-            if (ready < samples.Length / 2) samples = samples[..(ready * 2)];
+            if (ready < Frames) samples = samples[..(ready * channels)];
             isDone = true;
             Monitor.PulseAll(gate);
         }
