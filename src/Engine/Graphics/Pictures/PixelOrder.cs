@@ -9,14 +9,19 @@ namespace Quendrix.Engine;
 /// </summary>
 static class PixelOrder
 {
-    public static byte[] ToArgb(ReadOnlySpan<byte> rgba, int width) => Reorder(rgba, width, 8);
-    public static byte[] ToRgba(ReadOnlySpan<byte> argb, int width) => Reorder(argb, width, 24);
-
-    static byte[] Reorder(ReadOnlySpan<byte> from, int width, int turn)
+    public static byte[] ToArgb(ReadOnlySpan<byte> rgba, int width)
     {
-        var to = GC.AllocateUninitializedArray<byte>(from.Length);
+        var argb = GC.AllocateUninitializedArray<byte>(rgba.Length);
+        Reorder(rgba, argb, width, 8);
+        return argb;
+    }
+
+    public static void ToRgba(ReadOnlySpan<byte> argb, Span<byte> rgba, int width) => Reorder(argb, rgba, width, 24);
+
+    static void Reorder(ReadOnlySpan<byte> from, Span<byte> to, int width, int turn)
+    {
         var source = MemoryMarshal.Cast<byte, uint>(from);
-        var target = MemoryMarshal.Cast<byte, uint>(to.AsSpan());
+        var target = MemoryMarshal.Cast<byte, uint>(to);
         for (var start = 0; start < source.Length; start += width)
         {
             var row = source.Slice(start, width);
@@ -29,7 +34,6 @@ static class PixelOrder
             }
             for (; i < width; i++) into[i] = BitOperations.RotateLeft(row[i], turn);
         }
-        return to;
     }
 
     /// <summary>One row for the display. Solid and empty stretches, which is most of any picture, go quickly.</summary>

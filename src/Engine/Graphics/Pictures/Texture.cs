@@ -184,15 +184,16 @@ public sealed partial class Texture : Picture, IOwned
         return display.MakeImage();
     }
 
-    unsafe byte[] Encode(Func<SKPixmap, SKData?> encode)
+    byte[] Encode(Func<SKPixmap, SKData?> encode)
     {
         if (!IsAlive) return [];
-        fixed (byte* rgba = pixels is null ? Straight(image!) : PixelOrder.ToRgba(pixels, Width))
-        {
-            using var pixmap = new SKPixmap(new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)rgba);
-            using var data = encode(pixmap) ?? throw new InvalidOperationException($"{Width} × {Height} pixels can't be written as a file");
-            return data.ToArray();
-        }
+        // Not an array: the collector would keep its memory long after.
+        using var straight = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (pixels is null) image!.ReadPixels(straight.Info, straight.GetPixels());
+        else PixelOrder.ToRgba(pixels, straight.GetPixelSpan(), Width);
+        using var pixmap = straight.PeekPixels();
+        using var data = encode(pixmap) ?? throw new InvalidOperationException($"{Width} × {Height} pixels can't be written as a file");
+        return data.ToArray();
     }
 
     internal static unsafe byte[] Straight(SKImage image)
