@@ -41,7 +41,7 @@ public class PartialDrawingTests : PlayedTask
 
     void DrawAndCompare()
     {
-        if (!renderer.Draw(shown.Canvas, Width, Height) || renderer.DrawnPart.Size == new SKSize(Width, Height)) return;
+        if (!renderer.Draw(shown.Canvas, Width, Height) || renderer.DrewAll) return;
         if (partialPictures++ % 4 != 0) return;
         new Renderer().Draw(whole.Canvas, Width, Height);
         using SKPixmap actual = shown.PeekPixels(), expected = whole.PeekPixels();

@@ -6,6 +6,9 @@ namespace Quendrix.Engine;
 
 sealed unsafe class GlSurface : WindowSurface
 {
+    /// <summary>For each sheet of letters that are ready to be drawn. When all are full, the oldest letters go.</summary>
+    const int GlyphBytes = 1 << 20;
+
     readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;
     readonly GRContext skia;
@@ -38,7 +41,8 @@ sealed unsafe class GlSurface : WindowSurface
         if (gl is null) return null;
         SDL_GL_SetSwapInterval(vsync ? 1 : 0);
         using var functions = GRGlInterface.Create();
-        if (functions is not null && GRContext.CreateGl(functions) is { } skia) return new(window, gl, skia);
+        var options = new GRContextOptions { GlyphCacheTextureMaximumBytes = GlyphBytes };
+        if (functions is not null && GRContext.CreateGl(functions, options) is { } skia) return new(window, gl, skia);
         SDL_GL_DestroyContext(gl);
         return null;
     }
@@ -76,7 +80,12 @@ sealed unsafe class GlSurface : WindowSurface
         // The flush takes note of the images that were freed.
         skia.Flush(submit: true, synchronous: true);
         skia.PurgeUnlockedResources(scratchResourcesOnly: true);
+        // What the driver needs to translate programs; it comes back with the next new one.
+        var release = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler");
+        if (release is not null) release();
     }
+
+    public override void FreeTextures(double unusedFor) => skia.PurgeUnusedResources((long)(1000 * unusedFor));
 
     public override void Present()
     {

@@ -36,6 +36,7 @@ sealed unsafe class WindowHost : Host
 
     public WindowHost(HostOptions options)
     {
+        NativeHeap.Limit();
         (aspect, icon) = (options.Aspect, options.Icon);
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         // Fingers arrive as touches only, the mouse as a mouse only.
@@ -114,7 +115,7 @@ sealed unsafe class WindowHost : Host
         mustDraw = false;
         bool isNew = DrawPicture();
         if (isNew) surface.Present();
-        if (Clock.Frame > FramesToFirstScreen) spareMemory.Watch(isNew, surface);
+        if (Clock.Frame > FramesToFirstScreen) spareMemory.Watch(isNew, isNew && renderer.DrewAll, surface);
         if (isShown) return;
         // Nobody sees an empty window: the first picture takes a while. What was drawn before it is shown may be lost.
         isShown = mustDraw = true;

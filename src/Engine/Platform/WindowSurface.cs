@@ -19,6 +19,9 @@ abstract class WindowSurface : IDisposable
     /// <summary>Frees what the driver keeps for pictures that are gone.</summary>
     public virtual void FreeUnused() { }
 
+    /// <summary>Frees the textures that no drawing used for so many seconds.</summary>
+    public virtual void FreeTextures(double unusedFor) { }
+
     /// <summary>What was drawn since <see cref="Begin"/>, before it is shown.</summary>
     public abstract SKImage Snapshot();
 

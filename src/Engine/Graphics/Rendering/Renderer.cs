@@ -20,6 +20,8 @@ public sealed class Renderer
     /// <summary>The part of the last picture that was drawn anew, in pixels.</summary>
     public SKRect DrawnPart { get; private set; }
 
+    public bool DrewAll => DrawnPart.Size == new SKSize(drawnWidth, drawnHeight);
+
     /// <summary>
     /// Fills the rectangle from the canvas' origin to (width, height), in pixels. False: it shows the picture already,
     /// and nothing was drawn.
