@@ -102,7 +102,7 @@ public abstract partial class GameTest : IDisposable
     }
 
     /// <summary>In memory where the system offers that: on a disk, unpacking and deleting the lessons is most of a test's time.</summary>
-    static string CreateFolder()
+    internal static string CreateFolder()
     {
         const string memory = "/dev/shm";
         bool hasRoom = Directory.Exists(memory) && new DriveInfo(memory).AvailableFreeSpace > 1L << 30;

@@ -5,10 +5,19 @@ public abstract class PlayedGame : GameTest
 {
     protected static Main Game => QuendrixController.mainScript;
 
+    protected PlayedGame()
+    {
+        if (UnpackedLessons.AreThere) return;
+        UnpackedLessons.Unpack(SettingsFile);
+        NewProcess();
+        Open("{}");
+    }
+
     /// <summary>Ends on the home screen.</summary>
     /// <param name="skipWizard">False stays at the questions of a first start.</param>
     protected static void StartGame(bool skipWizard = true)
     {
+        UnpackedLessons.Install();
         Camera.CreateMain();
         Main.Begin();
         Until(() => Game.didMainStartCompletedWithHome);
