@@ -5,7 +5,7 @@ using View = Quendrix.Models.Tasks.TaskMemorizeKeyVerse.View;
 namespace Quendrix.Tests;
 
 /// <summary>Whatever stands in a lesson, and however little room a screen leaves: every widget is there in the end, and nothing fails.</summary>
-public class AnyAreaTests : GameTest
+public class AnyAreaTests : WidgetTest
 {
     const string Characters =
         "abcXYZ ,.()[]{}<>#*~1239-\u00AD\u00A0\n\r\u2014\u2010\u2019'\u02BCжЩ我हि\u094Dम\u200B\u200A\u0011\U0001F600\"/;:=\\\t\0";
@@ -13,13 +13,6 @@ public class AnyAreaTests : GameTest
     static readonly string[] languages = ["en", "ru", "zh", "hi", "tr", "ua"];
 
     readonly Random random = new(4);
-
-    public AnyAreaTests()
-    {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
-    }
 
     [Fact]
     public void WidgetsAreLaidOutForAnyTextInAnyArea()

@@ -3,16 +3,13 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>Ten swatches of 100 units to the right of the chosen one, on a screen that is 540 wide.</summary>
-public class AreaDragTests : GameTest
+public class AreaDragTests : WidgetTest
 {
     readonly SceneObject strip;
     readonly AreaDrag drag;
 
     public AreaDragTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         var chosen = Sprite.Create("chosen", null, new Texture(100, 100));
         chosen.Object.LocalPosition = new(-220, 0);
         var body = Sprite.Create("strip", null, new Texture(1000, 100));

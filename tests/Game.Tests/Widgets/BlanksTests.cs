@@ -2,17 +2,10 @@ using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
 
-public class BlanksTests : GameTest
+public class BlanksTests : WidgetTest
 {
     const string Long =
         "one [two] three four five six seven eight nine ten eleven twelve thirteen fourteen [fifteen] sixteen seventeen eighteen nineteen [twenty]";
-
-    public BlanksTests()
-    {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
-    }
 
     static TextWithMissingWords Text(string text, float width = 500, float height = 300)
     {

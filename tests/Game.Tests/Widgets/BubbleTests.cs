@@ -2,16 +2,9 @@ using System.Numerics;
 
 namespace Quendrix.Tests;
 
-public class BubbleTests : GameTest
+public class BubbleTests : WidgetTest
 {
     static readonly Vector4 room = new(10, 10, 10, 10);
-
-    public BubbleTests()
-    {
-        Camera.CreateMain();
-        QuendrixController.InitBaseObjs();
-        QuendrixController.InitSafeArea();
-    }
 
     static BubbleUI_Script Create(string text, Vec2 size) =>
         BubbleUI_Script.Create(text, size, "bubble", QuendrixController.objectsTrf, padding: room);

@@ -4,7 +4,7 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>A panel at the lower edge of the screen, 200 high: hidden at -580, shown at -380.</summary>
-public class DraggablePanelTests : GameTest
+public class DraggablePanelTests : WidgetTest
 {
     sealed class Drawer : DraggablePanel
     {
@@ -30,9 +30,6 @@ public class DraggablePanelTests : GameTest
 
     public DraggablePanelTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         drawer = new SceneObject("panel").Add<Drawer>();
         drawer.Build(threshold: 50, deadZone: 4);
         drawer.Object.LocalPosition = new(0, -380);

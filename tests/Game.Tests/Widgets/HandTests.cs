@@ -3,7 +3,7 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>A screen with one button at (100, 200), and a hand that shows how to press it.</summary>
-public class HandTests : GameTest
+public class HandTests : WidgetTest
 {
     const string PressScript = "move1(0.2);down(0.2);move2(0.2);up(0.2)";
 
@@ -15,9 +15,6 @@ public class HandTests : GameTest
 
     public HandTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         new SceneObject("Input").Add<InputS>();
         button = ButtonS_UI.CreateButtonS(objectsTrf, place, ButtonTypes.Play, new Vec2(90, 90));
         button.SubscribeOnButtonClick((string _) => heard.Add("click"));

@@ -2,7 +2,7 @@ using Flag = Quendrix.QenInputText.Flag;
 
 namespace Quendrix.Tests;
 
-public class InputTextTests : GameTest
+public class InputTextTests : WidgetTest
 {
     readonly List<string> told = [];
     readonly Poller poller;
@@ -19,9 +19,6 @@ public class InputTextTests : GameTest
 
     public InputTextTests()
     {
-        Camera.CreateMain();
-        QuendrixController.InitBaseObjs();
-        QuendrixController.InitSafeArea();
         poller = new SceneObject("poller").Add<Poller>();
     }
 

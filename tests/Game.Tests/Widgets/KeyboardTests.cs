@@ -2,16 +2,9 @@ using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
 
-public class KeyboardTests : GameTest
+public class KeyboardTests : WidgetTest
 {
     readonly List<string> told = [];
-
-    public KeyboardTests()
-    {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
-    }
 
     static string Letters(CustomKeyboard keyboard) =>
         string.Concat(keyboard.GetButtonsObjs().Where(key => key.Get<Sprite>()!.Enabled).Select(key => key.GetBelow<IQenText>()!.text));

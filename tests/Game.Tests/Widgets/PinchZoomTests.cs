@@ -3,15 +3,12 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>A picture of 800 × 1200 in the middle of a screen of 540 × 960, with tools at the lower edge.</summary>
-public class PinchZoomTests : GameTest
+public class PinchZoomTests : WidgetTest
 {
     readonly SceneObject picture;
 
     public PinchZoomTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         picture = new SceneObject("goPic_1", objectsTrf);
         picture.Add<BoxCollider>().Size = new(800, 1200, 1);
         picture.Add<PinchZoom>().Init(-ScreenHeight / 2);

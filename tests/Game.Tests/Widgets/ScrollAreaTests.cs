@@ -2,7 +2,7 @@ using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
 
-public class ScrollAreaTests : GameTest
+public class ScrollAreaTests : WidgetTest
 {
     sealed class Window : ScrollArea
     {
@@ -28,9 +28,6 @@ public class ScrollAreaTests : GameTest
 
     public ScrollAreaTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         window = new SceneObject("w").Add<Window>();
         window.Build();
         window.Fill(30);

@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 /// <summary>
 /// A list of ten buttons, 100 units each, in a view 400 high and 300 wide in the middle of the screen: 600 units to scroll.
 /// </summary>
-public class ScrollingTests : GameTest
+public class ScrollingTests : WidgetTest
 {
     const float Overflow = 600;
 
@@ -15,9 +15,6 @@ public class ScrollingTests : GameTest
 
     public ScrollingTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         list = CreateList(DirectionMode.Vertical, new(0, 200, -100), new(300, 400), i => new(0, -50 - i * 100));
         Step(1);
     }

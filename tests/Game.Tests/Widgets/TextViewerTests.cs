@@ -3,20 +3,13 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>A view of 500 by 600 units in the middle of the screen.</summary>
-public class TextViewerTests : GameTest
+public class TextViewerTests : WidgetTest
 {
     const string Verses =
         "1 In the beginning God created the heaven and the earth. 2 And the earth was without form, and void; and darkness "
         + "was upon the face of the deep.";
 
     TextViewer viewer = null!;
-
-    public TextViewerTests()
-    {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
-    }
 
     TextViewer Show(string text, TextViewer.Flag flags = TextViewer.Flag.DefaultBible, SceneObject[]? items = null, string additionalData = "")
     {

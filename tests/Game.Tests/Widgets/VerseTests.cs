@@ -4,16 +4,9 @@ using View = Quendrix.Models.Tasks.TaskMemorizeKeyVerse.View;
 
 namespace Quendrix.Tests;
 
-public class VerseTests : GameTest
+public class VerseTests : WidgetTest
 {
     readonly List<string> told = [];
-
-    public VerseTests()
-    {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
-    }
 
     TextByLetters Verse(string text, string stored = "", View view = View.Default, string missing = "", string remaining = "",
         float width = 500, float height = 300, bool isScrollable = false)

@@ -3,7 +3,7 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>A wheel in the middle of the screen, 200 across.</summary>
-public class WheelTests : GameTest
+public class WheelTests : WidgetTest
 {
     const float Diameter = 200;
 
@@ -11,9 +11,6 @@ public class WheelTests : GameTest
 
     public WheelTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         new SceneObject("Input").Add<InputS>();
     }
 

@@ -2,7 +2,7 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix.Tests;
 
-public class AnswerTests : GameTest
+public class AnswerTests : WidgetTest
 {
     static readonly string[] texts = ["one", "a much longer answer than the others have", "three"];
 
@@ -10,9 +10,6 @@ public class AnswerTests : GameTest
 
     public AnswerTests()
     {
-        Camera.CreateMain();
-        QuendrixController.InitBaseObjs();
-        QuendrixController.InitSafeArea();
         var area = new SceneObject("area");
         area.Add<BoxCollider>().Size = new(300, 600);
         cells = TaskUtils.CreateAreasGrid(3, 1, area, new(12, 12), new(12, 12), true, TaskChooseAnswers.ItemType.Rect, Color.White);

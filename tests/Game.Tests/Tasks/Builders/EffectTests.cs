@@ -1,15 +1,8 @@
 namespace Quendrix.Tests;
 
-public class EffectTests : GameTest
+public class EffectTests : WidgetTest
 {
     readonly List<string> heard = [];
-
-    public EffectTests()
-    {
-        Camera.CreateMain();
-        QuendrixController.InitBaseObjs();
-        QuendrixController.InitSafeArea();
-    }
 
     [Fact]
     public void ATimeRunsDownAsText()

@@ -2,16 +2,9 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix.Tests;
 
-public class LayoutTests : GameTest
+public class LayoutTests : WidgetTest
 {
     static readonly Vec2 none = Vec2.Zero;
-
-    public LayoutTests()
-    {
-        Camera.CreateMain();
-        QuendrixController.InitBaseObjs();
-        QuendrixController.InitSafeArea();
-    }
 
     static SceneObject Area(float width, float height)
     {

@@ -1,14 +1,7 @@
 namespace Quendrix.Tests;
 
-public class SpriteTests : GameTest
+public class SpriteTests : WidgetTest
 {
-    public SpriteTests()
-    {
-        Camera.CreateMain();
-        QuendrixController.InitBaseObjs();
-        QuendrixController.InitSafeArea();
-    }
-
     [Theory]
     [InlineData(100, 0, 100, 50)]
     [InlineData(0, 50, 100, 50)]

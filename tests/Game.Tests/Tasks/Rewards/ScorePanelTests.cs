@@ -4,13 +4,10 @@ using static Quendrix.QuendrixController;
 namespace Quendrix.Tests;
 
 /// <summary>The top bar, the answer stars and the badges, each without a lesson.</summary>
-public class ScorePanelTests : GameTest
+public class ScorePanelTests : WidgetTest
 {
     public ScorePanelTests()
     {
-        Camera.CreateMain();
-        InitBaseObjs();
-        InitSafeArea();
         new SceneObject("Input").Add<InputS>();
     }
 
