@@ -48,8 +48,8 @@ public sealed class ClassTests : SchoolTest
         void EnterCode(string code)
         {
             Tap("ClassCode");
-            Type(GateTests.Solve(GateTests.Sum) + "\n");
-            Seconds(1.5);
+            PassGate();
+            Seconds(0.8);
             Type(code);
             Shot(edition + "-code");
             if (code == "DEMO") Type("\n");
@@ -159,7 +159,7 @@ public sealed class ClassTests : SchoolTest
         Type("green ");
 
         release.Set();
-        DownloadTest.UntilReally(() => User.usersNamesDict.ContainsKey(9));
+        UntilReally(() => User.usersNamesDict.ContainsKey(9));
         Type("pastures\n");
 
         Until(() => !UsersScreen.IsInstance);

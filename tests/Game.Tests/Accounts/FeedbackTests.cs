@@ -106,7 +106,7 @@ public sealed class FeedbackTests : SchoolTest
         Shot("volunteers-dialog");
         Tap("I can help");
         Assert.Empty(outside.Requests);
-        Type(GateTests.Solve(GateTests.Sum) + "\n");
+        PassGate();
         Assert.Contains($"{Settings.BackendEmailToken}_gb", Assert.Single(outside.Requests).Text);
     }
 

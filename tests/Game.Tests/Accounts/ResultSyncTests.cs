@@ -118,7 +118,7 @@ public sealed class ResultSyncTests : SchoolTest
         SitDown("Ann");
         Server.Fail(hanging, Trouble.Silence);
         PlayAndLeave(1, 1, 2);
-        DownloadTest.UntilReally(() => Server.Requests.Any(request => request.Path == hanging));
+        UntilReally(() => Server.Requests.Any(request => request.Path == hanging));
         Server.Recover();
 
         StartOn("school", kills: true);

@@ -19,13 +19,13 @@ public sealed class ClearQuestionTests : PlayedGame
         lessons.Server.Repeat(2, 12);
         Open(lessons.Settings);
         StartGame();
-        DownloadTest.UntilReally(() => Lesson.GetLessonByNumber(2010) is not null);
+        UntilReally(() => Lesson.GetLessonByNumber(2010) is not null);
         Installation.Preferences.SetText("app_installed_day", $"{Main.CurrentDay() - 20}");
         foreach (int number in Enumerable.Range(2001, fetched)) Lesson.SetAssetsDownloaded(number, true);
         HomeScene.HideScene(!isAtHome);
 
         DownloadLessonAssetsController.AddLessonForDownload(2010);
-        DownloadTest.UntilReally(() => !DownloadLessonAssetsController.lessonsForDnld.Contains(2010));
+        UntilReally(() => !DownloadLessonAssetsController.lessonsForDnld.Contains(2010));
         Assert.Equal(isAsked, DialogM.isShown());
     }
 }

@@ -1,4 +1,3 @@
-using System.Threading;
 using Quendrix.Testing;
 
 namespace Quendrix.Tests;
@@ -24,22 +23,6 @@ public abstract class DownloadTest : GameTest
     }
 
     protected void Offer(string path, string text) => Offer(path, System.Text.Encoding.UTF8.GetBytes(text));
-
-    /// <summary>Runs frames in real time; with longer steps, where nothing but silence is expected, in less.</summary>
-    internal static void UntilReally(Func<bool> condition, double atMost = 20, float step = 1 / 60f)
-    {
-        for (double start = Clock.RealTime; !condition(); Frames(1, step))
-        {
-            if (Clock.RealTime - start > atMost) Assert.Fail($"Waited {atMost} s in vain");
-            Thread.Sleep(16);
-        }
-    }
-
-    internal static void RealSeconds(double seconds)
-    {
-        double end = Clock.RealTime + seconds;
-        UntilReally(() => Clock.RealTime >= end, seconds + 1);
-    }
 
     public override void Dispose()
     {

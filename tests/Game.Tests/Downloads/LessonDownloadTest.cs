@@ -32,7 +32,7 @@ public abstract class LessonDownloadTest : GameTest
     {
         int before = Ended.Count;
         Download(number, 0, isBackground);
-        DownloadTest.UntilReally(() => Ended.Count > before, 60, 0.05f);
+        UntilReally(() => Ended.Count > before, 60, 0.05f);
         return Ended[^1].IsSuccess;
     }
 

@@ -41,7 +41,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Server.Fail(files, trouble);
         Download(1);
         // A minute of silence takes a few seconds here.
-        DownloadTest.UntilReally(() => Ended.Count == 2, 100, trouble is Trouble.Stall or Trouble.Silence ? 0.25f : 0.05f);
+        UntilReally(() => Ended.Count == 2, 100, trouble is Trouble.Stall or Trouble.Silence ? 0.25f : 0.05f);
         Assert.Equal((1, false), Ended[1]);
         Assert.Equal(before, StateOf(1));
         Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
@@ -120,7 +120,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
 
         int AskedForLesson() => Server.Requests.Count(request => request.Path.StartsWith(LessonServer.JsonPath(1)));
 
-        static void Look(Func<bool> condition) => DownloadTest.UntilReally(() =>
+        static void Look(Func<bool> condition) => UntilReally(() =>
         {
             DownloadLessonAssetsController.CheckForDownload();
             return condition();
@@ -177,6 +177,6 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Lessons.Renew(sharing);
         ReadCatalogue();
         Lesson.LoadSystemLessonsFromJson(doDownload: true);
-        DownloadTest.UntilReally(() => StateOf(sharing).StartsWith("New"));
+        UntilReally(() => StateOf(sharing).StartsWith("New"));
     }
 }

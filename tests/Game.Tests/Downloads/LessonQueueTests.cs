@@ -8,7 +8,7 @@ public sealed class LessonQueueTests : LessonDownloadTest
 {
     static Jobs? Job(int number) => Jobs.GetForLessonNumber(Lesson.GetLessonByNumber(number)!);
 
-    static void UntilQueueIsEmpty() => DownloadTest.UntilReally(() =>
+    static void UntilQueueIsEmpty() => UntilReally(() =>
     {
         Jobs.CheckForDownload();
         return Jobs.lessonsForDnld.Count == 0;
@@ -38,7 +38,7 @@ public sealed class LessonQueueTests : LessonDownloadTest
         Assert.True(Download(1));
         Assert.False(Download(1));
         Assert.True(Jobs.IsDownloading(Lesson.GetLessonByNumber(1)!));
-        DownloadTest.UntilReally(() => Ended.Count > 0);
+        UntilReally(() => Ended.Count > 0);
         Assert.Equal([(1, true)], Ended);
     }
 
@@ -48,9 +48,9 @@ public sealed class LessonQueueTests : LessonDownloadTest
         Server.Fail(LessonServer.PicturesPath(1), Trouble.Slow);
         Server.Fail(LessonServer.PicturesPath(2), Trouble.Stall, times: 1);
         Download(2, priority: -2);
-        DownloadTest.UntilReally(() => Server.Requests.Any(request => request.Path == LessonServer.PicturesPath(2)));
+        UntilReally(() => Server.Requests.Any(request => request.Path == LessonServer.PicturesPath(2)));
         Download(1);
-        DownloadTest.UntilReally(() => Ended.Count == 2, 60);
+        UntilReally(() => Ended.Count == 2, 60);
         Assert.Equal([(1, true), (2, true)], Ended);
         // It was stopped, and began again.
         Assert.Equal(2, Server.Requests.Count(request => request.Path == LessonServer.PicturesPath(2)));
@@ -90,7 +90,7 @@ public sealed class LessonQueueTests : LessonDownloadTest
             Assert.True(isSuccess && isUpdate && Ended.Count == 1);
             came.Add(number);
         });
-        DownloadTest.UntilReally(() => !Jobs.isSysLessonsDownloadInProgress, 60);
+        UntilReally(() => !Jobs.isSysLessonsDownloadInProgress, 60);
         Assert.Equal(system.OrderByDescending(lesson => lesson.downloadPriority).Select(lesson => lesson.number), came);
     }
 

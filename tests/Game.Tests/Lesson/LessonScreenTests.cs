@@ -56,7 +56,7 @@ public class LessonScreenTests : PlayedLesson
         Push(Forward);
         SolveAndGoOn();
 
-        DownloadTest.UntilReally(() => server.Reports.All(Testing.ReportService.Mail).Count > 0);
+        UntilReally(() => server.Reports.All(Testing.ReportService.Mail).Count > 0);
         var sent = server.Reports.All(Testing.ReportService.Mail)[0].Fields;
         Assert.Equal((address, "gb", true), (sent["email"].AsText(), sent["language"].AsText(), sent["result"]["is_done"].AsBool()));
         Assert.DoesNotContain(Lines, line => line.Text.Contains(address));

@@ -112,11 +112,9 @@ public class FollowedLinkTests : PlayedGame
         Assert.True(Sees("solve the sum"));
         Assert.Equal(before, State);
 
-        var sum = Scene.Find("Question")!.Get<UiText>()!.text;
-        DeviceInput.TextTyped(GateTests.Solve(sum));
-        Frames(1);
+        Type(AnswerToSum);
         Tap("ButtonOk");
-        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy);
+        UntilReally(() => !Game.deepLinkCtrl.IsBusy);
         Frames(40);
         Assert.True(Sees("check the connection"));
         Assert.Equal(before, State);

@@ -17,15 +17,6 @@ public class GateTests : GameTest
         TextLinkObjsController.FollowLink = address => Captcha.AskBeforeLink(address);
     }
 
-    internal static string Sum => Scene.Find("Question")!.Get<UiText>()!.text;
-
-    internal static string Solve(string sum)
-    {
-        var parts = sum.Split(' ');
-        int a = int.Parse(parts[0]), b = int.Parse(parts[2]);
-        return (parts[1] == "+" ? a + b : a * b).ToString();
-    }
-
     [Fact]
     public void A_link_opens_for_who_can_do_the_sum()
     {
@@ -45,7 +36,7 @@ public class GateTests : GameTest
         Assert.Empty(outside.Opened);
 
         // A slip is mended, and the rest typed on the keyboard.
-        string answer = Solve(Sum);
+        string answer = AnswerToSum;
         Tap("Key_" + answer[0], then: 2);
         Tap("Key_5", then: 2);
         Tap("Key_<", then: 2);

@@ -16,9 +16,9 @@ public class LanguageLinkTests : PlayedGame
         lessons.AddLanguage("it", "Italiano", withLessons);
         Open(lessons.Settings);
         StartGame();
-        DownloadTest.UntilReally(() => Localization.IsLanguageAcceptable("it"));
+        UntilReally(() => Localization.IsLanguageAcceptable("it"));
         Game.CheckDeepLinkActivated(link);
-        DownloadTest.UntilReally(() => DialogM.isShown());
+        UntilReally(() => DialogM.isShown());
         Frames(40);
     }
 
@@ -31,7 +31,7 @@ public class LanguageLinkTests : PlayedGame
         Assert.True(Sees("Italiano"));
         Assert.Equal("gb", Settings.Language);
         Tap("Go there");
-        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy);
+        UntilReally(() => !Game.deepLinkCtrl.IsBusy);
         Assert.Equal(("it", lesson), (Settings.Language, OpenLesson));
         Assert.All(Lesson.lessons.Where(l => !l.isSynthetic), l => Assert.Equal("it", l.language));
     }
@@ -42,7 +42,7 @@ public class LanguageLinkTests : PlayedGame
         Receive("#/it", withLessons: false);
         var before = State;
         Tap("Go there");
-        DownloadTest.UntilReally(() => Sees("check the connection"));
+        UntilReally(() => Sees("check the connection"));
         Frames(40);
         Assert.Equal(before, State);
     }

@@ -15,10 +15,10 @@ public class LinkDownloadTests : PlayedGame
         Open(lessons.Settings);
         StartGame();
         Game.CheckDeepLinkActivated($"#///{Missing}");
-        DownloadTest.UntilReally(() => Sees("Go there"));
+        UntilReally(() => Sees("Go there"));
         Frames(40);
         // Lessons that are fetched ahead must not be unpacking while the test's folder is deleted.
-        DownloadTest.UntilReally(() => DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0, 60);
+        UntilReally(() => DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0, 60);
     }
 
     public override void Dispose()
@@ -31,7 +31,7 @@ public class LinkDownloadTests : PlayedGame
     public void The_lesson_is_fetched_first()
     {
         Tap("Go there");
-        DownloadTest.UntilReally(() => OpenLesson is not null);
+        UntilReally(() => OpenLesson is not null);
         Assert.Equal(Missing, OpenLesson);
         Assert.True(Lesson.GetCurrent()!.IsDownloaded);
     }
@@ -42,7 +42,7 @@ public class LinkDownloadTests : PlayedGame
         Tap("Cancel");
         Frames(300);
         Game.CheckDeepLinkActivated($"#///N,{Missing + 30}");
-        DownloadTest.UntilReally(() => Sees("New lessons"));
+        UntilReally(() => Sees("New lessons"));
         Frames(40);
         Tap("Go there");
         var card = Scene.Find($"Lesson {Missing + 30}")!;
@@ -64,10 +64,10 @@ public class LinkDownloadTests : PlayedGame
     public void A_lesson_that_does_not_arrive_leaves_all_as_it_was()
     {
         lessons.Server.Fail("/lessons/*", Trouble.NotFound);
-        DownloadTest.UntilReally(() => DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0, 60);
+        UntilReally(() => DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0, 60);
         var before = State;
         Tap("Go there");
-        DownloadTest.UntilReally(() => Sees("check the connection"), 60);
+        UntilReally(() => Sees("check the connection"), 60);
         Frames(40);
         Assert.Equal(before, State);
         Assert.False(Game.deepLinkCtrl.IsBusy);
@@ -79,8 +79,8 @@ public class LinkDownloadTests : PlayedGame
         Tap("Cancel");
         Frames(300);
         Game.CheckDeepLinkActivated("#/en-gb?file_ts=77");
-        DownloadTest.UntilReally(() => lessons.Server.Requests.Any(request => request.Query.EndsWith("file_ts=77")));
-        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy);
+        UntilReally(() => lessons.Server.Requests.Any(request => request.Query.EndsWith("file_ts=77")));
+        UntilReally(() => !Game.deepLinkCtrl.IsBusy);
         Assert.Equal(("", false), (Game.deepLinkCtrl.Problem, HomeScene.IsHidden));
     }
 }

@@ -30,7 +30,7 @@ public sealed class ServedMediaTests : PlayedTask
     static string[] Copies(string name) => [.. Installation.Data.List("/lessons").Where(file => file.EndsWith(name))];
 
     /// <summary>Stepped frames don't wait for sound from a server, so these take real time.</summary>
-    static void UntilStreamed(Func<bool> condition) => DownloadTest.UntilReally(condition, atMost: 600, step: 0.2f);
+    static void UntilStreamed(Func<bool> condition) => UntilReally(condition, atMost: 600, step: 0.2f);
 
     [Theory, InlineData(Trouble.None), InlineData(Trouble.Slow)]
     public void A_song_is_kept_only_when_it_is_bought_even_while_it_still_arrives(Trouble trouble)
@@ -41,7 +41,7 @@ public sealed class ServedMediaTests : PlayedTask
         Until(() => Card.Status == MediaIcon.StatusA.Play && (trouble == Trouble.Slow || Card.isDownloded));
         Assert.Empty(Copies(Song));
         Tap(Localization.Translate("Open"));
-        DownloadTest.UntilReally(() => Copies(Song) is [_]);
+        UntilReally(() => Copies(Song) is [_]);
 
         server.Fail("*" + Song, Trouble.NotFound);
         Reopen();

@@ -81,7 +81,7 @@ public class StickerAlbumTests : PlayedTask
         Tap("Share", then: 90);
         Shot("album-share");
         Tap("ShareWithFriends");
-        SharingTests.PassGate();
+        PassGate();
         Until(() => !Scene.Find("SharingDialog"));
         Assert.EndsWith(".png", Assert.Single(Directory.GetFiles(SharedFolder)));
         MessageBox.DestroyAll();

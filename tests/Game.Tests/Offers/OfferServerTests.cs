@@ -33,7 +33,7 @@ public sealed class OfferServerTests : PlayedOffer
             Seconds(1);
             Shot("rate-5-gate");
         }
-        if (passesGate) SharingTests.PassGate();
+        if (passesGate) PassGate();
         else Tap(isSent ? "buttonBack" : "No");
         Until(() => OpenLesson is null);
         Assert.Equal(passesGate ? 1 : 0, outside.Opened.Count);
@@ -47,7 +47,7 @@ public sealed class OfferServerTests : PlayedOffer
         Until(() => Settings.BackendEmailToken is not null, 60);
         GoToPaperQuestion();
         Tap("YesButton");
-        SharingTests.PassGate();
+        PassGate();
         Type("Ruth Miller, 3 Ark Lane, York");
         Tap("AddressSend");
         SwitchWindows(secondsAway: 2);

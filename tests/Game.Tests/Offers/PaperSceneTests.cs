@@ -66,7 +66,7 @@ public class PaperSceneTests : PlayedOffer
         Settings.BackendEmailToken = "T0KEN";
         Tap("YesButton");
         Assert.False(WebViewScreen.IsInstance);
-        SharingTests.PassGate();
+        PassGate();
         Type(Address);
         Shot("paper-5-form");
         Tap("AddressSend");
@@ -92,7 +92,7 @@ public class PaperSceneTests : PlayedOffer
         PlatformAPIs.Outside = outside;
         GoToPaperQuestion();
         Tap("YesButton");
-        SharingTests.PassGate();
+        PassGate();
         Type(Address);
         Tap("AddressSend");
         Assert.EndsWith($"\n\n{Address}", Assert.Single(outside.Shared));
@@ -105,7 +105,7 @@ public class PaperSceneTests : PlayedOffer
         GoToPaperQuestion();
         Tap("YesButton");
         WebViewScreen.Pages.Remove("AdressCheck", out var form);
-        try { SharingTests.PassGate(); }
+        try { PassGate(); }
         finally { WebViewScreen.Pages["AdressCheck"] = form!; }
         Until(Contact, 30);
         Seconds(0.5);
@@ -121,7 +121,7 @@ public class PaperSceneTests : PlayedOffer
         Start();
         GoToPaperQuestion();
         Tap("YesButton");
-        SharingTests.PassGate();
+        PassGate();
         Tap("buttonBackward");
         Assert.False(WebViewScreen.IsInstance);
         Tap("buttonForward");

@@ -27,7 +27,7 @@ public class RateScreenTests : PlayedOffer
         Shot("rate-2-ask");
         Tap("Yes");
         Assert.Empty(outside.Opened);
-        SharingTests.PassGate();
+        PassGate();
         Tap("Yes");
         Assert.Equal([StorePage], outside.Opened);
 
@@ -54,7 +54,7 @@ public class RateScreenTests : PlayedOffer
     {
         Show(QuendrixController.LoadRateScene);
         foreach (string name in buttons.Split(',')) TapWhenShown(name);
-        if (Captcha.IsInstance) SharingTests.PassGate();
+        if (Captcha.IsInstance) PassGate();
         AssertHomeAfter(answer);
         Assert.Equal(answer == "rate review" ? 1 : 0, outside.Opened.Count);
     }

@@ -27,7 +27,7 @@ public class ShareScreenTests : PlayedOffer
         Seconds(0.5);
         Shot("share-2-gate");
         Assert.Empty(outside.Requests);
-        SharingTests.PassGate();
+        PassGate();
         if (withFigure) Shot("share-3-thanks");
         // A look at another window before the invitation is out must not leave the screen without an end.
         SwitchWindows(secondsAway: 0.1);
@@ -44,7 +44,7 @@ public class ShareScreenTests : PlayedOffer
         PullIcon(260);
         Until(() => Captcha.IsInstance);
         Seconds(0.5);
-        SharingTests.PassGate();
+        PassGate();
         Until(() => outside.Requests.Count == 1);
         SwitchWindows(secondsAway: 8);
         Assert.True(Sees("Your friends will be happy"));

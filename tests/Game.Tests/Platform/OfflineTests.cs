@@ -85,21 +85,21 @@ public sealed class OfflineTests : PlayedOffer
         PullIcon(260);
         Until(() => Captcha.IsInstance);
         Seconds(0.5);
-        SharingTests.PassGate();
+        PassGate();
     }
 
     static void WriteReview()
     {
         TapWhenShown("Skip");
         TapWhenShown("Yes");
-        SharingTests.PassGate();
+        PassGate();
     }
 
     static void AskForPaperLessons()
     {
         for (int slide = 0; slide < 4; slide++) TapWhenShown("buttonForward");
         Tap("YesButton");
-        SharingTests.PassGate();
+        PassGate();
         Type("Ruth Miller, 3 Ark Lane, York");
         Tap("AddressSend");
         // Coming back from the mail program starts the check whether the e-mail has arrived.

@@ -11,7 +11,7 @@ public sealed class SendToUsTests : SchoolTest
         if (!SharingDialog.IsOpen) TaskScreen.ShowShareDialogForPicture(default, isAfterGoFwd: false);
         Seconds(1);
         Tap("SendToUs");
-        SharingTests.PassGate();
+        PassGate();
     }
 
     [Fact]

@@ -12,12 +12,6 @@ public sealed class SharingTests : PlayedTask
     IEnumerable<string> Reports => from e in Events where e.Name == "shareShown"
                                    select $"{e.Properties["request"]} {e.Properties.GetValueOrDefault("response")} {e.Properties["destination"]}";
 
-    internal static void PassGate()
-    {
-        Type(GateTests.Solve(Scene.Find("Question")!.Get<UiText>()!.text) + "\n");
-        Seconds(0.7);
-    }
-
     static void OpenDialog()
     {
         TaskScreen.ShowShareDialogForPicture(default, isAfterGoFwd: false);

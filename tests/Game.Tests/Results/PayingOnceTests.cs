@@ -145,12 +145,12 @@ public class PayingOnceTests : PlayedTask
         server.AddLanguage("it", "Italiano", withLessons: true);
         Open(server.Settings);
         StartGame();
-        DownloadTest.UntilReally(() => Localization.IsLanguageAcceptable("it"));
+        UntilReally(() => Localization.IsLanguageAcceptable("it"));
         OpenTask(1);
         Answer();
         TaskScreen.AddTaskAdditionalScore(7);
         Game.deepLinkCtrl.Goto("#/it/level1/2", withoutDialogs: true);
-        DownloadTest.UntilReally(() => !Game.deepLinkCtrl.IsBusy && Settings.Language == "it");
+        UntilReally(() => !Game.deepLinkCtrl.IsBusy && Settings.Language == "it");
 
         Scores.RefreshScoreForUsers();
         Assert.Equal((1, 2 + 7), (Scores.Of("gb").CurrentLangTotalScore, Scores.Of("gb").CurrentLangTotalAdditionalScore));

@@ -94,7 +94,7 @@ public class LessonIconTests : HomeTest
         Open(lessons.Settings);
         Settings.SetFlag(Settings.UnlockAllLessons, true);
         StartGame();
-        DownloadTest.UntilReally(() => List.PlaceOf(2001) is not null);
+        UntilReally(() => List.PlaceOf(2001) is not null);
         Seconds(1);
         if (!Icon(2001).IsBeingDownloaded()) Tap(Icon(2001).Object, then: 30);
         Assert.Equal(IconStatus.BeingDownloaded, Icon(2001).Status);

@@ -12,12 +12,6 @@ public class MenuTests : HomeTest
         Seconds(1);
     }
 
-    static void PassGate()
-    {
-        Type(GateTests.Solve(Scene.Find("Question")!.Get<UiText>()!.text));
-        Tap("ButtonOk", then: 60);
-    }
-
     /// <summary>Each screen on the way is left by its button, and the second time by the back key.</summary>
     [Theory]
     [InlineData(PartnerEdition, "Settings,HowToPlay", "Tap a picture", "Back,GoHome")]
@@ -222,7 +216,7 @@ public class MenuTests : HomeTest
             if (step % 100 != 0) continue;
             for (int presses = 0; presses < 12 && HomeScene.IsHidden; presses++)
             {
-                DownloadTest.UntilReally(() => !QuendrixController.isLoadingProcess);
+                UntilReally(() => !QuendrixController.isLoadingProcess);
                 Key("Escape");
                 Seconds(1);
             }

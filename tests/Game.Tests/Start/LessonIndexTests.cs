@@ -29,7 +29,7 @@ public sealed class LessonIndexTests : GameTest
     {
         bool? isTaken = null;
         main.TryToUpdateLessonsJson(force: force, jumpTs: jumpTs, callback: answer => isTaken = answer);
-        DownloadTest.UntilReally(() => isTaken != null);
+        UntilReally(() => isTaken != null);
         Frames(2);
         return isTaken!.Value;
     }

@@ -84,7 +84,7 @@ public sealed class StartTests : PlayedGame
     {
         StartGame();
         List<IconPicture> Cards() => HomeScene.isSceneObject!.GetAllBelow<IconPicture>();
-        DownloadTest.UntilReally(() => Cards().All(card => card.Picture != null));
+        UntilReally(() => Cards().All(card => card.Picture != null));
         HomeScene.DestroyInstance();
         HomeScene.HideScene(false);
         Assert.NotEmpty(Cards());

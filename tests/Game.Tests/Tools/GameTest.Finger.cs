@@ -109,4 +109,20 @@ public abstract partial class GameTest
     }
 
     protected static void Until(string nameOrText, double atMost = 20) => Until(() => Sees(nameOrText), atMost, nameOrText);
+
+    /// <summary>Runs all frames in real time, for what another thread or a server does; with longer steps, where nothing but silence is expected, in less.</summary>
+    protected static void UntilReally(Func<bool> condition, double atMost = 20, float step = 1 / 60f)
+    {
+        for (double start = Clock.RealTime; !condition(); Frames(1, step))
+        {
+            if (Clock.RealTime - start > atMost) Assert.Fail($"Waited {atMost} s in vain");
+            Thread.Sleep(16);
+        }
+    }
+
+    protected static void RealSeconds(double seconds)
+    {
+        double end = Clock.RealTime + seconds;
+        UntilReally(() => Clock.RealTime >= end, seconds + 1);
+    }
 }
