@@ -58,7 +58,7 @@ public sealed partial class DownloadLessonAssetsController
             ["waitTimeForL1"] = Main.Fixed(loadStart == 0 ? 0 : loadStart - startTime, 1),
             ["diskFreeSpace"] = Main.Fixed(Storage.FreeSpace / Megabyte, 2),
         };
-        AddUnlessEmpty("partnerLessonID", lesson.GetPartnerIdString);
+        lesson.AddPartnerTo(properties);
         AddUnlessEmpty("reason", reason);
         AddUnlessEmpty("httpErr", httpError);
         if (isSpaceShort) properties["lowDiskWarn"] = "true";

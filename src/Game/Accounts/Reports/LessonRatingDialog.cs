@@ -82,7 +82,7 @@ public sealed class LessonRatingDialog
             ["lessonScore"] = result?.score ?? 0,
             ["additionalScore"] = result?.additionalScore ?? 0,
         };
-        if (lesson.GetPartnerIdString != "") properties["partnerLessonID"] = lesson.GetPartnerIdString;
+        lesson.AddPartnerTo(properties);
         foreach (var (key, value) in rated) properties[key] = value;
         if (Settings.HasFlag("cant_read")) properties["cantReadMode"] = true;
         Main.SendEvent("lessonRatings", properties);

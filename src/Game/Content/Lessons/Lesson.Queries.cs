@@ -87,6 +87,13 @@ public sealed partial class Lesson
         CreateTagsProperties(ReadStoredIndex(language), out _).FirstOrDefault(tag => tag.lessonIds.Contains(lessonId))?.titleKey ?? "";
 
     public string GetPartnerIdString => partnerLesson == "" ? partnerCourse : $"{partnerCourse}-{partnerLesson}";
+
+    /// <summary>Adds the partner's id, if there is one, to the properties of an analytics event.</summary>
+    public void AddPartnerTo(Dictionary<string, object> properties)
+    {
+        if (GetPartnerIdString is not "" and var id) properties["partnerLessonID"] = id;
+    }
+
     public bool NeedsAlphabet => jsonString.Contains("\"type\": \"first_letter\"");
     /// <summary>In percent.</summary>
     public float LessonProgress() => LessonResult.GetProgress(number);

@@ -20,7 +20,7 @@ public sealed partial class LessonResult
                 ["result"] = result.ToJson(),
                 ["language"] = lesson.language,
             };
-            if (lesson.GetPartnerIdString != "") properties["partnerLessonID"] = lesson.GetPartnerIdString;
+            lesson.AddPartnerTo(properties);
             if (AddAnswers(properties, result, lesson) is { } eventName) Main.SendEvent(eventName, properties);
         }
     }

@@ -120,7 +120,7 @@ public sealed partial class LessonScene
             ["language"] = lesson.language,
             ["teamTag"] = lesson.CurrentTag,
         };
-        if (lesson.GetPartnerIdString != "") properties["partnerLessonID"] = lesson.GetPartnerIdString;
+        lesson.AddPartnerTo(properties);
         return properties;
     }
 

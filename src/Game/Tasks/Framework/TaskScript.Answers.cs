@@ -58,6 +58,23 @@ public partial class TaskScript
         if (currStatus == Status.Opened) currStatus = Status.FullyViewed;
     }
 
+    /// <summary>A burst of stars where a part was solved, and then the sound for it.</summary>
+    protected void ShowStars(Vec3 place, float seconds)
+    {
+        StartSequence(Burst());
+
+        IEnumerator<Wait> Burst()
+        {
+            var stars = CustomParticles.CreateInstance(Object);
+            stars.PresetFlyingStars();
+            stars.Object.Position = place;
+            stars.Play();
+            yield return Wait.Seconds(seconds);
+            stars.Stop();
+            soundControl?.PlayNewAudioOnce(soundControl.successClip);
+        }
+    }
+
     void OfferCheckMark()
     {
         if (_NavigationBar is not { } bar) return;

@@ -143,7 +143,7 @@ public partial class TaskScript : QuendrixController
             ["timeOnInit"] = Main.Fixed(task.timeOnInit, 1),
             ["teamTag"] = task.lesson.CurrentTag,
         };
-        if (task.lesson.GetPartnerIdString is not "" and var partner) properties["partnerLessonID"] = partner;
+        task.lesson.AddPartnerTo(properties);
         if (task.lesson.TaskReplaysGetCount(task.taskId) is > 0 and var replays) properties["replays"] = replays;
         Main.SendEvent("taskStart", properties);
     }

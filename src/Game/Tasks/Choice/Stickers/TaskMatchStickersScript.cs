@@ -81,7 +81,7 @@ public sealed partial class TaskMatchStickersScript : TaskScript
         if (isAccepted && board.Fits(sticker, place))
         {
             StopHintHelper();
-            if (IsPuzzleView) StartSequence(StarsEffect(phScripts[place].middle));
+            if (IsPuzzleView) ShowStars(phScripts[place].middle + new Vec3(0, 0, StarsDepth), StarsSeconds);
         }
         SelectedAnswCount = board.Filled;
         if (wasFull || isAccepted && (board.IsFull || AppConfig.forceFinalizingTask)) CheckAllCorrect(isLoad: false);
@@ -106,17 +106,6 @@ public sealed partial class TaskMatchStickersScript : TaskScript
         stickers[sticker].PlaceOn(phScripts[place]);
         phScripts[place].MakeRoom(true);
         if (IsPuzzleView) stickers[sticker].Object.Get<BoxCollider>()!.Enabled = false;
-    }
-
-    IEnumerator<Wait> StarsEffect(Vec3 position)
-    {
-        var stars = CustomParticles.CreateInstance(Object);
-        stars.PresetFlyingStars();
-        stars.Object.Position = position + new Vec3(0, 0, StarsDepth);
-        stars.Play();
-        yield return Wait.Seconds(StarsSeconds);
-        stars.Stop();
-        soundControl?.PlayNewAudioOnce(soundControl.successClip);
     }
 
     void CheckAllCorrect(bool isLoad)

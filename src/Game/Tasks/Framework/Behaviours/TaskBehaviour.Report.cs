@@ -29,7 +29,7 @@ public partial class TaskBehaviour
             ["historyStr"] = task.historyStr,
         };
         task.historyStr = "";
-        if (task.lesson.GetPartnerIdString is not "" and var partner) report["partnerLessonID"] = partner;
+        task.lesson.AddPartnerTo(report);
         if (hintPanelShowCount > 0)
         {
             report["hintPanelShown"] = hintPanelShowCount;

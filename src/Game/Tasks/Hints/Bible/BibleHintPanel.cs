@@ -149,7 +149,7 @@ public partial class BibleHintPanel : DraggablePanel
             ["exitReason"] = exitReason,
             ["displayTime"] = (float)(Clock.RealTime - showTime),
         };
-        if (lesson.GetPartnerIdString != "") properties["partnerLessonID"] = lesson.GetPartnerIdString;
+        lesson.AddPartnerTo(properties);
         if (openReasonTag != "") properties["openReason"] = openReasonTag;
         if (lesson.ForceShowBibleTextId >= 0) properties["biblePartID"] = lesson.ForceShowBibleTextId;
         if (reading.IsPlaying) properties["voPlaying"] = true;

@@ -68,7 +68,7 @@ public sealed partial class TaskCrosswordScript
         bool isSelectedSolved = inxWordSel >= 0 && crossword.IsSolved(inxWordSel);
         if (isSelectedSolved && wasOpen && isRewarded)
         {
-            StartSequence(StarsEffect(board[cell].Object.Position));
+            ShowStars(board[cell].Object.Position.WithZ(StarsDepth), StarsSeconds);
             DoDiamondScoreFlyEffect(WordReward, Above(cell));
         }
         if (isSelectedSolved) LeaveSolvedWord();
@@ -88,17 +88,6 @@ public sealed partial class TaskCrosswordScript
     {
         if (HandHelper.isAnimation) wordsScaleReset();
         else if (!isIgnoringInput) autoSelection = StartSequence(AnimateAutoSelection(inxWordSel));
-    }
-
-    IEnumerator<Wait> StarsEffect(Vec3 place)
-    {
-        var stars = CustomParticles.CreateInstance(Object);
-        stars.PresetFlyingStars();
-        stars.Object.Position = place.WithZ(StarsDepth);
-        stars.Play();
-        yield return Wait.Seconds(StarsSeconds);
-        stars.Stop();
-        soundControl?.PlayNewAudioOnce(soundControl.successClip);
     }
 
     /// <summary>Where a number can rise without covering the cell's letter.</summary>
