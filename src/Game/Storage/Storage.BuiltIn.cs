@@ -106,25 +106,34 @@ public static partial class Storage
     static FileResult UnpackLessons(List<Lesson> lessons)
     {
         DeSerealizeListInResult(assetsDnldListFileName, Settings.Language, out List<int> downloaded);
+        var missing = lessons.FindAll(lesson => !IsThere(lesson));
+        // Most of a first start goes by here. The other half of the processors is for the frames.
+        var media = missing.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2))
+            .Select(UnpackMedia).ToList();
         var result = FileResult.Done;
-        foreach (var lesson in lessons)
+        foreach (var (lesson, unpacked) in missing.Zip(media))
         {
-            var json = lesson.Asset(Lesson.AssetType.jsonFile);
-            if (downloaded.Contains(lesson.number) && json.cachedTs >= json.remoteTs && FileExists(lesson.jsonPath)) continue;
-            result = Unpack(lesson);
+            result = unpacked ? InstallJson(lesson) : unpacked;
             if (!result) break;
             if (!downloaded.Contains(lesson.number)) downloaded.Add(lesson.number);
         }
         var saved = SerealizeListInResult(assetsDnldListFileName, Settings.Language, downloaded);
         Lesson.InitAssetsDownloadedForLessonList();
         return result ? saved : result;
+
+        bool IsThere(Lesson lesson)
+        {
+            var json = lesson.Asset(Lesson.AssetType.jsonFile);
+            return downloaded.Contains(lesson.number) && json.cachedTs >= json.remoteTs && FileExists(lesson.jsonPath);
+        }
     }
 
-    // The JSON comes last: whoever is interrupted still has the older lesson, and starts again.
-    static FileResult Unpack(Lesson lesson)
+    /// <summary>Pictures, sounds and the levels of mini-games. Runs for several lessons at once.</summary>
+    static FileResult UnpackMedia(Lesson lesson)
     {
         if (BuiltInText(lesson.jsonPath) is not { } text) return new(FileProblem.Missing, $"The built-in lesson {lesson.number} is missing");
-        Json media = Json.Parse(text)["multimedia"], images = media["images"], audio = media["audio"];
+        var json = Json.Parse(text);
+        Json images = json["multimedia"]["images"], audio = json["multimedia"]["audio"];
         foreach (var archive in new[]
         {
             images["raster"]["paths"][Settings.BestResolution].AsText() + images["zip"]["name"].AsText(),
@@ -132,11 +141,15 @@ public static partial class Storage
         })
             if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
 
-        // The levels of mini-games.
-        foreach (var path in Json.Parse(text)["tasks"].Items.SelectMany(task => task["data"]["files"].Items)
-            .Select(file => file["binary_file_url"].AsText()))
+        foreach (var path in json["tasks"].Items.SelectMany(task => task["data"]["files"].Items).Select(file => file["binary_file_url"].AsText()))
             if (path != "" && BuiltInBytes(path) is { } bundle && WriteBytes(path, bundle) is { Problem: not FileProblem.None } failed) return failed;
+        return FileResult.Done;
+    }
 
+    // After the media: whoever is interrupted still has the older lesson, and starts again.
+    static FileResult InstallJson(Lesson lesson)
+    {
+        string text = BuiltInText(lesson.jsonPath)!;
         if (WriteString(lesson.jsonPath, text) is { Problem: not FileProblem.None } problem) return problem;
         lesson.UpdateFromJson(text, Lesson.TaskParsing.NoTaskParsing);
         lesson.AssetTypeFullyDownloaded(Lesson.AssetType.imagesZip);
