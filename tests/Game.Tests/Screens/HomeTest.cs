@@ -8,6 +8,13 @@ public abstract class HomeTest : PlayedGame
 
     protected static LessonList List => HomeScene.Instance.List!;
 
+    protected void Begin(string edition)
+    {
+        Open(edition);
+        StartGame();
+        Seconds(1);
+    }
+
     /// <param name="groups">The numbers of each group's lessons. Copies count from 11, and none of them is on the device.</param>
     /// <param name="change">Gets the entry of each lesson.</param>
     protected static void Catalogue(int[][] groups, Action<int, Json>? change = null)

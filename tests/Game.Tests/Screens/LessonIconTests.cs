@@ -29,9 +29,7 @@ public class LessonIconTests : HomeTest
     [Fact]
     public void A_lesson_is_bought_once_and_only_with_enough_diamonds()
     {
-        Open(MainEdition);
-        StartGame();
-        Seconds(1);
+        Begin(MainEdition);
         Tap(Icon(3).Object, then: 60);
         Assert.True(Sees("a few more diamonds"));
         Key("Escape");
@@ -54,9 +52,7 @@ public class LessonIconTests : HomeTest
     [InlineData("killed after the scores", true, 170)]
     public void An_interrupted_purchase_leaves_the_lesson_or_the_diamonds(string trouble, bool hasLesson, int diamonds)
     {
-        Open(MainEdition);
-        StartGame();
-        Seconds(1);
+        Begin(MainEdition);
         Scores.currLangScores.CurrentLangTotalAdditionalScore = 250;
         string list = Storage.GetAbsolutePath(Storage.PurchasedLessonsFilePath)!;
         var scoreFiles = Directory.GetFiles(Storage.GetAbsolutePath(Storage.GetResultPathByLanguage(Settings.Language))!)
@@ -150,9 +146,7 @@ public class LessonIconTests : HomeTest
     [Fact]
     public void The_info_screen_offers_the_played_lesson_that_a_new_one_replaced()
     {
-        Open(MainEdition);
-        StartGame();
-        Seconds(1);
+        Begin(MainEdition);
         Finish(1);
         Catalogue([[1, 2]], (number, entry) => entry["updated_lesson_id"] = number == 1 ? 2 : -1);
         Tap(Icon(2).Object);

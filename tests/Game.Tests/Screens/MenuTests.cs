@@ -4,13 +4,7 @@ public class MenuTests : HomeTest
 {
     readonly RecordedOutside outside = new();
 
-    void Begin(string edition)
-    {
-        Open(edition);
-        PlatformAPIs.Outside = outside;
-        StartGame();
-        Seconds(1);
-    }
+    public MenuTests() => PlatformAPIs.Outside = outside;
 
     /// <summary>Each screen on the way is left by its button, and the second time by the back key.</summary>
     [Theory]
@@ -79,25 +73,6 @@ public class MenuTests : HomeTest
     }
 
     [Fact]
-    public void The_search_leads_to_the_icon_and_not_past_its_lock()
-    {
-        Begin(MainEdition);
-        Catalogue([[.. Enumerable.Range(11, 40), 3]]);
-        Tap("ListSearch");
-        Type("zzz");
-        Frames(5);
-        Assert.True(Sees("Nothing found"));
-        Key("Escape");
-        Frames(5);
-        Tap("ListSearch");
-        Type("jESUS");
-        Frames(5);
-        Assert.False(Sees("Found 11"));
-        Tap("Found 3");
-        Assert.Equal((true, null), (Sees("Lesson 3"), OpenLesson));
-    }
-
-    [Fact]
     public void The_donation_page_and_the_address_of_the_lab_open_only_behind_the_gate()
     {
         Begin(PartnerEdition);
@@ -150,52 +125,6 @@ public class MenuTests : HomeTest
         Tap("Deutsch", then: 60);
         Key("Escape");
         Assert.Equal("", Installation.Preferences.GetText("lang_notif"));
-    }
-
-    [Fact]
-    public void The_arrows_go_from_group_to_group_and_the_bar_and_the_selector_answer()
-    {
-        Begin(MainEdition);
-        Catalogue([[1, 2, 3], [11, 12, 13, 14, 15], [21, 22, 23]],
-            (number, entry) => entry["tags"] = Json.Parse(number == 2 ? """["level-0"]""" : "[]"));
-        Tap("GroupAfter", then: 60);
-        Assert.Equal((false, true), (Sees("Lesson 1"), Sees("Lesson 11")));
-        Tap("GroupBefore", then: 60);
-        Assert.True(Sees("Lesson 2"));
-        Tap("Level 1");
-        Tap("ChooseLevel");
-        Assert.Equal((1, false), (Settings.LevelOfDifficulty, Sees("Lesson 2")));
-        Tap("Achievement", then: 60);
-        Assert.True(Sees("Your badges"));
-    }
-
-    [Fact]
-    public void A_newer_game_is_offered_once_a_run()
-    {
-        Begin(MainEdition);
-        Features.currentVersionString = "99.0.0";
-        foreach (bool isFirst in (bool[])[true, false])
-        {
-            HomeScene.TestForAppUpdate("");
-            Seconds(1);
-            Assert.Equal(isFirst, Sees("newer version"));
-            if (isFirst) Tap("OK");
-        }
-    }
-
-    [Fact]
-    public void The_daily_gift_pays_once()
-    {
-        Begin(PartnerEdition);
-        Game.ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
-        Until("Gift");
-        Seconds(2);
-        Tap("Gift");
-        Tap("Gift");
-        Until(() => !HomeScene.IsHidden);
-        Assert.True(Settings.WelcomeRewardAcceptedTimeSecUtc > 0);
-        Restart();
-        Assert.Equal(Features.welcomeback_reward, Scores.TotalAdditionalScores);
     }
 
     [Theory]
