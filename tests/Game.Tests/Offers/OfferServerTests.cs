@@ -46,10 +46,7 @@ public sealed class OfferServerTests : PlayedOffer
         Account.Current.Synchronize(() => { }, delegate { });
         Until(() => Settings.BackendEmailToken is not null, 60);
         GoToPaperQuestion();
-        Tap("YesButton");
-        PassGate();
-        Type("Ruth Miller, 3 Ark Lane, York");
-        Tap("AddressSend");
+        AcceptPaperLessons();
         SwitchWindows(secondsAway: 2);
         Until(() => Lines.Any(line => line.Text.Contains("Email received = False")), 60);
 

@@ -2,8 +2,6 @@ namespace Quendrix.Tests;
 
 public class PaperSceneTests : PlayedOffer
 {
-    const string Address = "Ruth Miller, 3 Ark Lane, York";
-
     static void Swipe(int direction)
     {
         Seconds(1);
@@ -91,10 +89,7 @@ public class PaperSceneTests : PlayedOffer
         Restart();
         PlatformAPIs.Outside = outside;
         GoToPaperQuestion();
-        Tap("YesButton");
-        PassGate();
-        Type(Address);
-        Tap("AddressSend");
+        AcceptPaperLessons();
         Assert.EndsWith($"\n\n{Address}", Assert.Single(outside.Shared));
     }
 

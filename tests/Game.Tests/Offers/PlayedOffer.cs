@@ -4,6 +4,7 @@ namespace Quendrix.Tests;
 public abstract class PlayedOffer : PlayedGame
 {
     protected const string StorePage = "https://store.example/game", Contact = "post@lessons.example";
+    protected const string Address = "Ruth Miller, 3 Ark Lane, York";
     protected const int OffersLesson = 903;
 
     private protected readonly RecordedOutside outside = new();
@@ -41,6 +42,14 @@ public abstract class PlayedOffer : PlayedGame
 
     protected static void PullIcon(float up) => Drag(At("Phone_App_Icon"), At("Phone_App_Icon") + new Vec2(0, up), frames: 20, rest: 2);
 
+    /// <summary>The sum stands on the screen then.</summary>
+    protected static void InviteFriends()
+    {
+        PullIcon(260);
+        Until(() => Captcha.IsInstance);
+        Seconds(0.5);
+    }
+
     protected static void GoToPaperQuestion()
     {
         OpenMenu("Settings");
@@ -48,6 +57,14 @@ public abstract class PlayedOffer : PlayedGame
         Until("Post for you!");
         TapWhenShown("buttonForward");
         TapWhenShown("buttonForward");
+    }
+
+    protected static void AcceptPaperLessons()
+    {
+        Tap("YesButton");
+        PassGate();
+        Type(Address);
+        Tap("AddressSend");
     }
 
     protected static void SwitchWindows(double secondsAway)

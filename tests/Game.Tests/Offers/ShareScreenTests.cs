@@ -22,9 +22,7 @@ public class ShareScreenTests : PlayedOffer
         Seconds(4);
         Assert.False(Captcha.IsInstance);
 
-        PullIcon(260);
-        Until(() => Captcha.IsInstance);
-        Seconds(0.5);
+        InviteFriends();
         Shot("share-2-gate");
         Assert.Empty(outside.Requests);
         PassGate();
@@ -41,9 +39,7 @@ public class ShareScreenTests : PlayedOffer
     [Fact]
     public void The_thanks_wait_for_the_return_from_the_mail_program()
     {
-        PullIcon(260);
-        Until(() => Captcha.IsInstance);
-        Seconds(0.5);
+        InviteFriends();
         PassGate();
         Until(() => outside.Requests.Count == 1);
         SwitchWindows(secondsAway: 8);

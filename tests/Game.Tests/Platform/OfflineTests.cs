@@ -82,9 +82,7 @@ public sealed class OfflineTests : PlayedOffer
 
     static void SendInvitation()
     {
-        PullIcon(260);
-        Until(() => Captcha.IsInstance);
-        Seconds(0.5);
+        InviteFriends();
         PassGate();
     }
 
@@ -98,10 +96,7 @@ public sealed class OfflineTests : PlayedOffer
     static void AskForPaperLessons()
     {
         for (int slide = 0; slide < 4; slide++) TapWhenShown("buttonForward");
-        Tap("YesButton");
-        PassGate();
-        Type("Ruth Miller, 3 Ark Lane, York");
-        Tap("AddressSend");
+        AcceptPaperLessons();
         // Coming back from the mail program starts the check whether the e-mail has arrived.
         SwitchWindows(secondsAway: 3);
         Seconds(10);
