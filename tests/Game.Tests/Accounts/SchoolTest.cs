@@ -9,7 +9,7 @@ public abstract class SchoolTest : PlayedLesson
 {
     protected const string Password = "green pastures";
 
-    readonly string scratch = Directory.CreateTempSubdirectory("quendrix-school-").FullName;
+    readonly string scratch = CreateFolder();
 
     protected SchoolTest()
     {

@@ -13,7 +13,7 @@ sealed class Road : IDisposable
     /// <param name="folder">A new one when null.</param>
     public Road(string settings = "{}", string? folder = null)
     {
-        Folder = folder ?? Directory.CreateTempSubdirectory("quendrix-road-").FullName;
+        Folder = folder ?? GameTest.CreateFolder();
         File.WriteAllText(SettingsFile, settings);
     }
 
