@@ -30,6 +30,7 @@ public sealed class ClassTests : SchoolTest
         Tap("Lambs");
         Shot(edition + "-classes");
         Tap("ButtonOk");
+        Until("Ben");
         Tap("Ben");
         Shot(edition + "-pupils");
         SitDown("Ann");
