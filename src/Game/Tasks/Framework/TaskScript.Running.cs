@@ -151,7 +151,7 @@ public partial class TaskScript
     public virtual void OnExitTask() { }
 
     /// <summary>The back key first closes what the screen has opened itself. False when there is nothing.</summary>
-    public virtual bool CloseWhatIsOpen() => false;
+    public virtual bool CloseWhatIsOpen() => BibleHintPanel.CloseIfOpen();
 
     /// <summary>Ends all sequences of the screen, and its voices.</summary>
     public virtual void StopTask(bool isStopHelperAutoTest)

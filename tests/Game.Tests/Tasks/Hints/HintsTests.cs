@@ -43,7 +43,9 @@ public sealed class HintsTests : PlayedGame
         Assert.Equal(7, Diamonds);
         Tap("ButtonHintOk");
         Assert.Equal((2, true), (Diamonds, Bible.IsPanelShown));
-        Tap("BibleClose");
+        Key("Escape");
+        Seconds(1);
+        Assert.True(Bible.IsPanelHidden);
 
         OpenHints();
         Tap("Show me one");

@@ -79,6 +79,14 @@ public partial class BibleHintPanel : DraggablePanel
         ShowPanel(SlideSeconds);
     }
 
+    /// <summary>False when it wasn't open.</summary>
+    public static bool CloseIfOpen()
+    {
+        if (!instance || instance.State is not (StateOfShow.Showing or StateOfShow.Shown)) return false;
+        instance.OnClickClose();
+        return true;
+    }
+
     void OnClickClose()
     {
         SendStat("panelClose");
