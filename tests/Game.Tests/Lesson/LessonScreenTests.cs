@@ -111,10 +111,13 @@ public class LessonScreenTests : PlayedLesson
         Push(Forward);
         SolveAndGoOn();
         Assert.False(Sees("You got a sticker!"));
+        Assert.True(voiceOver4Answers.IsPlaying());   // "Play one more game, and you win a sticker!"
         Push("Button_0");
         SolveAndGoOn();
         Shot("sticker");
-        Assert.True(Sees("You got a sticker!"));
+        Assert.True(Sees("You got a sticker!") && voiceOver4Answers.IsPlaying());
+        Tap("Cancel", then: 2);
+        Assert.False(voiceOver4Answers.IsPlaying());
 
         OpenAt($"/{BackController.taskIdForResultScreen}");
         Seconds(1);

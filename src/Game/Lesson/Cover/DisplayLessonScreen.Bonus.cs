@@ -6,6 +6,8 @@ public sealed partial class DisplayLessonScreen
 {
     const float LargestBonusButton = 220;
 
+    bool isStickerOffered;
+
     Task[] BonusTasks => [.. lesson.tasks!.Where(task => task.isBouns)];
 
     /// <summary>A card for each bonus task, in the room between the title and the buttons below, in the grid that makes them largest.</summary>
@@ -47,6 +49,17 @@ public sealed partial class DisplayLessonScreen
         result.isBonusTaskDone = true;
         result.isStickersViewed = isDebug || result.isDone;
         result.SaveToLocal();
-        if (result.isStickersViewed) _LessonScene!.GetStickerImageFromStickersScene();
+        if (!result.isStickersViewed) return;
+        isStickerOffered = true;
+        _LessonScene!.GetStickerImageFromStickersScene();
+    }
+
+    /// <summary>Tells a child who can't read what the cards are for. The offer of a sticker speaks for itself.</summary>
+    void SayWhatToDo()
+    {
+        if (BonusTasks.Length == 0 || isStickerOffered || Settings.isAutoTest) return;
+        bool canWinSticker = isDone && LessonResult.currentLessonResult is { isStickersViewed: false }
+            && lesson.GetTagProp().lessonIds is [.., var last] && Lesson.GetLessonByNumber(last) is { isStickersScene: true };
+        StartSequence(EncourageData.PlayNextEncourageIe(canWinSticker ? "[what-now]sticker" : "[what-now]game"));
     }
 }

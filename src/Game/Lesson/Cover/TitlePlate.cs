@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>The title of a lesson's first or last screen, on a plate that keeps it readable over any picture.</summary>
 static class TitlePlate
 {
-    const float Depth = -300, Margin = 14, WidestPlate = 640;
+    const float Depth = -300, Margin = 14, WidestPlate = 800;
 
     /// <summary>Uses the colours that the lesson chose. Returns the lower edge of the plate.</summary>
     public static float Create(SceneObject parent, Lesson lesson, string title, string subtitle)

@@ -24,9 +24,12 @@ public sealed partial class LessonScene
         string[] answers = [Localization.Translate("Cancel"), Localization.Translate("YES")];
         if (TextureUtils.IsShowable(picture)) DialogM.Show(picture, title, question, answers);
         else DialogM.Show("", title, question, answers);
+        DialogM.PointOut(1);
+        mainScript.StartSequence(EncourageData.PlayNextEncourageIe("[sticker]album"));
         DialogM.SubscribeToButtonClick(answer =>
         {
             DialogM.UnSubscribeToButtonClick();
+            voiceOver4Answers.StopAudio();
             if (answer == 1) mainScript.deepLinkCtrl.Goto(link, withoutDialogs: true);
         });
     }

@@ -44,6 +44,14 @@ public partial class DialogM : QuendrixController
     /// <summary>Closes the dialog.</summary>
     public static void UnSubscribeToButtonClick() => Destroy();
 
+    /// <summary>Shows a child who can't read which answer to take: its button is green and pulses.</summary>
+    public static void PointOut(int answer)
+    {
+        if (current?.buttons.ElementAtOrDefault(answer) is not { } button) return;
+        button.FadeButtonColor(ButtonColors.Green, 0);
+        button.DoPingPong(0.25f, 0, doIcon: false);
+    }
+
     /// <summary>For polling: returns once the number of the button that closed the dialog, otherwise -1.</summary>
     public static int ButtonsUpdate()
     {
