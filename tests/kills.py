@@ -47,9 +47,11 @@ def stored(data):
     return {result["task_id"] for result in results if result["status"] == 2}, totals.get("stars", 0), totals.get("diamonds", 0)
 
 
-def play(data, seconds=None, in_save=False):
+def play(data, solved=(), seconds=None, in_save=False):
     """Returns the tasks that the game reported as done, and whether it was killed."""
-    game = start(data, f"autotest --lesson {LESSON}")
+    # Without a list of tasks the automatic test would replay the lesson from its start.
+    left = [str(task) for task in TASKS if task not in solved] or [str(TASKS[-1])]
+    game = start(data, f"autotest --lesson {LESSON} --task {','.join(left)}")
     try:
         game.wait(seconds)
     except subprocess.TimeoutExpired:
@@ -76,13 +78,13 @@ with tempfile.TemporaryDirectory() as folder:
         shutil.copytree(fresh, data)
         solved = set()
         while solved != set(TASKS) and kills < wanted_kills:
-            reported, was_killed = play(data, random.uniform(0, longest), in_save=kills % 2 == 1)
+            reported, was_killed = play(data, solved, random.uniform(0, longest), in_save=kills % 2 == 1)
             kills += was_killed
             in_saves += (data / RESULTS / "score-pending.json").exists()
             done, stars, _ = stored(data)
             assert done >= solved | reported and stars == sum(done), f"had {solved | reported}, has {done} and {stars} stars"
             solved = done
-        play(data)
+        play(data, solved)
         assert stored(data) == unbroken, f"{stored(data)} instead of {unbroken}"
         lessons += 1
         print(f"{kills} kills, {in_saves} left a journal; {lessons} lessons ended with {unbroken[1]} stars, {unbroken[2]} diamonds", flush=True)
