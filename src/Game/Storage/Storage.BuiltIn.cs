@@ -82,6 +82,9 @@ public static partial class Storage
         BuiltInLessons().FirstOrDefault(lesson => lesson.number == number) is { } found
             ? UnpackLessons([found]) : new(FileProblem.Missing, $"The lesson {number} doesn't ship with the game");
 
+    /// <summary>Writes one built-in file anew. False when it doesn't ship with the game.</summary>
+    public static bool UnpackPreloadedFile(string path) => BuiltInBytes(path) is { } bytes && WriteBytes(path, bytes);
+
     static (string Catalogue, HashSet<int> Numbers) builtIn = ("", []);
 
     /// <summary>It ships with the game, and is never cleared away.</summary>

@@ -92,6 +92,17 @@ public sealed class StartTests : PlayedGame
     }
 
     [Fact]
+    public void Damaged_icons_and_a_lost_list_of_albums_are_replaced()
+    {
+        StartGame();
+        foreach (var lesson in Lesson.lessons) Storage.WriteString(LessonIconController.GetIconPathForLesson(lesson), "damaged");
+        Storage.DeleteFile(Storage.StickersListPath);
+        Restart();
+        DownloadTest.UntilReally(() => HomeScene.isSceneObject!.GetAllBelow<IconPicture>().All(card => card.Picture != null));
+        Assert.Equal([800, 801, 802], Lesson.stickersLessons.Order());
+    }
+
+    [Fact]
     public void Turning_away_is_told_once_however_the_system_says_it()
     {
         StartGame();

@@ -20,6 +20,15 @@ public sealed partial class Lesson
 
     public static bool LoadStickersLessonsIdxs() => Storage.LoadListBinary(Storage.StickersListPath, out stickersLessons);
 
+    /// <summary>Finds the albums on the device by their content when their list is lost or damaged.</summary>
+    public static void RestoreStickersLessons()
+    {
+        if (stickersLessons.Count > 0) return;
+        foreach (var lesson in lessons.Where(lesson => lesson.IsLocalJsonPresent))
+            if (GetLocalLessonJson(lesson) is var text && text.Contains("stickers_scene")
+                && ParseJsonString(text, out var json) && json["additional_data"]["stickers_scene"].AsBool()) AddStickersLesson(lesson);
+    }
+
     /// <summary>Open to the child, because it costs nothing or was paid. Where lessons open one after the other, prices don't count.</summary>
     public bool IsPurchased => price == 0 || QuendrixController.IsLessonLockedMode || QuendrixController.isDisableLessonPurchase
         || purchasedLessons.Contains(number) || Settings.isAutoTest;

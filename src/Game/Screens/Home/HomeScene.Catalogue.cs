@@ -12,7 +12,8 @@ public partial class HomeScene
     {
         // A file can break. What ships with the game takes its place.
         bool isGood = ReadStored() || Storage.UnpackPreloadedJsonAndIcons() && ReadStored();
-        if (!isGood) ForgetLessons();
+        if (isGood) Lesson.RestoreStickersLessons();
+        else ForgetLessons();
         mainScript.TryToUpdateLessonsJson(missingOldJson: !isGood, force);
     }
 

@@ -39,8 +39,18 @@ public class IconPicture : Behaviour
         bool isHere = Storage.IsTexturePath(path) || Storage.FileExists(path);
         if (IconCache.Find(path) is { } known) Take(known);
         else if (Storage.IsTexturePath(path)) quad.Picture = Storage.GetTextureFromPath(path);
-        else if (isHere) Storage.GetTextureFromDiskAsync(path, picture => Arrive(path, picture));
+        else if (isHere) Storage.GetTextureFromDiskAsync(path, picture =>
+        {
+            if (!Arrive(path, picture) && this) Replace(path);
+        });
         if (!isHere || lesson.NeedIconUpdate) Fetch(path);
+    }
+
+    /// <summary>The file is damaged.</summary>
+    void Replace(string path)
+    {
+        if (Storage.UnpackPreloadedFile(path)) Storage.GetTextureFromDiskAsync(path, picture => Arrive(path, picture));
+        else if (!download) Fetch(path);
     }
 
     void Fetch(string path)
