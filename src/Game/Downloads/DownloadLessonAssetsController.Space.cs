@@ -20,7 +20,8 @@ public sealed partial class DownloadLessonAssetsController
         DialogM.SubscribeToButtonClick(_ =>
         {
             DialogM.UnSubscribeToButtonClick();
-            ClearAssets.CreateInstance(null).ShowClearCacheDialog();
+            // Lessons that ship with the game can't be cleared: there the family has to make room elsewhere.
+            if (Lesson.ClearableLessons.Any()) ClearAssets.CreateInstance(null).ShowClearCacheDialog();
         });
     }
 }
