@@ -38,7 +38,8 @@ public sealed partial class DisplayLessonScreen
 
     void Celebrate(Vec2 middle)
     {
-        var rays = LightRays.Create(Object, 0.62f * Math.Max(ScreenWidth, ScreenHeight), Color.Parse("FFF3B0").WithAlpha(0.75f));
+        // Over the lesson's picture they must leave the faces to be seen.
+        var rays = LightRays.Create(Object, 0.62f * Math.Max(ScreenWidth, ScreenHeight), Color.Parse("FFF3B0").WithAlpha(IsClean ? 0.75f : 0.4f));
         rays.Object.LocalPosition = new(middle.X, middle.Y, RaysZ);
         var stars = CustomParticles.CreateInstance(Object);
         stars.SetProperties(startLifetime: 4, startSpeed: 30, radius: ScreenWidth / 5, velocity: new(0, -130), rateOverTime: 28);
