@@ -8,6 +8,9 @@ public sealed partial class DisplayLessonScreen
 
     bool isStickerOffered;
 
+    /// <summary>The card of the first bonus task that is not done.</summary>
+    SceneObject? nextGame;
+
     Task[] BonusTasks => [.. lesson.tasks!.Where(task => task.isBouns)];
 
     /// <summary>A card for each bonus task, in the room between the title and the buttons below, in the grid that makes them largest.</summary>
@@ -34,6 +37,7 @@ public sealed partial class DisplayLessonScreen
     {
         card.Show(Assets.Picture("Thumbnails/" + task.ThumbnailAlias));
         card.Load(task.thumbnailPath);
+        if (LessonResult.GetTaskResult(task)?.IsDone() != true) nextGame ??= card.Object;
         var button = card.Object.Add<ButtonS>();
         button.Id = lesson.GetIndexByTask(task);
         button.OnClickScaleValue = 1.08f;
@@ -55,11 +59,14 @@ public sealed partial class DisplayLessonScreen
     }
 
     /// <summary>Tells a child who can't read what the cards are for. The offer of a sticker speaks for itself.</summary>
-    void SayWhatToDo()
+    IEnumerator<Wait> TellWhatToDo()
     {
-        if (BonusTasks.Length == 0 || isStickerOffered || Settings.isAutoTest) return;
+        if (BonusTasks.Length == 0 || isStickerOffered || Settings.isAutoTest) yield break;
         bool canWinSticker = isDone && LessonResult.currentLessonResult is { isStickersViewed: false }
             && lesson.GetTagProp().lessonIds is [.., var last] && Lesson.GetLessonByNumber(last) is { isStickersScene: true };
-        StartSequence(EncourageData.PlayNextEncourageIe(canWinSticker ? "[what-now]sticker" : "[what-now]game"));
+        yield return Wait.For(EncourageData.PlayNextEncourageIe(canWinSticker ? "[what-now]sticker" : "[what-now]game"));
+        if (IsPaused || NaviPanel.IsOpen) yield break;
+        if (nextGame is not null) HandHelper.PointAt(nextGame);
+        else _LessonNavigation!.AnimHelperToHome(0);
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class DisplayLessonScreen
         if (IsClean && BonusTasks.Length == 0) ShowLessonCard();
         if (isDone) Celebrate(IsClean ? new(0, hasStar ? 0.1f * ScreenHeight : -0.06f * ScreenHeight) : place);
         if (hasStar) StartSequence(FillResultStar(place));
-        if (IsClean) SayWhatToDo();
+        if (IsClean) StartSequence(TellWhatToDo());
         if (Settings.isAutoTest && !Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
     }
 
