@@ -35,6 +35,7 @@ public sealed partial class PaperScene
         panelDim = new Vec2(safeAspect > 0.55f ? 0.47f : 0.44f, 0.37f) * ScreenHeight;
         panel = TaskUtils.CreatePanel(slide[LastSlide], Vec3.Zero, panelDim, panelColor: QuendrixColors.BlackTransp);
         panel.Object.Name = "DialogPanel";
+        panel.Alpha = 0.9f;   // The houses of the landscape don't show between the buttons.
         header4 = UTextCreate.CreateFitted(panel.Object, "noteHeadTxt", TextOf("HEAD5"), new(0.85f * panelDim.X, 0.12f * ScreenHeight),
             Vec3.Zero, 38, Yellow, FontStyle.Bold, minSize: 20).gameObj;
         question = new("YesOrLater", slide[LastSlide]);
