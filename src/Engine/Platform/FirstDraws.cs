@@ -4,17 +4,23 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// A graphics driver builds a program for each new way to draw, and the frame that needs it waits for up to a tenth of a
-/// second. So the ways that games use are gone through while the first screen stands, one a frame, too small and faint to
-/// be seen.
+/// second. So the ways that games use are gone through ahead, one a frame, too small and faint to be seen. Each program takes
+/// a megabyte, so most of them wait until <see cref="Prepare"/> is called.
 /// </summary>
-static class FirstDraws
+public static class FirstDraws
 {
     const float Side = 16;
+
+    internal static bool AreWanted { get; private set; }
 
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear), shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     static readonly SKColor faint = new(128, 128, 128, 1);
 
-    public static IEnumerable<Action<SKCanvas>> All()
+    /// <summary>Call it on a quiet screen before those that draw in many ways.</summary>
+    public static void Prepare() => AreWanted = true;
+
+    /// <summary>The slowest comes first: it is done in any case.</summary>
+    internal static IEnumerable<Action<SKCanvas>> All()
     {
         // Pixels between which a picture's edges fall are drawn otherwise than whole ones.
         SKRect whole = new(0, 0, Side, Side), between = new(0.3f, 0.3f, Side - 0.4f, Side - 0.4f);
@@ -32,10 +38,12 @@ static class FirstDraws
             covered = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, colors),
             bare = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, null);
 
-        using SKPath wedge = Wedge.Around(new(8, 8), Side, 90, -300), sliver = Wedge.Around(new(8, 8), Side, 90, -20);
+        using SKPath wedge = Wedge.Around(new(8, 8), Side, 90, -300),
+            ring = Mesh.Ring(28, 20).Outline!;
         using var shrunkShader = clear.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, shrunk, SKMatrix.CreateScale(0.3f, 0.3f));
         SKPaint texturedSmall = Paint(255, shader: shrunkShader), figure = new() { Shader = shader }, smallFigure = new() { Shader = shrunkShader };
 
+        yield return c => c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque);
         Action<SKCanvas>[] inLists =
         [
             c => c.DrawImage(clear, between, smooth, opaque),
@@ -55,31 +63,28 @@ static class FirstDraws
             c => c.DrawVertices(bare, SKBlendMode.Modulate, textured),
             c => InPixels(c, () => c.DrawVertices(colored, SKBlendMode.Modulate, opaque)),
             c => InPixels(c, () => c.DrawVertices(covered, SKBlendMode.Modulate, textured)),
+            c => InPixels(c, () => c.DrawImage(clear, whole, smooth, tinted)),
+            c => Turned(c).DrawVertices(covered, SKBlendMode.Modulate, opaque),
             c => c.DrawAtlas(clear, [whole], [new(1, 0, 0, 0)], [faint], SKBlendMode.Modulate, smooth, opaque),
             c => c.DrawCircle(8, 8, 7, flat),
             c => c.DrawCircle(8, 8, 7, textured),
             c => c.DrawRoundRect(between, 4, 4, flat),
             c => c.DrawRoundRect(between, 4, 4, textured),
-            c => c.DrawRoundRect(between, 4, 3, flat),
             c => c.DrawRoundRect(between, 4, 3, textured),
-            c => c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque),
             c => c.DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, half),
             c => c.DrawRoundRect(between, 4, 4, texturedSmall),
             c => c.DrawVertices(bare, SKBlendMode.Modulate, texturedSmall),
-            c => c.DrawVertices(covered, SKBlendMode.Modulate, texturedSmall),
             c => c.DrawRect(between, figure),
             c => c.DrawRect(between, smallFigure),
             c => Turned(c).DrawRect(between, figure),
             c => Turned(c).DrawRect(between, smallFigure),
             c => c.DrawPath(wedge, flat),
-            c => c.DrawPath(sliver, flat),
             c => c.DrawPath(wedge, textured),
             c => c.DrawPath(wedge, texturedSmall),
             c => Turned(c).DrawRoundRect(between, 4, 4, textured),
             c => Turned(c).DrawImage(clear, between, smooth, half),
             c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
-            c => Within(c, wedge).DrawCircle(8, 8, 7, flat),
-            c => Within(c, sliver).DrawCircle(8, 8, 7, flat),
+            c => Within(c, wedge).DrawPath(ring, flat),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
         foreach (var paint in (SKPaint[])[opaque, half])

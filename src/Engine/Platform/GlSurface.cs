@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 sealed unsafe class GlSurface : WindowSurface
 {
     /// <summary>For each sheet of letters that are ready to be drawn. When all are full, the oldest letters go.</summary>
-    const int GlyphBytes = 1 << 20;
+    const int GlyphBytes = 2 << 20;
 
     readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;
@@ -66,9 +66,9 @@ sealed unsafe class GlSurface : WindowSurface
         canvas.Save();
         canvas.SetMatrix(SKMatrix.CreateScale(1.01f, 1.01f));
         bool hasDrawn = EarlyUploads.Draw(canvas);
-        if (!hasDrawn && firstDraws.MoveNext())
+        if (!hasDrawn && (FirstDraws.AreWanted || firstDraws.Current is null) && firstDraws.MoveNext() && firstDraws.Current is { } draw)
         {
-            firstDraws.Current(canvas);
+            draw(canvas);
             hasDrawn = true;
         }
         canvas.Restore();

@@ -48,6 +48,7 @@ public sealed partial class DisplayLessonScreen : TaskScript
         OnEndAnimOfStart();
         StopCheckForTaskSetCo();
         StartSequence(LoadVoiceOver());
+        FirstDraws.Prepare();
     }
 
     /// <summary>The screen runs, and speaks, when it is set. It doesn't wait long for a voice that has to be fetched.</summary>
