@@ -36,18 +36,23 @@ public abstract class PictureVisual : Visual
         var area = LocalBounds;
         if (fill <= 0 || reveal <= 0) return;
         var canvas = to.Canvas;
+        var paint = Tint.Paint(Color, grey, hueShift);
+        var sweep = fillsClockwise ? -360 * fill : 360 * fill;
+        if (fill < 1 && reveal >= 1 && DrawArc(canvas, paint, fillStart, sweep)) return;
         var count = fill < 1 || reveal < 1 ? canvas.Save() : -1;
         if (fill < 1)
         {
-            using var wedge = Wedge.Around(area.Center, area.Size.Length, fillStart, fillsClockwise ? -360 * fill : 360 * fill);
+            using var wedge = Wedge.Around(area.Center, area.Size.Length, fillStart, sweep);
             canvas.ClipPath(wedge, SKClipOperation.Intersect, true);
         }
-        var paint = Tint.Paint(Color, grey, hueShift);
         if (reveal < 1) SoftMask.Begin(canvas, area);
         DrawPicture(to, paint);
         if (reveal < 1) SoftMask.End(to, area, reveal, revealMask);
         if (count >= 0) canvas.RestoreToCount(count);
     }
+
+    /// <summary>Draws a part of a turn at once: cutting the canvas for it takes up to 10 ms a frame. False for what is no ring.</summary>
+    private protected virtual bool DrawArc(SKCanvas canvas, SKPaint paint, float start, float sweep) => false;
 
     /// <summary>The paint holds the colour, and may be used for this one drawing only.</summary>
     private protected abstract void DrawPicture(DrawContext to, SKPaint paint);

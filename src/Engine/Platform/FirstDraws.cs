@@ -38,10 +38,10 @@ public static class FirstDraws
             covered = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, colors),
             bare = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, null);
 
-        using SKPath wedge = Wedge.Around(new(8, 8), Side, 90, -300),
-            ring = Mesh.Ring(28, 20).Outline!;
+        using SKPath wedge = Wedge.Around(new(8, 8), Side, 90, -300);
         using var shrunkShader = clear.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, shrunk, SKMatrix.CreateScale(0.3f, 0.3f));
-        SKPaint texturedSmall = Paint(255, shader: shrunkShader), figure = new() { Shader = shader }, smallFigure = new() { Shader = shrunkShader };
+        SKPaint texturedSmall = Paint(255, shader: shrunkShader), figure = new() { Shader = shader }, smallFigure = new() { Shader = shrunkShader },
+            band = new() { IsAntialias = true, Color = faint, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
 
         yield return c => c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque);
         Action<SKCanvas>[] inLists =
@@ -84,7 +84,7 @@ public static class FirstDraws
             c => Turned(c).DrawRoundRect(between, 4, 4, textured),
             c => Turned(c).DrawImage(clear, between, smooth, half),
             c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
-            c => Within(c, wedge).DrawPath(ring, flat),
+            c => c.DrawArc(new(4, 4, 14, 14), 90, -300, false, band),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
         foreach (var paint in (SKPaint[])[opaque, half])
@@ -106,12 +106,6 @@ public static class FirstDraws
     static SKCanvas Turned(SKCanvas canvas)
     {
         canvas.RotateDegrees(10);
-        return canvas;
-    }
-
-    static SKCanvas Within(SKCanvas canvas, SKPath shape)
-    {
-        canvas.ClipPath(shape, SKClipOperation.Intersect, true);
         return canvas;
     }
 

@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 sealed unsafe class GlSurface : WindowSurface
 {
     /// <summary>For each sheet of letters that are ready to be drawn. When all are full, the oldest letters go.</summary>
-    const int GlyphBytes = 2 << 20;
+    const int GlyphBytes = 4 << 20;
 
     readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;

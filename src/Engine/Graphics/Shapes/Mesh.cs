@@ -17,6 +17,9 @@ public sealed class Mesh
     /// <summary>Flat forms are drawn by it where they have no colours of their own.</summary>
     internal SKPath? Outline { get; private init; }
 
+    /// <summary>Of a ring.</summary>
+    internal (float Radius, float Inner)? Radii { get; private init; }
+
     /// <summary>Where the whole picture lies on a form with an outline.</summary>
     internal Rect PictureFrame { get; private init; }
 
@@ -73,7 +76,7 @@ public sealed class Mesh
         using var path = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         path.AddCircle(0, 0, radius, SKPathDirection.Clockwise);
         if (innerRadius > 0) path.AddCircle(0, 0, innerRadius, SKPathDirection.Clockwise);
-        return new(path.Detach(), new(-radius, -radius, 2 * radius, 2 * radius));
+        return new(path.Detach(), new(-radius, -radius, 2 * radius, 2 * radius)) { Radii = (radius, innerRadius) };
     }
 
     /// <summary>Any closed outline, like a piece of a jigsaw, on which the whole picture would lie in the frame.</summary>

@@ -33,6 +33,16 @@ public sealed partial class MeshVisual
         paint.Shader = null;
     }
 
+    private protected override bool DrawArc(SKCanvas canvas, SKPaint paint, float start, float sweep)
+    {
+        if (Picture is not null || mesh.Radii is not (var radius, > 0 and var inner)) return false;
+        var middle = (radius + inner) / 2;
+        (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, radius - inner);
+        canvas.DrawArc(new(-middle, -middle, middle, middle), start, sweep, useCenter: false, paint);
+        paint.Style = SKPaintStyle.Fill;
+        return true;
+    }
+
     /// <summary>A mesh of triangles may show any part of its picture, at any size.</summary>
     SKImage? ImageOf(Picture picture, float pixelsPerUnit) =>
         mesh.Outline is null ? picture.ImageFor(pixelsPerUnit) : picture.WholeImageFor(pixelsPerUnit);
