@@ -31,17 +31,18 @@ public sealed class SkeletonAsset
     /// vector pictures. Null and one line in the log when it is missing or wrong. It takes a tenth of a second: do it aside.
     /// </summary>
     /// <param name="name">Of the skeleton, where several in the folder wear the same parts.</param>
-    public static SkeletonAsset? Load(string path, string? name = null)
+    /// <param name="size">In which it will be shown first.</param>
+    public static SkeletonAsset? Load(string path, string? name = null, float size = 1)
     {
         name ??= path[(path.LastIndexOf('/') + 1)..];
         return builtIn.GetOrAdd($"{path}/{name}", skeleton => new(() =>
-            Assets.FileOf(skeleton, AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file)))).Value;
+            Assets.FileOf(skeleton, AssetKind.Text) is not { } file ? null : Try(name, () => LoadFrom(name, file, size)))).Value;
     }
 
-    internal static SkeletonAsset LoadFrom(string name, string file)
+    static SkeletonAsset LoadFrom(string name, string file, float size)
     {
         var drawn = new DrawnAtlas(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg"));
-        drawn.Page.Prepare();
+        drawn.Page.Prepare(size);
         return new(name, SkeletonData.Parse(File.ReadAllText(file), drawn.Atlas), [drawn.Page]);
     }
 

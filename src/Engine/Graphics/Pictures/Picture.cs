@@ -29,8 +29,8 @@ public abstract class Picture : EngineObject
     /// <summary>The same for one that is shown whole and evenly scaled, where fewer pixels may do.</summary>
     internal virtual SKImage? WholeImageFor(float pixelsPerUnit) => ImageFor(pixelsPerUnit);
 
-    /// <summary>Does, on any thread, what the first drawing would have to wait for.</summary>
-    internal virtual void Prepare() { }
+    /// <summary>Does, on any thread, what the first drawing in this size would have to wait for.</summary>
+    internal virtual void Prepare(float size = 1) { }
 
     /// <summary>An SVG, PNG or JPEG file. What can't be read gives the failed texture and one log line.</summary>
     public static Picture Read(string file)

@@ -61,10 +61,12 @@ sealed class SizedImages(SKPicture drawing)
     }
 
     /// <summary>On any thread, so that there is something to show from the first moment.</summary>
-    public void Prepare()
+    /// <param name="size">In units of the screen for one of the drawing.</param>
+    public void Prepare(float size)
     {
+        var scale = Kept(size * Screen.Density);
         lock (images)
-            if (images.Count == 0) Keep(Screen.Density, Make(Screen.Density));
+            if (images.Count == 0) Keep(scale, Make(scale));
     }
 
     public void DropLarge()

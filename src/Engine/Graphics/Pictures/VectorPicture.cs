@@ -63,7 +63,7 @@ public sealed class VectorPicture : Picture
 
     public override SKImage? ImageFor(float pixelsPerUnit) => IsAlive ? images.For(pixelsPerUnit) : null;
 
-    internal override void Prepare() => images.Prepare();
+    internal override void Prepare(float size) => images.Prepare(size);
 
     internal void DropLargeImages() => images.DropLarge();
 

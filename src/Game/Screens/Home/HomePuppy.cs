@@ -6,7 +6,7 @@ namespace Quendrix;
 /// </summary>
 public class HomePuppy : TouchBehaviourS
 {
-    public const string Figure = "figures/dog";
+    const string Figure = "figures/dog";
     const float Scale = 0.23f;
 
     /// <summary>All in seconds. One round of looking about ends as it began.</summary>
@@ -15,13 +15,16 @@ public class HomePuppy : TouchBehaviourS
     SkeletonFigure? figure;
     Sequence? life;
 
+    /// <summary>It takes a tenth of a second, but only once.</summary>
+    public static SkeletonAsset? Load() => SkeletonAsset.Load(Figure, size: Scale);
+
     /// <param name="place">Of its feet.</param>
     public static void Create(SceneObject parent, Vec3 place) =>
         new SceneObject("Puppy", parent) { LocalPosition = place, LocalScale = new(Scale, Scale, 1) }.Add<HomePuppy>();
 
     protected override void OnCreate()
     {
-        if (SkeletonAsset.Load(Figure) is not { } asset) return;
+        if (Load() is not { } asset) return;
         figure = SkeletonFigure.Create(asset, Object, withBoxes: false);
         figure.Tracks.Set(0, "idle", loop: true);
         var collider = Object.Add<BoxCollider>();

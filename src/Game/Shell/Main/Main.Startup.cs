@@ -46,7 +46,7 @@ public partial class Main
         yield return Wait.EndOfFrame;
         stepStart = Clock.RealTime;
         LogSinceLaunch("The first picture came");
-        var puppy = Aside.Do(() => SkeletonAsset.Load(HomePuppy.Figure));
+        var puppy = Aside.Do(() => HomePuppy.Load());
         deepLinkCtrl = Object.Add<DeepLinkCtrl>();
         LoadingProgress.Instance.LogarithmProgress = true;
         if (LoadingProgress.Instance.IsPartnerSplashNeedDwn()) LoadingProgress.Instance.DownloadAndShowPartnerSplash();
