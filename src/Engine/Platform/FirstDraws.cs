@@ -43,7 +43,12 @@ public static class FirstDraws
         SKPaint texturedSmall = Paint(255, shader: shrunkShader), figure = new() { Shader = shader }, smallFigure = new() { Shader = shrunkShader },
             band = new() { IsAntialias = true, Color = faint, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
 
-        yield return c => c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque);
+        yield return c =>
+        {
+            // The card makes smaller copies only of what it drew in full before.
+            c.DrawImage(clear, between, smooth, opaque);
+            c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque);
+        };
         Action<SKCanvas>[] inLists =
         [
             c => c.DrawImage(clear, between, smooth, opaque),

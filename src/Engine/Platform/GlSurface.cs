@@ -80,7 +80,8 @@ sealed unsafe class GlSurface : WindowSurface
         // The flush takes note of the images that were freed.
         skia.Flush(submit: true, synchronous: true);
         skia.PurgeUnlockedResources(scratchResourcesOnly: true);
-        // What the driver needs to translate programs; it comes back with the next new one.
+        // What the driver needs to translate programs takes 6 MB. It comes back with the next new one, which then takes 40 ms.
+        if (FirstDraws.AreWanted) return;
         var release = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler");
         if (release is not null) release();
     }
