@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 
 sealed unsafe class GlSurface : WindowSurface
 {
-    /// <summary>For each sheet of letters that are ready to be drawn. When all are full, the oldest letters go.</summary>
+    /// <summary>For a sheet of letters that are ready to be drawn. With smaller sheets a second one, and a program for it, came in play.</summary>
     const int GlyphBytes = 4 << 20;
 
     readonly SDL_Window* window;
@@ -80,7 +80,7 @@ sealed unsafe class GlSurface : WindowSurface
         // The flush takes note of the images that were freed.
         skia.Flush(submit: true, synchronous: true);
         skia.PurgeUnlockedResources(scratchResourcesOnly: true);
-        // What the driver needs to translate programs takes 6 MB. It comes back with the next new one, which then takes 40 ms.
+        // What the driver needs to translate programs takes 6 MB. The next new one makes it again, so it stays once tasks are played.
         if (FirstDraws.AreWanted) return;
         var release = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler");
         if (release is not null) release();
