@@ -6,7 +6,10 @@ namespace Quendrix.Engine;
 
 sealed unsafe class GlSurface : WindowSurface
 {
-    /// <summary>For a sheet of letters that are ready to be drawn. With smaller sheets a second one, and a program for it, came in play.</summary>
+    /// <summary>
+    /// For a sheet of letters that are ready to be drawn. Smaller ones fill up while a child plays, and the driver then needs
+    /// another program to draw from two.
+    /// </summary>
     const int GlyphBytes = 4 << 20;
 
     readonly SDL_Window* window;
@@ -80,7 +83,7 @@ sealed unsafe class GlSurface : WindowSurface
         // The flush takes note of the images that were freed.
         skia.Flush(submit: true, synchronous: true);
         skia.PurgeUnlockedResources(scratchResourcesOnly: true);
-        // What the driver needs to translate programs takes 6 MB. The next new one makes it again, so it stays once tasks are played.
+        // The driver's translator takes 6 MB, and is made again for the next new program. So it stays once tasks are played.
         if (FirstDraws.AreWanted) return;
         var release = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler");
         if (release is not null) release();
