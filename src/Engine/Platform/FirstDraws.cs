@@ -90,6 +90,8 @@ public static class FirstDraws
             c => Turned(c).DrawImage(clear, between, smooth, half),
             c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
             c => c.DrawArc(new(4, 4, 14, 14), 90, -300, false, band),
+            c => c.DrawArc(new(4, 4, 14, 14), 90, -100, false, band),
+            c => Joined(c, () => c.DrawVertices(bare, SKBlendMode.Modulate, textured)),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
         foreach (var paint in (SKPaint[])[opaque, half])
@@ -112,6 +114,14 @@ public static class FirstDraws
     {
         canvas.RotateDegrees(10);
         return canvas;
+    }
+
+    /// <summary>Neighbours in different places are drawn as one, by yet another program.</summary>
+    static void Joined(SKCanvas canvas, Action draw)
+    {
+        draw();
+        canvas.Translate(1, 0);
+        draw();
     }
 
     static void InPixels(SKCanvas canvas, Action draw)
