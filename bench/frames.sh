@@ -1,17 +1,47 @@
 #!/usr/bin/env bash
-# The game plays itself in a window on software OpenGL. Prints the frame times of each task, and marks those above the limits:
-# 100 ms from the end of the task before until this one stands, 50 ms while it is played. Use a machine that does nothing else.
-#   bench/frames.sh [--lesson N] [--task ID,ID] [--level L]       PROGRAM=out/Quendrix-linux-x64/Quendrix measures the package
+# The game plays a lesson in a window on software OpenGL, several times, each from a new data folder. Prints how long the longest
+# frame of each task took in every round, and marks those that were above the limit in all of them:
+# 100 ms from the end of the task before until this one stands, 50 ms while it is played.
+# Use a machine that does nothing else. A long frame that doesn't come back is the computer's: a virtual machine is sometimes
+# without one of its processors for a moment.
+#   bench/frames.sh LESSON [--task ID,ID] [--level L]
+#   ROUNDS=3     PROGRAM=out/Quendrix-linux-x64/Quendrix measures the package
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
+lesson=${1:?which lesson?}
+shift
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
+# The program prepares itself while a child looks at the home screen, and at the lesson's first page.
+cat > "$work/frames.play" <<END
+wait 8
+link "#///$lesson"
+wait 5
+frames
+autotest --lesson $lesson $*
+END
 status=0
-# The wait lets the program prepare itself, as it does while a child looks at the first screen.
-printf 'wait 8\nframes\nautotest %s\n' "$*" > "$work/frames.play"
-xvfb-run -a -s "-screen 0 1280x1024x24" "${PROGRAM:-src/Game/bin/Release/net10.0/Quendrix}" --data "$work/data" --play "$work/frames.play" \
-  > "$work/tasks" 2> "$work/log" || { status=1; grep -v 'done$\|no demonstration$' "$work/tasks" >&2 || tail -n 1 "$work/log" >&2; }
-awk -F 'the longest ' '/^Task .* frames, / { slow = $2 + 0 > (/opening:/ ? 100 : 50); count += slow; print (slow ? "! " : "  ") $0 }
-  END { print count + 0, "above the limit"; exit count > 0 }' "$work/log"
+for round in $(seq "${ROUNDS:-3}"); do
+  xvfb-run -a -s "-screen 0 1280x1024x24" "${PROGRAM:-src/Game/bin/Release/net10.0/Quendrix}" \
+    --data "$work/data$round" --play "$work/frames.play" > "$work/tasks" 2> "$work/log$round" ||
+    { status=1; grep -v 'done$\|no demonstration$' "$work/tasks" >&2 || tail -n 1 "$work/log$round" >&2; }
+done
+awk -F ', the longest ' '
+  FNR == 1 { round++ }
+  /^Task .* frames, / {
+    span = $1; sub(/: [0-9]+ frames.*/, "", span)
+    if (!(span in known)) { known[span]; order[++spans] = span }
+    if ($2 + 0 > longest[span, round]) longest[span, round] = $2 + 0
+  }
+  END {
+    for (i = 1; i <= spans; i++) {
+      span = order[i]; limit = span ~ /opening$/ ? 100 : 50; times = ""; slow = 1
+      for (r = 1; r <= round; r++) { times = times " " longest[span, r] + 0; slow = slow && longest[span, r] > limit }
+      count += slow
+      print (slow ? "! " : "  ") span ":" times " ms"
+    }
+    print count + 0, "above the limit"
+    exit count > 0
+  }' "$work"/log*
 exit $status

@@ -16,7 +16,7 @@ sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
 
     double? runningSince, doneSince;
     double lastForward;
-    bool hasStartShot, hasSettledShot;
+    bool hasStartShot, hasSettledShot, hasToldOpening;
 
     public TaskScript Screen => screen;
     public Task Task => task;
@@ -51,12 +51,12 @@ sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
         runningSince ??= lastForward = now;
         if (!hasStartShot && now - runningSince >= Settled)
         {
-            TellFrames("opening");
+            TellFrames();
             hasStartShot = Shot("start");
         }
         if (doneSince is null && screen.currStatus == TaskResult.Status.Done)
         {
-            TellFrames("playing");
+            TellFrames();
             // Replaced by a later one unless the task is left at once.
             Shot("solved");
             doneSince = now;
@@ -64,12 +64,16 @@ sealed class AutoTestVisit(TaskScript screen, Task task, string shotsFolder)
         if (!hasSettledShot && now - doneSince >= Settled) hasSettledShot = Shot("solved");
         if (screen.HasDemonstration || now - lastForward < BetweenForwards) return;
         lastForward = now;
-        TellFrames("playing");
+        TellFrames();
         QuendrixController._LessonNavigation?.GoForward(false);
     }
 
-    /// <summary>For bench/frames.sh.</summary>
-    void TellFrames(string phase) => FrameTimes.Tell($"Task {task.lesson.number}/{task.taskId} {task.type} {task.viewStr}, {phase}: ");
+    /// <summary>For bench/frames.sh. Whatever came before the first call belongs to the opening.</summary>
+    void TellFrames()
+    {
+        FrameTimes.Tell($"Task {task.lesson.number}/{task.taskId} {task.type} {task.viewStr}, {(hasToldOpening ? "playing" : "opening")}: ");
+        hasToldOpening = true;
+    }
 
     public bool Shot(string moment)
     {
