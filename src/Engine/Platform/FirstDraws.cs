@@ -5,7 +5,7 @@ namespace Quendrix.Engine;
 /// <summary>
 /// A graphics driver builds a program for each new way to draw, and the frame that needs it waits for up to a tenth of a
 /// second. So the ways that games use are gone through ahead, one a frame, too small and faint to be seen. Each program takes
-/// a megabyte, so most of them wait until <see cref="Prepare"/> is called.
+/// a megabyte, so those that a first screen doesn't need wait until <see cref="Prepare"/> is called.
 /// </summary>
 public static class FirstDraws
 {
@@ -19,8 +19,8 @@ public static class FirstDraws
     /// <summary>Call it on a quiet screen before those that draw in many ways.</summary>
     public static void Prepare() => AreWanted = true;
 
-    /// <summary>The slowest comes first: it is done in any case.</summary>
-    internal static IEnumerable<Action<SKCanvas>> All()
+    /// <summary>Null while it waits for <see cref="Prepare"/>.</summary>
+    internal static IEnumerable<Action<SKCanvas>?> All()
     {
         // Pixels between which a picture's edges fall are drawn otherwise than whole ones.
         SKRect whole = new(0, 0, Side, Side), between = new(0.3f, 0.3f, Side - 0.4f, Side - 0.4f);
@@ -49,6 +49,18 @@ public static class FirstDraws
             c.DrawImage(clear, between, smooth, opaque);
             c.DrawImage(clear, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque);
         };
+        Action<SKCanvas>[] onFirstScreens =
+        [
+            c => c.DrawImage(clear, between, smooth, tinted),
+            c => c.DrawImage(clear, between, smooth, half),
+            c => c.DrawImage(clear, between, smooth, faded),
+            c => c.DrawVertices(bare, SKBlendMode.Modulate, textured),
+            c => InPixels(c, () => c.DrawVertices(colored, SKBlendMode.Modulate, opaque)),
+            c => c.DrawCircle(8, 8, 7, textured),
+        ];
+        foreach (var draw in onFirstScreens) yield return draw;
+        while (!AreWanted) yield return null;
+
         Action<SKCanvas>[] inLists =
         [
             c => c.DrawImage(clear, between, smooth, opaque),
@@ -59,20 +71,16 @@ public static class FirstDraws
         ];
         Action<SKCanvas>[] others =
         [
-            c => c.DrawImage(clear, between, smooth, half),
-            c => c.DrawImage(clear, between, smooth, faded),
             c => c.DrawImage(clear, whole, smooth, opaque),
             c => c.DrawImage(clear, whole, smooth, half),
             c => c.DrawVertices(colored, SKBlendMode.Modulate, opaque),
             c => c.DrawVertices(colored, SKBlendMode.Modulate, tinted),
-            c => c.DrawVertices(bare, SKBlendMode.Modulate, textured),
-            c => InPixels(c, () => c.DrawVertices(colored, SKBlendMode.Modulate, opaque)),
             c => InPixels(c, () => c.DrawVertices(covered, SKBlendMode.Modulate, textured)),
             c => InPixels(c, () => c.DrawImage(clear, whole, smooth, tinted)),
+            c => InPixels(c, () => c.DrawImage(clear, whole, smooth, faded)),
             c => Turned(c).DrawVertices(covered, SKBlendMode.Modulate, opaque),
             c => c.DrawAtlas(clear, [whole], [new(1, 0, 0, 0)], [faint], SKBlendMode.Modulate, smooth, opaque),
             c => c.DrawCircle(8, 8, 7, flat),
-            c => c.DrawCircle(8, 8, 7, textured),
             c => c.DrawRoundRect(between, 4, 4, flat),
             c => c.DrawRoundRect(between, 4, 4, textured),
             c => c.DrawRoundRect(between, 4, 3, textured),
@@ -89,8 +97,8 @@ public static class FirstDraws
             c => Turned(c).DrawRoundRect(between, 4, 4, textured),
             c => Turned(c).DrawImage(clear, between, smooth, half),
             c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
-            c => c.DrawArc(new(4, 4, 14, 14), 90, -300, false, band),
-            c => c.DrawArc(new(4, 4, 14, 14), 90, -100, false, band),
+            c => Leaning(c).DrawImage(clear, between, smooth, opaque),
+            .. new[] { 100, 180, 300 }.Select<int, Action<SKCanvas>>(degrees => c => c.DrawArc(new(4, 4, 14, 14), 90, -degrees, false, band)),
             c => Joined(c, () => c.DrawVertices(bare, SKBlendMode.Modulate, textured)),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
@@ -113,6 +121,13 @@ public static class FirstDraws
     static SKCanvas Turned(SKCanvas canvas)
     {
         canvas.RotateDegrees(10);
+        return canvas;
+    }
+
+    /// <summary>As a card that turns over.</summary>
+    static SKCanvas Leaning(SKCanvas canvas)
+    {
+        canvas.Skew(0.3f, 0);
         return canvas;
     }
 

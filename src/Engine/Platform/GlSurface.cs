@@ -15,7 +15,7 @@ sealed unsafe class GlSurface : WindowSurface
     readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;
     readonly GRContext skia;
-    readonly IEnumerator<Action<SKCanvas>> firstDraws = FirstDraws.All().GetEnumerator();
+    readonly IEnumerator<Action<SKCanvas>?> firstDraws = FirstDraws.All().GetEnumerator();
     SKSurface? surface;
     int width, height;
 
@@ -69,7 +69,7 @@ sealed unsafe class GlSurface : WindowSurface
         canvas.Save();
         canvas.SetMatrix(SKMatrix.CreateScale(1.01f, 1.01f));
         bool hasDrawn = EarlyUploads.Draw(canvas);
-        if (!hasDrawn && (FirstDraws.AreWanted || firstDraws.Current is null) && firstDraws.MoveNext() && firstDraws.Current is { } draw)
+        if (!hasDrawn && firstDraws.MoveNext() && firstDraws.Current is { } draw)
         {
             draw(canvas);
             hasDrawn = true;
