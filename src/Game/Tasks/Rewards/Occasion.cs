@@ -26,6 +26,9 @@ sealed record Occasion(string Tag, string OldTag)
                     new("[need_answer]", "[ann]"),
             // No feeling is wrong; one is still to be told.
             TaskClassify { view: TaskClassify.View.Smileys } when isSad => new("[need_answer]", "[ann]"),
+            // Nor is a prayer or a picture; content without such sentences has the usual ones.
+            TaskInputText when isSad => new("[n_done-text]", "[sad]"),
+            TaskColorizeImage when isSad => new("[n_done-colorize]", "[sad]"),
             _ when isSad => Usual(isSad),
             TaskColorizeImage when screen.completionInPercent >= ColouredPercent => new("[done-colorize]", "[col]"),
             _ when percent >= NearEndPercent => new("[near_end]", "[end]"),

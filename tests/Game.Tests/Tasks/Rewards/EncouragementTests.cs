@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class EncouragementTests : PlayedTask
 {
-    const int Quiz = 1, Feelings = 22;
+    const int Quiz = 1, Feelings = 22, Writing = 51;
 
     static (string Text, string Key, bool IsGirl) Next(bool isSad, bool isGirl) =>
         (EncourageData.GetNextEncouragementN(isSad, ref isGirl, TaskScreen, out string key), key, isGirl);
@@ -38,11 +38,13 @@ public class EncouragementTests : PlayedTask
         Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
     }
 
-    [Fact]
-    public void A_feeling_that_is_not_told_yet_is_not_called_wrong()
+    [Theory]
+    [InlineData(Feelings, "[need_answer]1")]
+    [InlineData(Writing, "[n_done-text]1")]
+    public void What_has_no_right_answer_is_not_called_wrong(int task, string expected)
     {
-        OpenTask(Feelings);
-        Assert.Equal("[need_answer]1", Next(isSad: true, isGirl: false).Key);
+        OpenTask(task);
+        Assert.Equal(expected, Next(isSad: true, isGirl: false).Key);
     }
 
     [Fact]
