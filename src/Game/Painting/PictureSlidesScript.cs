@@ -9,7 +9,7 @@ namespace Quendrix.TaskScripts;
 public abstract class PictureSlidesScript : TaskScript
 {
     const int ViewedAfterSeconds = 15;
-    const float PictureZ = -100, PanelSeconds = 0.5f, Margin = 8;
+    const float PictureZ = -100, PanelSeconds = 0.5f, Margin = 8, TurnSeconds = 0.6f;
 
     readonly List<(ColorableImage Image, PinchZoom Zoom)> slides = [];
     ItemAnim strip = null!;
@@ -32,7 +32,7 @@ public abstract class PictureSlidesScript : TaskScript
     /// <summary>Loads the pictures, hands each to <see cref="AddSlide"/> and ends with <see cref="BeginSlides"/>.</summary>
     protected abstract IEnumerator<Wait> LoadSlides();
 
-    protected abstract bool IsSlideFinished { get; }
+    protected abstract bool IsFinished(int slide);
 
     protected abstract void OnSlideShown();
 
@@ -84,6 +84,7 @@ public abstract class PictureSlidesScript : TaskScript
         room = Rect.FromEdges(work.Min.X, Math.Max(work.Min.Y, FreeBottom), work.Max.X, work.Max.Y).Inflated(-Margin - padding / 2);
         room = Rect.FromCenter(room.Center, room.Size.WithX(Math.Min(room.Width, ScreenWidth - 2 * (Margin + 1.5f * padding))));
         strip = new SceneObject("dragArea", Object).Add<ItemAnim>();
+        strip.anim_speedLine = SlideX(1) / TurnSeconds;
     }
 
     protected void BeginSlides()
@@ -139,6 +140,18 @@ public abstract class PictureSlidesScript : TaskScript
         return true;
     }
 
+    /// <summary>Turns from a finished picture to the first unfinished one. Its voice is left out: the done panel speaks.</summary>
+    public override void ShowWhatIsMissing()
+    {
+        int missing = Enumerable.Range(0, slides.Count).FirstOrDefault(slide => !IsFinished(slide), -1);
+        if (missing < 0 || !IsFinished(selectedSlide)) return;
+        soundControl?.PlayPageFlip();
+        strip.selItem = missing;
+        strip.returnToCurrDragPos();
+        ShowSlide(missing);
+        UpdateTitleText();
+    }
+
     void ResetForwardTimer(bool waitsForViewing)
     {
         bool isDone = currStatus == TaskResult.Status.Done;
@@ -167,7 +180,7 @@ public abstract class PictureSlidesScript : TaskScript
         base.RunTask(true);
         if (slides.Count == 0) return;
         // A child who comes back to a finished picture need not wait to turn to the next.
-        if (IsSlideFinished) ResetForwardTimer(waitsForViewing: false);
+        if (IsFinished(selectedSlide)) ResetForwardTimer(waitsForViewing: false);
         StartSequence(WhileMainVoiceOverPlay());
     }
 

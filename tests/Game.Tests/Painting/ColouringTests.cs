@@ -56,6 +56,19 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void A_done_check_turns_to_the_page_that_is_still_white()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        while (Colouring.NextSlide()) Seconds(0.7);
+        Tap(On(sky));
+        Settle();
+        TapForward();
+        Until("There is still a picture to finish.");
+        Assert.Equal(0, Colouring.selectedSlide);
+        AssertNotSolved();
+    }
+
+    [Fact]
     public void Paint_that_is_stored_is_paid_even_when_the_game_is_killed()
     {
         OpenTask(ArkPages, NoahsArk);

@@ -25,6 +25,7 @@ public sealed partial class LessonNavigation
         isCheckDone = true;
         HintsPanel.DestroyInstance();
         bool isDone = taskScript.currStatus == TaskResult.Status.Done;
+        if (!isDone) taskScript.ShowWhatIsMissing();
         if (task.IsNeedToResolve && !isDone && !isResultLoading) CountMistake();
 
         if (_lesson.isSystem || task.flow == Task.Flow.Preroll) LessonResult.SaveTaskResultToLocal();

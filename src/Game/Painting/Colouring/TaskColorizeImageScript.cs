@@ -91,7 +91,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         _ => DrawPanel.PanelMode.basic,
     };
 
-    protected override bool IsSlideFinished => Sheet.isWasPaint;
+    protected override bool IsFinished(int slide) => pages[slide].Sheet.isWasPaint;
 
     protected override void OnSlideShown()
     {

@@ -55,7 +55,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
 
     int CompleteCount => boards.Count(board => board.Progress.IsComplete);
 
-    protected override bool IsSlideFinished => Board.Progress.IsComplete;
+    protected override bool IsFinished(int slide) => boards[slide].Progress.IsComplete;
 
     protected override void OnSlideShown()
     {

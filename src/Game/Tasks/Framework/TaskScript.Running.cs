@@ -144,6 +144,9 @@ public partial class TaskScript
     public virtual bool NextSlide() => false;
     public virtual bool PrevSlide() => false;
 
+    /// <summary>The done check found the task unsolved.</summary>
+    public virtual void ShowWhatIsMissing() { }
+
     /// <summary>The first step of leaving; the result is saved after it.</summary>
     public virtual void BeforeLeavingTask() => isLeavingTask = true;
 
