@@ -81,6 +81,18 @@ public class ReminderTests : PlayedGame
     }
 
     [Fact]
+    public void When_the_clock_was_set_back_the_next_present_is_not_far_away()
+    {
+        StartGame();
+        var now = Clock.UtcNow();
+        Settings.LastTimeRunningInForeground = TimeUtils.EpochSeconds;
+        Settings.WelcomeShownTimeSecUtc = Settings.WelcomeRewardAcceptedTimeSecUtc = TimeUtils.EpochSecondsFromTime(now.AddYears(1));
+        Assert.False(Game.TestIfShouldShowWelcome(false));
+        Clock.UtcNow = () => now.AddHours(8);
+        Assert.True(Game.TestIfShouldShowWelcome(false));
+    }
+
+    [Fact]
     public void Lessons_that_came_with_the_game_are_no_failed_download()
     {
         StartGame();

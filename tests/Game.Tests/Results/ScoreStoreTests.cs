@@ -93,6 +93,25 @@ public class ScoreStoreTests : ResultTest
         Assert.Equal(((1, 3, 3), "{\"number\":7,"), (Progress, Stored("lesson-7.json.damaged")));
     }
 
+    [Theory]
+    [InlineData("lesson-7.json")]
+    [InlineData("score-total.json")]
+    [InlineData("scores.json")]
+    public void A_file_that_the_disk_does_not_give_out_is_kept_aside_and_not_replaced_by_an_empty_one(string file)
+    {
+        Install();
+        Solve(1);
+        Kill();
+        string whole = Stored(file)!;
+        // Another program's lock stands for a bad sector.
+        using (File.Open(Storage.GetAbsolutePath(PathOf(file))!, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            OpenLesson();
+            Assert.Equal(3, Scores.TotalScores);
+        }
+        Assert.Equal(whole, Stored(file + ResultFolder.Damaged));
+    }
+
     [Fact]
     public void The_migration_works_out_missing_totals_once_and_leaves_language_and_catalogue_alone()
     {

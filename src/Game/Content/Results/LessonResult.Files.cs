@@ -103,7 +103,9 @@ public sealed partial class LessonResult
     internal void PutIntoFolder()
     {
         if (lesson is null) return;
-        resTs = (ulong)Math.Max(0, TimeUtils.EpochSeconds);
+        ulong now = (ulong)Math.Max(0, TimeUtils.EpochSeconds), lastSave = Store.UserEntries.GetValueOrDefault(lessonNo)?.Ts ?? 0;
+        // The clock may have been set back: with an earlier time a merge would take the server's older result for the newer one.
+        resTs = lastSave > now ? lastSave + 1 : now;
         string name = ResultFolder.LessonFile(lessonNo), text = ToJson(out string toCompare);
         bool isChanged = toCompare != WithoutTimes(Store.folder.Read(name));
         if (isChanged) Store.folder.Put(name, text);

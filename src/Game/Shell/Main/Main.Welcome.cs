@@ -46,7 +46,9 @@ public partial class Main
         long now = TimeUtils.EpochSeconds, lastSeen = Settings.LastTimeRunningInForeground, reminder = Settings.UserNotifyTimeActuallySetSecUtc;
         bool isTest = Settings.AutoTestSysScenes && Settings.isDeveloperMode;
         int leastAbsence = Features.GetInt("welcomeMinBg", LeastAbsence);
-        if (Settings.WelcomeShownTimeSecUtc <= 0) Settings.WelcomeShownTimeSecUtc = now;
+        // A time to come is from before the clock was set back.
+        if (Settings.WelcomeShownTimeSecUtc <= 0 || Settings.WelcomeShownTimeSecUtc > now) Settings.WelcomeShownTimeSecUtc = now;
+        if (Settings.WelcomeRewardAcceptedTimeSecUtc > now) Settings.WelcomeRewardAcceptedTimeSecUtc = now;
 
         bool isWelcomeLongAgo = now - Settings.WelcomeShownTimeSecUtc > (isTest ? 120 : Features.GetInt("welcomeTimeSinceLast", BetweenWelcomes));
         bool isPresentLongAgo =

@@ -14,7 +14,7 @@ public partial class HintsPanel
         public int timer;
         public string text = "", bibleReference = "";
         public bool isDisable;
-        /// <summary>The seconds of the task's voice-over that belong to the hint.</summary>
+        /// <summary>The seconds of the verse's reading that belong to a Bible hint.</summary>
         public float voStart, voEnd;
     }
 }

@@ -5,8 +5,6 @@ public class InputDialog : CustomDialog
 {
     const float MoveSeconds = 0.22f;
 
-    /// <summary>Shows on the panel where one can write.</summary>
-
     bool pen, isKeyboardSimulated;
     float fontSize;
     QenInputText.Flag flags;

@@ -17,6 +17,9 @@ public sealed partial class ResultFolder
     /// <summary>Is added to the name of a file that can't be read.</summary>
     public const string Damaged = ".damaged";
 
+    /// <summary>Stands for the text of a file that is there and can't be read. It is no JSON.</summary>
+    const string Unreadable = "\0";
+
     static readonly Dictionary<string, ResultFolder> opened = [];
 
     /// <summary>Called when a commit failed.</summary>
@@ -57,8 +60,9 @@ public sealed partial class ResultFolder
         Storage.GetDirectoryFiles(path).Union(unsaved.Keys).Select(name => LessonName().Match(name)).Where(match => match.Success)
             .Select(match => int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture)).Order().ToList();
 
-    /// <summary>Null when there is no such file.</summary>
-    public string? Read(string name) => unsaved.TryGetValue(name, out var text) ? text : Storage.ReadString(PathOf(name));
+    /// <summary>Null when there is no such file. One that the disk doesn't give out reads as a damaged one, so that no empty result replaces it.</summary>
+    public string? Read(string name) => unsaved.TryGetValue(name, out var text) ? text
+        : Storage.ReadString(PathOf(name)) ?? (Storage.FileExists(PathOf(name)) ? Unreadable : null);
 
     /// <summary>Notes a text for the next commit, unless the file holds it already.</summary>
     public void Put(string name, string text)
