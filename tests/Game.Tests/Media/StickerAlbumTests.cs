@@ -63,6 +63,32 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void From_an_album_that_was_half_covered_on_the_home_screen_the_way_leads_back_to_it()
+    {
+        StartGame();
+        var (list, album) = (HomeScene.Instance.List!, HomeScene.Instance.List!.PlaceOf(Album)!);
+        list.Position = -album.Middle.Y - 60;
+        Seconds(1);
+        Tap($"Lesson {Album}");
+        WaitForTask(1);
+        Tap("Back");
+        Until(() => !_LessonScene);
+        Seconds(1);
+        Assert.True(HomeScene.Instance.List!.IsInSight(HomeScene.Instance.List.PlaceOf(Album)!));
+    }
+
+    [Fact]
+    public void After_a_crash_the_game_opens_the_album_again_with_the_sticker_where_it_was_put()
+    {
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        Drag(At(Sticker(1)), ScreenMiddle, then: 20);
+        Kill();
+        WaitForTask(1);
+        Assert.Equal(ScreenMiddle, At(Sticker(1)));
+    }
+
+    [Fact]
     public void An_album_that_an_update_changed_opens_anew_after_the_question()
     {
         OpenTask(1, Album);

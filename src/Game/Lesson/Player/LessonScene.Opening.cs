@@ -23,7 +23,7 @@ public sealed partial class LessonScene
             GiveUp();
             yield break;
         }
-        if (!lesson.isSystem && !(isJump && taskId > 0)) Storage.ReadTextureAhead(lesson.imagePath);
+        if (lesson is { isSystem: false, isStickersScene: false } && !(isJump && taskId > 0)) Storage.ReadTextureAhead(lesson.imagePath);
         ReadResult(lesson);
         BuildObjects(lesson);
         StartMusic(lesson);
@@ -127,9 +127,12 @@ public sealed partial class LessonScene
     /// <param name="taskId">The task that a link asked for.</param>
     void ShowFirstScreen(Lesson lesson, int? taskId)
     {
-        int linked = taskId is { } id ? lesson.GetIndexByTaskNum(id) : -1;
+        int first = taskId is { } id ? lesson.GetIndexByTaskNum(id) : -1;
+        // An album has no first page.
+        if (first < 0 && lesson.isStickersScene)
+            first = Array.FindIndex(lesson.tasks!, task => task is TaskChooseAnswers { view: TaskChooseAnswers.View.Stickers });
         if (taskId >= BackController.taskIdForResultScreen) ShowResult(TransitionMode.Empty);
-        else if (linked >= 0 || lesson.isSystem) StartTask(Math.Max(linked, 0), TransitionMode.Empty, isShowDonePanelOnDone: true);
+        else if (first >= 0 || lesson.isSystem) StartTask(Math.Max(first, 0), TransitionMode.Empty, isShowDonePanelOnDone: true);
         else ShowLessonInfo(TransitionMode.Empty);
     }
 }

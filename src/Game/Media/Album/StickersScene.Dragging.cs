@@ -44,6 +44,6 @@ public sealed partial class StickersScene
         answerObjects[idx].ScaleTo(Vec3.One, ReturnSeconds);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
         Animate(idx);
-        SaveResult();
+        SaveProgress();
     }
 }

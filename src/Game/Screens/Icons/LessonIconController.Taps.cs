@@ -74,13 +74,9 @@ public partial class LessonIconController
         HomeScene.lessonNumberLast = lesson.number;
         lesson.IsNew = false;
         lesson.SetCurrent();
-        (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = lesson.isStickersScene ? (lesson.number, AlbumTaskId) : (0, 0);
+        (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = (0, 0);
         LoadLesson(false);
         lesson.PredownloadNextLesson();
         if (AppConfig.isAdventureMode) lesson.DownloadStickersLesson();
     }
-
-    int AlbumTaskId => Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)
-        ? json["tasks"].Items.FirstOrDefault(task => task["additional_data"]["type"].AsText() == "stickers_scene")?["id"].AsInt() ?? 0
-        : 0;
 }
