@@ -108,6 +108,8 @@ public sealed class TaskClassifyChooseScript : TaskScript
             (scale, middle) = (size.ScaleToFit(room.Size), TaskUtils.GetCenterOfPolygon(corners));
         figure.SetParent(cell, keepWorld: false);
         figure.LocalScale = new(scale, scale, 1);
+        // The faces that are not chosen shrink further, and would get jagged rims.
+        foreach (var page in figure.Get<SkeletonFigure>()!.Asset!.Pages) page.SmallerCopiesFrom = 0;
         figure.LocalPosition = ((Vec3)(room.Center - middle * scale)).WithZ(FigureDepth);
         figure.Get<SkelAnimControl>()!.SetFirstAnimToStart(isInit: true);
     }
