@@ -20,14 +20,19 @@ sleep 1
 eval "$(xdotool getwindowgeometry --shell "$id")"
 xdotool mousemove --window "$id" $((WIDTH / 2)) $((HEIGHT / 2)) click 1
 timeout 10 sh -c "until grep -q 'clicked' '$out/log'; do sleep 0.2; done" || fail "a click in the middle did not arrive"
+# Stopped as in a very long frame, it gets two clicks at once.
+kill -STOP $program
+xdotool click 1 sleep 0.2 mousemove_relative 12 4 click 1
+kill -CONT $program
+timeout 10 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 3 ]; do sleep 0.2; done" || fail "of two clicks during a long frame one was lost"
 xdotool windowsize --sync "$id" 800 500
 sleep 0.5
 # The picture is 281 wide now, in the middle: its left edge is at 260.
 xdotool mousemove --window "$id" 400 250 click 1
-timeout 10 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 2 ]; do sleep 0.2; done" || fail "after resizing a click did not arrive"
+timeout 10 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 4 ]; do sleep 0.2; done" || fail "after resizing a click did not arrive"
 xdotool mousemove --window "$id" 100 250 click 1
 sleep 0.5
-[ "$(grep -c 'clicked' "$out/log")" -eq 2 ] || fail "a click on the bar beside the picture hit something"
+[ "$(grep -c 'clicked' "$out/log")" -eq 4 ] || fail "a click on the bar beside the picture hit something"
 xdotool windowactivate --sync "$id" key --clearmodifiers alt+F4
 for _ in $(seq 50); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
 kill -0 $program 2>/dev/null && fail "it did not close"

@@ -31,7 +31,7 @@ sealed unsafe class WindowHost : Host
     (int Width, int Height)? uprightSize;
     PictureFrame frame;
     int width, height;
-    ulong lastRelease;
+    (ulong Time, Vec2 Place) lastRelease;
     bool staysAwake, minimised, inEcho, isShown, mustDraw = true;
 
     public WindowHost(HostOptions options)
@@ -259,12 +259,14 @@ sealed unsafe class WindowHost : Host
     }
 
     /// <summary>
-    /// Some window managers hand a click on twice. Nobody presses again within two frames, so that is no second click.
+    /// Some window managers hand a click on twice. Nobody presses again at the same place within two frames, so that is no
+    /// second click. Elsewhere it is one: what happens during a long frame all gets the time at which it ends.
     /// </summary>
     bool IsEcho(in SDL_MouseButtonEvent e)
     {
-        if (e.down) inEcho = e.timestamp < lastRelease + 33_000_000;
-        else if (!inEcho) lastRelease = e.timestamp;
+        var place = new Vec2(e.x, e.y);
+        if (e.down) inEcho = e.timestamp < lastRelease.Time + 33_000_000 && place == lastRelease.Place;
+        else if (!inEcho) lastRelease = (e.timestamp, place);
         return inEcho;
     }
 
