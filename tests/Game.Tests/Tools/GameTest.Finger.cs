@@ -68,13 +68,14 @@ public abstract partial class GameTest
     /// <summary>By default waits as long as a dialog takes to open or close.</summary>
     protected static void Tap(string nameOrText, int then = 40) => Tap(At(nameOrText), then);
 
+    /// <param name="frames">With 0 the finger moves and lifts within one frame, as on a busy computer.</param>
     /// <param name="rest">Frames without movement before the release; with 0 what is dragged keeps its speed.</param>
     protected static void Drag(Vec2 from, Vec2 to, int frames = 10, int rest = 0, int then = 1)
     {
         Press(from);
         MoveTo(to, frames);
         Frames(rest);
-        Release();
+        Release(to);
         Frames(then);
     }
 

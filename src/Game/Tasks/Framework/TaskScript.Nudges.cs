@@ -18,8 +18,9 @@ public partial class TaskScript
 
     static ButtonS? HintButton => _NavigationBar?.HintButtonScrt is { } button && button ? button : null;
 
+    /// <summary>Not while a finger is down: the hand brings its own input, which would take away what the child is dragging.</summary>
     bool MayNudge => currentTask is { isAnimatedStory: false } && currStatus != Status.Done && !isCorrectAllAnswers
-        && !IsMovieMode && !isAutoPlayEnabled && !HandHelper.isInAutoTest && !HandHelper.isAnimation
+        && !IsMovieMode && !isAutoPlayEnabled && !HandHelper.isInAutoTest && !HandHelper.isAnimation && !InputS.IsTouched
         && HintButton is { Enabled: true } && !IsAnyPanelOpen;
 
     protected bool IsAnyPanelOpen => IsShownHintsPanel || NaviPanel.IsOpen

@@ -51,6 +51,7 @@ public class ListQuizTests : PlayedTask
     [Theory]
     [InlineData(Days, 30)]
     [InlineData(Sizes, 1)]
+    [InlineData(Sizes, 0)]
     public void Plates_are_sorted_by_slow_and_by_quick_drags(int taskId, int frames)
     {
         OpenTask(taskId);

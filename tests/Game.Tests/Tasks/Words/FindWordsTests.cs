@@ -86,4 +86,17 @@ public class FindWordsTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 0);
         Assert.Equal(new string('.', 19) + "x" + new string('.', 20) + "xx" + new string('.', 18), Selections);
     }
+
+    [Fact]
+    public void A_stroke_over_a_wall_counts_to_its_end_also_within_one_frame()
+    {
+        ChangeTask(Wall, task =>
+        {
+            task["data"]["geometry"] = new Json { ["width"] = 6, ["height"] = 3 };
+            task["data"]["letters"] = "______" + "_XXXX_" + "______";
+        });
+        OpenTask(Wall);
+        Drag(At("gridLetter_1:1"), At("gridLetter_4:1"), frames: 0);
+        AssertSolvedAndPaid(diamonds: 0);
+    }
 }

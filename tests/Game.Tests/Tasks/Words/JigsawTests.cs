@@ -47,14 +47,41 @@ public class JigsawTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 5);
     }
 
-    [Fact]
-    public void A_slanting_drag_from_the_tray_brings_its_piece_to_the_board()
+    [Theory]
+    [InlineData(10)]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void A_slanting_drag_from_the_tray_brings_its_piece_to_the_board(int frames)
     {
         OpenTask(Jigsaw);
         var (item, goal) = (InTray[0], new Vec2(200, -100));
-        Drag(At(item.Object), At(goal), rest: 5, then: 30);
+        Drag(At(item.Object), At(goal), frames, then: 30);
         Assert.DoesNotContain(item, InTray);
         Assert.InRange(Vec2.Distance(item.Object.Position, goal), 0, 60);
+    }
+
+    [Fact]
+    public void A_drag_that_began_as_a_scroll_may_reach_the_board_in_the_frame_of_its_release()
+    {
+        OpenTask(Jigsaw);
+        var (item, goal) = (InTray[0], new Vec2(200, -100));
+        Press(At(item.Object));
+        MoveTo(At(item.Object) + new Vec2(40, 10));
+        Release(At(goal));
+        Frames(30);
+        Assert.DoesNotContain(item, InTray);
+    }
+
+    [Fact]
+    public void A_hint_that_comes_due_does_not_take_a_piece_out_of_the_childs_hand()
+    {
+        OpenTask(Jigsaw);
+        var item = InSight;
+        Press(At(item.Object));
+        MoveTo(At(Vec2.Zero), frames: 10);
+        Seconds(40);
+        MoveTo(At(new Vec2(100, 100)), frames: 5);
+        Assert.InRange(Vec2.Distance(item.Object.Position, new(100, 100)), 0, 60);
     }
 
     [Fact]

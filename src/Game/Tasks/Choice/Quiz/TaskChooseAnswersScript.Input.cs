@@ -39,10 +39,14 @@ public abstract partial class TaskChooseAnswersScript
         if (InputS.GetMouseButtonDown(0) && !scrolling && !dragObj && !dragAnim && ItemAtPointer() is { } pressed) Press(pressed);
         if (itemAnimSel is { } held)
         {
+            bool isReleased = InputS.GetMouseButtonUp(0);
             if (scrolling) CancelPress(held);
-            else if (InputS.GetMouseButtonUp(0)) Release(held, isInside: ItemAtPointer() == held);
-            else if (InputS.IsFingerLifted) Release(held, isInside: false);
-            else if (doDrag) Drag(held);
+            else if (!isReleased && InputS.IsFingerLifted) Release(held, isInside: false);
+            else
+            {
+                if (doDrag) Drag(held);
+                if (isReleased) Release(held, isInside: ItemAtPointer() == held);
+            }
         }
         JudgeNewAnswer();
     }

@@ -7,6 +7,9 @@ public sealed partial class TaskUnjumbleJigsawScript
 
     static float SnapDistance => 4 * padding;
 
+    /// <summary>Also true in the frame in which the finger lifts: a quick one has moved on by then.</summary>
+    static bool IsFingerThere => InputS.GetMouseButton(0) || InputS.GetMouseButtonUp(0);
+
     JigsawItem? dragged;
 
     /// <summary>The piece on which the finger began to scroll the tray.</summary>
@@ -40,12 +43,12 @@ public sealed partial class TaskUnjumbleJigsawScript
     void PullFromTray(JigsawTray tray, JigsawItem item)
     {
         var way = (Vec2)posDrag - dragStartPos;
-        if (!InputS.GetMouseButton(0))
+        if (way.Length < padding || !IsFingerThere)
         {
+            if (InputS.GetMouseButton(0)) return;
             tray.Hop(item);
             dragged = null;
         }
-        else if (way.Length < padding) return;
         else if (tray.CanScroll && Math.Abs(way.X) > Math.Abs(way.Y) && posDrag.Y < tray.Top) (scrolledBy, dragged) = (item, null);
         else
         {
@@ -57,8 +60,8 @@ public sealed partial class TaskUnjumbleJigsawScript
     /// <summary>A slanting drag begins as a scroll. When the finger reaches the board, it brings its piece after all.</summary>
     void TakeAlongToBoard(JigsawTray tray, JigsawItem item)
     {
-        if (!InputS.GetMouseButton(0) || InputS.IsSimulationMode) scrolledBy = null;
-        else if (posDrag.Y > tray.Top) (dragged, scrolledBy) = (item, null);
+        if (IsFingerThere && !InputS.IsSimulationMode && posDrag.Y > tray.Top) (dragged, scrolledBy) = (item, null);
+        else if (!InputS.GetMouseButton(0) || InputS.IsSimulationMode) scrolledBy = null;
     }
 
     /// <summary>Raises a piece with its group on the board, and takes it from the tray if it lies there.</summary>

@@ -20,9 +20,10 @@ public sealed partial class TaskRevealTextScript
         if (!InitBaseTaskUpdate() || finishedTask) return;
         map.Follow();
         bool isBlocked = !InputS.IsSimulationMode && (IsShownHintsPanel || !InputS.IsMouseInsideOfView());
-        bool isHeld = InputS.GetMouseButton(0);
-        if (!isBlocked && (isHeld || InputS.GetMouseButtonDown(0))) Stroke();
-        else if (previousPointer is not null && !isHeld) EndStroke();
+        bool isHeld = InputS.GetMouseButton(0) || InputS.GetMouseButtonDown(0);
+        // A quick finger may have moved on in the frame in which it lifts.
+        if (!isBlocked && (isHeld || previousPointer is not null && InputS.GetMouseButtonUp(0))) Stroke();
+        if (previousPointer is not null && !isHeld) EndStroke();
     }
 
     void Stroke()
