@@ -249,12 +249,30 @@ public class TextViewerTests : WidgetTest
         Frames(60);
         Assert.Equal("window", Marked(isForNow: true, paragraph: 20));
         Assert.Equal("and waited", Marked(isForNow: true, paragraph: 21));
-        Assert.Equal(0, viewer.ParagraphsList[20].markSelections[0].markSprite.Object.Position.Y, 1);
+        Assert.InRange(viewer.ParagraphsList[20].markSelections[0].markSprite.Object.Position.Y, -25, 25);
 
         // At the beginning there is nothing to push down.
         Assert.True(viewer.Search("In the beginning"));
         Frames(60);
         Assert.Equal(0, viewer.ScrollPosition);
+    }
+
+    [Theory]
+    [InlineData("In the beginning")]
+    [InlineData("Noah waited")]
+    [InlineData("face of the deep.")]
+    public void ASearchCutsNoLineAtTheUpperEdge(string passage)
+    {
+        Show("##Genesis 1\n" + Verses + "\n##Genesis 8:10\nNoah waited yet other seven days.\n##Genesis 1:2\n" + Verses[58..]);
+        for (float height = 130; height < 170; height += 7)
+        {
+            viewer.Resize(new(500, height));
+            Assert.True(viewer.Search(passage));
+            Frames(60);
+            var headings = viewer.HeadersList.Select(h => (h.gameObj.LocalPosition.Y, h.gameObj.LocalPosition.Y - h.preferredHeight));
+            var words = viewer.ParagraphsList.SelectMany(p => p.words).Select(w => (w.boundsList[0].Max.Y, w.boundsList[0].Min.Y));
+            Assert.DoesNotContain(headings.Concat(words), line => line.Item1 > 0.1f - viewer.ScrollPosition && line.Item2 < -0.1f - viewer.ScrollPosition);
+        }
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public partial class TextViewer
 {
     const int ShortestSearch = 5;
 
+    /// <summary>How far some letters reach below their line, relative to its height.</summary>
+    const float Tail = 0.25f;
+
     /// <summary>Words of a paragraph that belong to what was looked for.</summary>
     readonly record struct Find(Paragraph Paragraph, int From, int To);
 
@@ -14,6 +17,7 @@ public partial class TextViewer
     private static partial Regex VerseNumber();
 
     string missingWords = "";
+    Find? found;
 
     /// <summary>The words that the last search didn't find, each followed by ";".</summary>
     public string MissingWords => missingWords;
@@ -23,6 +27,7 @@ public partial class TextViewer
     public bool Search(string search, bool highlight = true)
     {
         missingWords = "";
+        found = null;
         search ??= "";
         if (search.Length < ShortestSearch)
         {
@@ -40,7 +45,8 @@ public partial class TextViewer
             FindPassage(Plain(passage).Trim(), finds);
         }
         if (finds.Count == 0 || missingWords.Length >= 0.5f * length) return false;
-        ScrollTo(finds[0]);
+        found = finds[0];
+        ScrollPosition = PlaceOf(finds[0]);
         if (highlight)
             foreach (var find in finds) SelectWords(find.Paragraph, find.From, find.To, true);
         return true;
@@ -130,10 +136,44 @@ public partial class TextViewer
             char.IsLetter(c) || TextUtils.IsAccent(c) || char.GetUnicodeCategory(c) == System.Globalization.UnicodeCategory.SpacingCombiningMark;
     }
 
-    /// <summary>Into the middle of the view, or its beginning to the top when it is longer.</summary>
-    void ScrollTo(Find find)
+    /// <summary>True while the beginning of the passage that was found is in view.</summary>
+    public bool IsFoundInView => found is { } passage && -TopOf(passage) is var top && top >= ScrollPosition && top < ScrollPosition + _viewSize.Y;
+
+    /// <summary>Jumps to the passage that was found.</summary>
+    public void ShowFound()
     {
-        float top = find.Paragraph.words[find.From].boundsList[0].Max.Y, bottom = find.Paragraph.words[find.To].boundsList[^1].Min.Y;
-        ScrollPosition = top - bottom > 0.95f * _viewSize.Y ? -top - padding : -(top + bottom) / 2 - _viewSize.Y / 2;
+        if (found is { } passage) SetScrollPos = PlaceOf(passage);
+    }
+
+    static float TopOf(Find find) => find.Paragraph.words[find.From].boundsList[0].Max.Y;
+
+    /// <summary>Into the middle of the view, or its beginning to the top when it is longer.</summary>
+    float PlaceOf(Find find)
+    {
+        float top = TopOf(find), bottom = find.Paragraph.words[find.To].boundsList[^1].Min.Y;
+        return BetweenLines(top - bottom > 0.95f * _viewSize.Y ? -top - padding : -(top + bottom) / 2 - _viewSize.Y / 2);
+    }
+
+    /// <summary>The nearest scroll position at which the upper edge of the view cuts no line.</summary>
+    float BetweenLines(float position)
+    {
+        position = Within(position);
+        foreach (var (top, bottom) in LinesAround(-position))
+        {
+            if (top <= -position || bottom >= -position) continue;
+            float below = -bottom, above = Math.Max(0, -top);
+            return below - position < position - above && below <= Overflow ? below : above;
+        }
+        return position;
+    }
+
+    /// <summary>The upper and lower edges of the lines of the text that stands at a height.</summary>
+    IEnumerable<(float Top, float Bottom)> LinesAround(float height)
+    {
+        foreach (var heading in headersList)
+            if (heading.gameObj.LocalPosition.Y is var top) yield return (top, top - heading.TextContainerSize.Y);
+        foreach (var paragraph in paragraphsList)
+            if (paragraph.label is { } text && paragraph.obj.LocalPosition.Y is var top && top > height && top - text.TextContainerSize.Y < height)
+                foreach (var box in paragraph.words.SelectMany(word => word.boundsList)) yield return (box.Max.Y, box.Min.Y - Tail * box.Size.Y);
     }
 }

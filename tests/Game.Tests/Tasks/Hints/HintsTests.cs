@@ -56,15 +56,19 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
-    public void The_Bible_icon_returns_to_its_place_after_the_extended_panel_is_closed()
+    public void The_Bible_icon_and_the_marked_passage_return_to_their_places_after_the_extended_panel_is_closed()
     {
-        Start(diamonds: 0);
-        var place = Bible.BibleIconPos;
-        Tap("buttonBibleSpr");
+        // The passage is the last one of its lesson.
+        Start(diamonds: 0, "#///1/3");
+        var icon = Bible.BibleIconPos;
+        Tap("buttonBibleSpr", then: 60);
+        var passage = At("mark");
         Tap("ResizeButton");
         Assert.True(Bible.Extended);
         Tap("BibleClose", then: 60);
-        Assert.Equal(place.Y, Bible.BibleIconPos.Y, tolerance: 0.5f);
+        Assert.Equal(icon.Y, Bible.BibleIconPos.Y, tolerance: 0.5f);
+        Tap("buttonBibleSpr", then: 60);
+        Assert.Equal(passage.Y, At("mark").Y, tolerance: 0.5f);
     }
 
     [Fact]

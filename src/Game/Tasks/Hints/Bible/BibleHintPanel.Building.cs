@@ -168,9 +168,11 @@ public partial class BibleHintPanel
     {
         if (newState == sizeState || !background) return;
         bool isAtStart = PlaceOf(0) is { } start && Math.Abs(textViewer!.ScrollPosition - start) < 1;
+        bool isAtPassage = textViewer && textViewer.IsFoundInView;
         sizeState = newState;
         SetSize(Extended ? extendedSize : defaultSize);
-        if (isAtStart) textViewer!.SetScrollPos = PlaceOf(0) ?? 0;
+        if (isAtPassage) textViewer!.ShowFound();
+        else if (isAtStart) textViewer!.SetScrollPos = PlaceOf(0) ?? 0;
         resizeBtn.Object.EulerAngles = new(0, 0, Extended ? 90 : -90);
     }
 
