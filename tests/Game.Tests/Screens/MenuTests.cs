@@ -54,7 +54,7 @@ public class MenuTests : HomeTest
     }
 
     [Fact]
-    public void Music_and_sound_switch_on_a_tap_and_not_on_a_long_press()
+    public void Music_and_sound_switch_on_a_tap_and_a_long_press_leads_grown_ups_to_the_developer_tools()
     {
         Begin(PartnerEdition);
         Tap("Settings");
@@ -63,13 +63,28 @@ public class MenuTests : HomeTest
         Assert.Equal((false, false), (Settings.MusicOn, Settings.SoundOn));
         foreach (string button in (string[])["Music", "Sound"])
         {
+            Hold(button);
+            Key("Escape");
+            Seconds(1);
+            Assert.False(Settings.isDeveloperMode || Settings.isAutoTest || Sees("btnSpr"));
+        }
+        foreach (string button in (string[])["Music", "Sound"])
+        {
+            Hold(button);
+            PassGate();
+        }
+        Assert.Equal((false, false, true, true), (Settings.MusicOn, Settings.SoundOn, Settings.isDeveloperMode, Settings.isAutoTest));
+        Assert.True(Sees("Developer settings") && Sees("btnSpr"));
+        foreach (string button in (string[])["Music", "Sound"]) Hold(button);
+        Assert.False(Settings.isDeveloperMode || Settings.isAutoTest || Sees("btnSpr"));
+
+        static void Hold(string button)
+        {
             Press(At(button));
             Seconds(3.2);
             Release();
-            Frames(5);
+            Seconds(1);
         }
-        Assert.Equal((false, false, true, true), (Settings.MusicOn, Settings.SoundOn, Settings.isDeveloperMode, Settings.isAutoTest));
-        Assert.True(Sees("Developer settings"));
     }
 
     [Fact]

@@ -5,7 +5,8 @@ using Quendrix.Utils;
 namespace Quendrix;
 
 /// <summary>
-/// Music and sound, and what grown-ups can set. Holding the music or the sound button for three seconds switches a developer's tool.
+/// Music and sound, and what grown-ups can set. Holding the music button for three seconds switches developer mode, and holding the
+/// sound button the automatic test.
 /// </summary>
 public class SettingsScene : MenuScreen
 {
@@ -45,7 +46,7 @@ public class SettingsScene : MenuScreen
         var (size, apart) = (new Vec2(SwitchSide, SwitchSide), new Vec3(0.75f * SwitchSide, 0, 0));
         var music = MusicButtonController.CreateInstance(Rows, size, middle - apart);
         music.SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
-        music.OnVeryLongPress = SwitchDeveloperMode;
+        music.OnVeryLongPress = () => SwitchTool(Settings.isDeveloperMode, SwitchDeveloperMode);
 
         var sound = ButtonS_UI.CreateButtonS(Rows, middle + apart, SoundIcon, size, ButtonColors.Red);
         sound.EnableButtonEffect(Settings.SoundOn);
@@ -53,7 +54,7 @@ public class SettingsScene : MenuScreen
         {
             if (sound.isVeryLongPress)
             {
-                SwitchAutoTest();
+                SwitchTool(Settings.isAutoTest, SwitchAutoTest);
                 return;
             }
             Settings.SoundOn = !Settings.SoundOn;
@@ -110,12 +111,19 @@ public class SettingsScene : MenuScreen
         LoadPaperScene();
     }
 
+    /// <summary>Children hold buttons down, too: switching a tool on passes the adult gate.</summary>
+    static void SwitchTool(bool isOn, Action flip)
+    {
+        if (isOn) flip();
+        else Captcha.AskBefore(flip);
+    }
+
     void SwitchDeveloperMode()
     {
         Settings.DeveloperMode = !Settings.isDeveloperMode;
         DevPanel.CreateIfWanted();
         Main.OnFeaturesUpdate();
-        Refill();
+        if (this) Refill();
     }
 
     static void SwitchAutoTest()
