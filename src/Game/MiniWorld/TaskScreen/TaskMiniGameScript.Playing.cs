@@ -75,7 +75,7 @@ public sealed partial class TaskMiniGameScript
         StopLoadingProcess(isPause: false);
         _NavigationBar?.SetVisible(true);
         CheckAllCorrect(isSucsess, isLoad: false);
-        if (isSucsess) startBtn.Enabled = false;
+        if (isSucsess) startBtn.EnableButtonUI(false);
         CreateBestResultObj(isSucsess ? toyCount : MCtrl.resultScores, showCurrResult: currStatus != Status.Done);
         LessonResult.SaveTaskResultToLocal();
     }

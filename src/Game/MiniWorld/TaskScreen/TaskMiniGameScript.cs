@@ -136,7 +136,7 @@ public sealed partial class TaskMiniGameScript : TaskScript
         if (MainController.isGameFinished)
         {
             CheckAllCorrect(isSuccess: true, isLoad: true);
-            if (isShowDonePanelOnDone) startBtn!.Enabled = false;
+            if (isShowDonePanelOnDone) startBtn!.EnableButtonUI(false);
         }
         CreateBestResultObj(MCtrl.resultScores, currStatus != Status.Done);
         if (task.belongsToGroupId >= 0) _NavigationBar?.SetVisible(false);
