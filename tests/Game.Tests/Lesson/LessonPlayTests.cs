@@ -87,6 +87,15 @@ public class LessonPlayTests : PlayedLesson
         Seconds(0.5);
         Assert.False(_LessonScene!.GetCurrentTaskScript()!.IsPaused);
         Assert.Equal(ButtonTypes.CheckMark, ((ButtonS_UI)_NavigationBar!.FwdButtonScrt).ButtonType);
+
+        // The icon of the pause button turns back, even when another screen comes meanwhile.
+        Push(Pause);
+        Tap(Pause);
+        Until(() => !_LessonScene!.GetCurrentTaskScript()!.IsPaused);
+        _NavigationBar.SetResultMode();
+        Seconds(1);
+        var pause = _NavigationBar.sceneObject.GetAllBelow<ButtonS_UI>().First(button => button.Object.Name == Pause);
+        Assert.Equal(0, pause.IconSprite!.Object.LocalEulerAngles.Z, tolerance: 0.1f);
         Assert.Empty(Exceptions);
     }
 

@@ -118,10 +118,12 @@ public sealed class NaviPanel : DraggablePanel
     /// <param name="taskIdx">-1 stands for the selected thumbnail, unless that is locked.</param>
     public void GoToSelectedTask(int taskIdx)
     {
-        if (Strip is not { Selected: { } selected }) return;
+        if (Strip is not { Selected: { } selected } strip) return;
         bool isUsable = selected.GetStatus() != DoneStatus.Locked || TaskStatuses.MayOpenLocked;
-        bool isThere = taskIdx == -1 ? isUsable : selected.taskIdx == taskIdx;
-        ThumbnailToTaskAnim(lesson!.currentTaskIdx);
+        // An extra task has no thumbnail of its own, and the one that stands for it may be locked.
+        bool isThere = strip.GetRelevantThumbIdx(lesson!.currentTaskIdx) == strip.CurrentSelectedIdx
+            || (taskIdx == -1 ? isUsable : selected.taskIdx == taskIdx);
+        ThumbnailToTaskAnim(lesson.currentTaskIdx);
         if (isThere) HideIfOpen();
         else After(1, () => HideIfOpen());
     }

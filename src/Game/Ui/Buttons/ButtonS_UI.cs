@@ -42,8 +42,8 @@ public partial class ButtonS_UI : ButtonS
             // Beginning the same change again and again would keep the icon from ever showing.
             if (iconChange is { IsRunning: true } && value == comingType && value != _currentType) return;
             comingType = value;
-            if (iconChange is { IsRunning: true }) iconChange.Kill();
-            else icon.KillTweens();
+            // Only this: the icon may be turning, too.
+            iconChange?.Kill();
             if (value == _currentType)
             {
                 icon.ScaleTo(1, IconSeconds);
