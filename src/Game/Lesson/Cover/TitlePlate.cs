@@ -14,7 +14,7 @@ static class TitlePlate
     public static float Create(SceneObject parent, Lesson lesson, string title, string subtitle)
     {
         // The score bar comes and goes above it.
-        float top = IsWide ? ScreenHeight / 2 - 2.6f * padding : ScreenHeight * (0.45f - AppConfig.lessonScreenTitleShiftYpc / 200);
+        float top = IsWide ? ScreenHeight / 2 - 3.5f * padding : ScreenHeight * (0.45f - AppConfig.lessonScreenTitleShiftYpc / 200);
         if (title == "") return top;
         bool isDark = lesson.textStyle == Lesson.InfoStyle.Dark;
         var ink = isDark ? ColorUtils.Ink : Color.White;
