@@ -98,6 +98,7 @@ public static class FirstDraws
             c => Turned(c).DrawImage(clear, between, smooth, half),
             c => Turned(c).DrawImageNinePatch(clear, new(4, 4, 12, 12), whole, SKFilterMode.Linear, opaque),
             c => Leaning(c).DrawImage(clear, between, smooth, opaque),
+            c => Leaning(c).DrawImage(clear, between, smooth, half),
             .. new[] { 100, 180, 300 }.Select<int, Action<SKCanvas>>(degrees => c => c.DrawArc(new(4, 4, 14, 14), 90, -degrees, false, band)),
             c => Joined(c, () => c.DrawVertices(bare, SKBlendMode.Modulate, textured)),
         ];
