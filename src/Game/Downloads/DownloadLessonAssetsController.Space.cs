@@ -6,6 +6,9 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>A lesson needs room for its archives, for what is in them, and some more.</summary>
     const double RoomForEachByte = 2.5;
 
+    /// <summary>The family was told so during the last download that somebody waited for.</summary>
+    public static bool IsDeviceFull { get; private set; }
+
     void WarnOfLittleSpace()
     {
         long free = Storage.FreeSpace;
@@ -14,8 +17,9 @@ public sealed partial class DownloadLessonAssetsController
         if (!isBackground) WarnOfFullDisk();
     }
 
-    static void WarnOfFullDisk()
+    public static void WarnOfFullDisk()
     {
+        IsDeviceFull = true;
         DialogM.Show("warning", "", $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}", ["OK"]);
         DialogM.SubscribeToButtonClick(_ =>
         {

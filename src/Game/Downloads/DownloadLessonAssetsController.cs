@@ -47,6 +47,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     public static bool InitializeDownload(Lesson lesson, bool isBackground, bool isUpdate, Finished? onFinished,
         int priority = LessonPriority, bool forceNewerJson = false)
     {
+        if (!isBackground) IsDeviceFull = false;
         if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)))
         {
             var unpacked = Storage.UnpackPreloadedLesson(lesson.number);

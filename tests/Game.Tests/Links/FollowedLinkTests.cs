@@ -48,6 +48,22 @@ public class FollowedLinkTests : PlayedGame
     }
 
     [Fact]
+    public void A_full_disk_is_not_taken_for_a_bad_connection()
+    {
+        using var disk = new SmallDisk();
+        Begin(disk.Folder, "{}");
+        Camera.CreateMain();
+        Main.Begin();
+        Until(() => Game.didMainStartCompletedWithHome);
+        if (Game.isShowingWizard) Game.SkipWizard();
+        Receive("#///2/1");
+        Tap("Go there");
+        Frames(40);
+        Shot("full-disk-by-link");
+        Assert.Equal((true, false), (Sees("nearly full"), Sees("check the connection")));
+    }
+
+    [Fact]
     public void Who_agrees_gets_there()
     {
         StartGame();

@@ -24,7 +24,8 @@ sealed class SmallDisk : IDisposable
     public void Dispose()
     {
         Installation.Close();
-        Run("umount", Folder);
+        // At once, even if the game is still reading a file in the background.
+        Run("umount", "--lazy", Folder);
         Directory.Delete(Folder);
     }
 

@@ -61,7 +61,7 @@ public sealed partial class DeepLinkCtrl
             {
                 if (!isOurs) isWhole = IsOnDevice(lesson);
             }
-            else if ((int)job.Progress != percent)
+            else if ((int)job.Progress != percent && !DownloadLessonAssetsController.IsDeviceFull)
             {
                 percent = (int)job.Progress;
                 DialogM.UpdateContent("", $"{text}\n{percent} %", answers, updateDialogPosition: false);
@@ -73,6 +73,12 @@ public sealed partial class DeepLinkCtrl
         {
             DownloadLessonAssetsController.CancelDownload(lesson);
             Stay("the download was cancelled");
+        }
+        else if (DownloadLessonAssetsController.IsDeviceFull)
+        {
+            Stay(Localization.Translate("LowDiskSpace"));
+            // Again, because the way home closes every dialog.
+            DownloadLessonAssetsController.WarnOfFullDisk();
         }
         else TellOfNetwork($"lesson {lesson.number}");
     }
