@@ -87,6 +87,19 @@ public class LevelTests : GameTest
         Assert.NotNull(Friend("lamb"));
     }
 
+    [Theory]
+    [InlineData(-2.25f)]
+    [InlineData(0)]
+    [InlineData(2.25f)]
+    public void The_return_key_picks_up_whenever_the_bubble_offers_it(float beside)
+    {
+        Begin();
+        PutPlayerAt("lamb", beside);
+        Assert.True(Scene.Find("btnPic")!.IsActive);
+        Key("Return");
+        Assert.Equal("lamb", MCtrl.playerChSet!.key?.Name);
+    }
+
     [Fact]
     public void A_second_item_takes_the_place_of_the_first_and_the_wrong_one_helps_nobody()
     {

@@ -20,6 +20,8 @@ public partial class MobileJoystick
         if (bubbleText && bubbleText.TryAnswerYes()) return;
         if (playerChSet!.key) playerChSet.key.Get<FriendsCharacterController>()?.Throw(FriendsCharacterController.ThrowStrength);
         else if (EnteredKey) EnteredKey.Get<FriendsCharacterController>()?.PickUpToInventory(false);
+        // An item speaks a little before the player's own collider touches it.
+        else if (bubbleText && bubbleText.TryPickUp()) return;
         else if (MainController.isGameFinished) followCamera!.ShowExitMenu();
     }
 

@@ -73,11 +73,14 @@ public class BubbleText : MCtrl
         keyObj?.Destroy();
     }
 
-    /// <summary>Presses the yes button for the keyboard. False when nothing is being asked.</summary>
-    public bool TryAnswerYes()
+    // For the keyboard. Both return false when their button isn't shown.
+    public bool TryAnswerYes() => TryPress(btnYesScrt);
+    public bool TryPickUp() => TryPress(btnPicUpScrt);
+
+    static bool TryPress(BtnHelper button)
     {
-        if (!btnYesScrt.Object.IsActive) return false;
-        btnYesScrt.Click();
+        if (!button.Object.IsActive) return false;
+        button.Click();
         return true;
     }
 
