@@ -29,6 +29,8 @@ sealed unsafe class WindowHost : Host
     float aspect;
     /// <summary>The window's size before the picture was turned.</summary>
     (int Width, int Height)? uprightSize;
+    /// <summary>The picture was turned, but not yet the window.</summary>
+    bool isTurnDue;
     PictureFrame frame;
     int width, height;
     (ulong Time, Vec2 Place) lastRelease;
@@ -192,6 +194,10 @@ sealed unsafe class WindowHost : Host
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 SetMinimised(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                TurnIfFree();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                TurnIfFree();
                 break;
             default:
                 TakeInput(e);
@@ -301,24 +307,28 @@ sealed unsafe class WindowHost : Host
         mustDraw = true;
     }
 
-    /// <summary>A free window takes the picture's new shape; one that fills the display keeps its size.</summary>
+    /// <summary>A free window takes the picture's new shape; one that fills the display does so when it is free again.</summary>
     internal override void FollowShape()
     {
         aspect = Screen.Aspect;
         if (GameLoop.IsQuitting) return;
-        const SDL_WindowFlags filling = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
-        var before = uprightSize;
-        uprightSize = null;
-        if ((SDL_GetWindowFlags(window) & filling) == 0)
-        {
-            int w, h;
-            SDL_GetWindowSize(window, &w, &h);
-            if (aspect > 1) uprightSize = (w, h);
-            int side = (int)(Math.Max(w, h) * (aspect > 1 ? LandscapeGrowth : 1));
-            var turned = PictureFrame.Fit(side, side, aspect);
-            ResizeAroundMiddle(before ?? (turned.Width, turned.Height));
-        }
+        isTurnDue = !isTurnDue;
+        TurnIfFree();
         Measure();
+    }
+
+    void TurnIfFree()
+    {
+        const SDL_WindowFlags filling = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        if (!isTurnDue || minimised || (SDL_GetWindowFlags(window) & filling) != 0) return;
+        isTurnDue = false;
+        int w, h;
+        SDL_GetWindowSize(window, &w, &h);
+        var before = uprightSize;
+        uprightSize = aspect > 1 ? (w, h) : null;
+        int side = (int)(Math.Max(w, h) * (aspect > 1 ? LandscapeGrowth : 1));
+        var turned = PictureFrame.Fit(side, side, aspect);
+        ResizeAroundMiddle(before ?? (turned.Width, turned.Height));
     }
 
     /// <summary>Within the window's display.</summary>
