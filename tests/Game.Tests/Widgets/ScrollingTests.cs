@@ -264,10 +264,17 @@ public class ScrollingTests : WidgetTest
         }
     }
 
-    [Fact]
-    public void TheSliderCanBePulledToTheEnd()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheSliderCanBePulledToTheEnd(bool isShownByWheel)
     {
-        Swipe(ScreenMiddle, new(0, 30), 5, restFrames: 3);
+        if (isShownByWheel)
+        {
+            DeviceInput.PointerMoved(ScreenMiddle);
+            DeviceInput.Wheel(-1);
+        }
+        else Swipe(ScreenMiddle, new(0, 30), 5, restFrames: 3);
         Step(20);
         var slider = list.Object.Find("sliderBtn")!;
         Assert.True(slider.IsActive);

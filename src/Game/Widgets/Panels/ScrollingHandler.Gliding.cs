@@ -21,7 +21,8 @@ public partial class ScrollingHandler
     float StepByItself()
     {
         isSpringing = false;
-        if (Math.Abs(velocity) <= CanBeTapped) didScrolling = false;
+        // The wheel's own frame counts as well, so that the slider comes.
+        if (Math.Abs(velocity) <= CanBeTapped && DeviceInput.WheelTurn == 0) didScrolling = false;
         if (IsOnItsWay) return 0;
 
         var (low, high) = Range;
