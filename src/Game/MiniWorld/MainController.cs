@@ -10,7 +10,7 @@ public class MainController : MCtrl
     static readonly Color starColor = ColorUtils.SunYellow;
     static readonly (int Level, float Coefficient)[] difficulties = [(1, 1), (2, 1), (3, 1.3f), (4, 1.6f), (4, 2)];
 
-    /// <summary>A checkpoint or the goal was reached: the result is worth storing.</summary>
+    /// <summary>A friend was helped, or a checkpoint or the goal was reached: the result is worth storing.</summary>
     public static Action? OnSaveNewResult;
     /// <summary>Called on leaving, with whether the goal was reached and the number of toys.</summary>
     public static Action<bool, int>? OnExit;

@@ -35,6 +35,17 @@ public class MiniGameTaskTests : PlayedGame
         Seconds(1);
     }
 
+    /// <summary>Puts the player beside one friend after the other, and presses the return key between them.</summary>
+    static void Visit(params string[] steps)
+    {
+        foreach (var step in steps)
+        {
+            if (step == "Return") Key(step);
+            else Player.Position = Friend(step).Position.WithZ(0) + new Vec3(step == "sheep" ? -2.6f : 0, 1);
+            Seconds(0.5);
+        }
+    }
+
     static void AssertLessonIsBack()
     {
         Assert.False(MCtrl.miniGameObj);
@@ -94,16 +105,20 @@ public class MiniGameTaskTests : PlayedGame
             Assert.Equal((1, "carrot"), (ScoreHandler.points, MCtrl.playerChSet!.key?.Name));
             Assert.True(Friend("sheep").Get<CharacterSettings>()!.isWasLocked && !Friend("lamb") && !Friend("ball_1"));
         }
+    }
 
-        static void Visit(params string[] steps)
-        {
-            foreach (var step in steps)
-            {
-                if (step == "Return") Key(step);
-                else Player.Position = Friend(step).Position.WithZ(0) + new Vec3(step == "sheep" ? -2.6f : 0, 1);
-                Seconds(0.5);
-            }
-        }
+    [Fact]
+    public void A_friend_who_was_helped_and_the_toys_until_then_survive_a_kill()
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        Visit("ball_1", "lamb", "Return", "sheep");
+        Kill();
+        OpenTask();
+        Enter();
+        Assert.Equal(1, ScoreHandler.points);
+        Assert.True(Friend("sheep").Get<CharacterSettings>()!.isWasLocked);
     }
 
     [Fact]

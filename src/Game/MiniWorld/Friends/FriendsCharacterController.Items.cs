@@ -74,7 +74,11 @@ public partial class FriendsCharacterController
             // While it leaves, it can't be picked up again.
             key.Settings.isKey = false;
             if (EnteredKey == key.Object) EnteredKey = null;
-            key.Object.MoveTo(Axis.Z, ScreenHeight / 2, 0.2f).Then(() => UseUp(key));
+            key.Object.MoveTo(Axis.Z, ScreenHeight / 2, 0.2f).Then(() =>
+            {
+                UseUp(key);
+                MainController.OnSaveNewResult?.Invoke();
+            });
         }
 
         if (!isSilent)
