@@ -73,6 +73,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         if (IsFirstPlay && IsPartnerEdition) AddScore(DiamondsForDrop, isFlyShow: true, target.Position);
         else if (IsFirstPlay) task.additionalPoints += DiamondsForDrop;
         CheckAllCorrect(isLoad: false);
+        SaveProgress();
     }
 
     void ShakeOff()

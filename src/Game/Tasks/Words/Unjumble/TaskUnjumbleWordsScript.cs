@@ -129,9 +129,12 @@ public sealed class TaskUnjumbleWordsScript : UnjumbleScript
         dragged.MoveWordSprite(up: false);
         (dragged, ghost.Enabled) = (null, false);
         Reflow(MoveSeconds);
-        if (verse.RightCount > wordCorrectCountLast) StopHintHelper();
+        bool isBetter = verse.RightCount > wordCorrectCountLast;
         wordCorrectCountLast = verse.RightCount;
         CheckAllCorrect(isLoad: false);
+        if (!isBetter) return;
+        StopHintHelper();
+        SaveProgress();
     }
 
     void CheckAllCorrect(bool isLoad) => Report(verse.IsSolved ? 1 : 0, verse.IsSolved, isLoad);
