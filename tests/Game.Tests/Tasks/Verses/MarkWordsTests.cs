@@ -49,10 +49,10 @@ public class MarkWordsTests : PlayedTask
         OpenTask(Colouring);
         Assert.True(Sees("In  the"));
         Assert.Equal(13, Letters.Length);
-        // The stroke is so quick that most letters lie between two frames.
+        // The stroke is so quick that most letters lie between two frames, and the last ones before its release.
         Press(At(Letters[0]));
-        MoveTo(At(Letters[8]), frames: 2);
-        Release();
+        MoveTo(At(Letters[4]));
+        Release(At(Letters[8]));
         Frames(2);
         var colours = Letters.Select(letter => letter.GetBelow<IQenText>()!.color.ToHex()).ToArray();
         Assert.Equal(10, colours.Distinct().Count());

@@ -75,7 +75,7 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
     protected override void Play(bool isScrolling)
     {
         bool isPressed = InputS.GetMouseButtonDown(0);
-        if ((isPressed || InputS.GetMouseButton(0)) && !isScrolling)
+        if ((isPressed || InputS.GetMouseButton(0) || InputS.GetMouseButtonUp(0)) && !isScrolling)
             foreach (var letter in LettersOnWay(isPressed ? posMouse : lastPointer, posMouse))
             {
                 isDrawing |= isPressed;
