@@ -88,9 +88,9 @@ public class LevelTests : GameTest
     }
 
     [Theory]
-    [InlineData(-2.25f)]
+    [InlineData(-2.75f)]
     [InlineData(0)]
-    [InlineData(2.25f)]
+    [InlineData(2.75f)]
     public void The_return_key_picks_up_whenever_the_bubble_offers_it(float beside)
     {
         Begin();
@@ -98,6 +98,26 @@ public class LevelTests : GameTest
         Assert.True(Scene.Find("btnPic")!.IsActive);
         Key("Return");
         Assert.Equal("lamb", MCtrl.playerChSet!.key?.Name);
+    }
+
+    [Fact]
+    public void An_item_that_is_thrown_at_a_wall_falls_to_the_ground()
+    {
+        Begin();
+        PutPlayerAt("lamb");
+        Key("Return");
+        // The wall to the left of the start is higher than any jump.
+        Player.Position = new(8, 56, 0);
+        DeviceInput.KeyPressed("Left");
+        Seconds(1);
+        float ground = Player.Position.Y - 1.8f;
+        DeviceInput.KeyPressed("Space");
+        Seconds(0.5);
+        Key("Return");
+        DeviceInput.KeyReleased("Space");
+        Seconds(5);
+        var lamb = Friend("lamb");
+        Assert.Equal(ground + 1.2f, lamb.Position.Y, 0.1f);
     }
 
     [Fact]

@@ -8,13 +8,15 @@ public partial class FriendsCharacterController
     int directionX_OnEnter, directionY_OnEnter;
     double startReduceHealth = double.NegativeInfinity;
 
-    bool IsGround(SceneObject o) => o.Layer == backgroundLayer || o.Layer == climbLayer;
+    /// <summary>False for a wall beside the friend.</summary>
+    bool IsGround(Collider other) => other.Object.Layer == climbLayer
+        || other.Object.Layer == backgroundLayer && other.Bounds.Rect.Top <= Object.Position.Y;
 
     protected override void OnOverlapEnter(Collider other)
     {
         var o = other.Object;
         LogContact("Enter", o);
-        if (o.Layer == climbLayer || o.Layer == backgroundLayer && o.Tag != FriendTag) grounded = true;
+        if (o.Tag != FriendTag && IsGround(other)) grounded = true;
         if (o.Tag == PlayerTag && o.Parent is { } player) MeetPlayer(player);
         else if (o.Tag == FriendTag && Settings.key?.Name == o.Name && !Settings.isWasLocked) UnLockKey(false);
     }
@@ -22,7 +24,7 @@ public partial class FriendsCharacterController
     protected override void OnOverlapStay(Collider other)
     {
         if (IsGamePause) return;
-        if (IsGround(other.Object)) grounded = true;
+        if (IsGround(other)) grounded = true;
         if (other.Object.Tag != PlayerTag || !playerChSet) return;
 
         if (Settings.healthScore < 0 && Clock.RealTime - startReduceHealth > SecondsBetweenHurts)
@@ -37,7 +39,7 @@ public partial class FriendsCharacterController
     {
         var o = other.Object;
         LogContact("Exit", o);
-        if (o.Tag != FriendTag && IsGround(o)) grounded = false;
+        if (o.Tag != FriendTag && IsGround(other)) grounded = false;
         if (o.Tag != PlayerTag || !playerChSet || playerChSet.enterInstanceId != Object.Id || Settings.isKey && wasThrow) return;
 
         if (bubbleText) bubbleText.HideBubble();
