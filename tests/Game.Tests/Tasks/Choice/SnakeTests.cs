@@ -1,3 +1,4 @@
+using Quendrix.Models.Results;
 using Quendrix.TaskScripts;
 using Quendrix.TaskScripts.SnakeGame;
 using static Quendrix.TaskScripts.SnakeGame.Direction;
@@ -61,6 +62,29 @@ public class SnakeTests : PlayedTask
         WaitForTask(SnakeTask);
         AssertNotSolved();
         Assert.True(Sees($": {diamonds}"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_the_last_word_the_check_mark_or_the_way_home_ends_the_game_and_it_pays(bool isCheckMark)
+    {
+        ChangeTask(SnakeTask, task => task["data"]["answers"] = Json.Array([new Json { ["id"] = 1, ["text"] = "ARK" }]));
+        OpenTask(SnakeTask);
+        Board.Letters.Clear();
+        Tap("Play");
+        Catch("ARK");
+        Board.Letters.Clear();
+        AssertNotSolved();
+        if (isCheckMark)
+        {
+            TapForward();
+            Seconds(1);
+            Shot("snake-checked");
+            AssertSolvedAndPaid(diamonds: 6);
+        }
+        else LeaveLesson();
+        Assert.Equal((TaskResult.Status.Done, (1, 6)), (Stored?.status, Earned));
     }
 
     [Theory]

@@ -45,6 +45,8 @@ public sealed class SnakeBoard
         : aspect > 1.12f && columns - rows <= 1 ? (columns + 1, rows - 1)
         : (columns, rows);
 
+    public void EndAfterLastWord() => IsOver |= Word == "";
+
     public Meal Step()
     {
         if (IsOver || !Snake.Move())

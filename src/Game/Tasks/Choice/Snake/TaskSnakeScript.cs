@@ -121,7 +121,8 @@ public sealed class TaskSnakeScript : TaskScript
 
     void Play()
     {
-        if (IsAnyPanelOpen) return;
+        if (Board.IsOver) StopPlay();
+        if (!userCanPlay || IsAnyPanelOpen) return;
         var heading = Board.Snake.Heading;
         bool isHurried = steering.Steer(posMouse);
         if (Board.Snake.Heading != heading) figure.TurnHead();
@@ -168,16 +169,38 @@ public sealed class TaskSnakeScript : TaskScript
     /// <summary>The diamonds are booked together with the result at once; the done panel waits a moment.</summary>
     void StopPlay()
     {
-        userCanPlay = false;
+        BookDiamonds();
         figure.Head.ShakeRotation(new(0, 0, 25), 0.6f);
         bestResult.StopSequences();
         bestResult.CounterText = $"{Board.Diamonds}";
         if (Board.Diamonds > bestBefore) ShowNewRecord();
-        AddAdditionalPointsScore(Board.Diamonds, isAnimEffect: false);
-        DiamondScorePanel.Instance.AddAdditionalScore(Board.Diamonds);
         isAnswerAnimationPlaying = true;
         After(EndSeconds, () => isAnswerAnimationPlaying = false);
         NotifyOnNewAnswerGiven(true);
+    }
+
+    void BookDiamonds()
+    {
+        userCanPlay = false;
+        AddAdditionalPointsScore(Board.Diamonds, isAnimEffect: false);
+        DiamondScorePanel.Instance.AddAdditionalScore(Board.Diamonds);
+    }
+
+    /// <summary>The game goes on after the last word, but a child who presses the check mark then has done what was asked.</summary>
+    protected override void OnClickCheckMarkBtn()
+    {
+        if (userCanPlay) Board.EndAfterLastWord();
+    }
+
+    /// <summary>So has one who goes on to the next task.</summary>
+    public override void BeforeLeavingTask()
+    {
+        base.BeforeLeavingTask();
+        if (!userCanPlay) return;
+        Board.EndAfterLastWord();
+        if (!Board.IsOver) return;
+        BookDiamonds();
+        currStatus = TaskResult.Status.Done;
     }
 
     void ShowNewRecord()
