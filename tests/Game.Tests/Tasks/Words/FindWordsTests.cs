@@ -96,7 +96,12 @@ public class FindWordsTests : PlayedTask
             task["data"]["letters"] = "______" + "_XXXX_" + "______";
         });
         OpenTask(Wall);
-        Drag(At("gridLetter_1:1"), At("gridLetter_4:1"), frames: 0);
+        Tap(At("gridLetter_1:1"), then: 30);
+        Drag(At("gridLetter_2:1"), At("gridLetter_4:1"), frames: 0);
+        // A quick child presses the check mark while the text is still being shown.
+        Tap(QuendrixController._NavigationBar!.FwdButtonScrt.Object, then: 60);
+        Shot("wall-checked");
+        Assert.False(Sees("Not quite"));
         AssertSolvedAndPaid(diamonds: 0);
     }
 }

@@ -100,7 +100,10 @@ public sealed partial class TaskRevealTextScript : TaskScript
 
         IEnumerator<Wait> Steps()
         {
+            // A check mark that is pressed meanwhile waits, too.
+            isAnswerAnimationPlaying = true;
             yield return Wait.Seconds(FinishSeconds);
+            isAnswerAnimationPlaying = false;
             NotifyOnNewAnswerGiven(true, loading && wasDone);
         }
     }
