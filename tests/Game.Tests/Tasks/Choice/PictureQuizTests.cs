@@ -118,6 +118,17 @@ public class PictureQuizTests : PlayedTask
     }
 
     [Fact]
+    public void A_check_mark_that_is_pressed_while_the_ring_turns_waits_for_the_answer()
+    {
+        OpenTask(FlatRing);
+        Tap("The dove", then: 8);
+        Tap(QuendrixController._NavigationBar!.FwdButtonScrt.Object, then: 90);
+        Shot("ring-checked");
+        Assert.False(Sees("Not quite"));
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
     public void A_carousel_that_is_left_untouched_counts_as_viewed()
     {
         OpenTask(FlatRing);

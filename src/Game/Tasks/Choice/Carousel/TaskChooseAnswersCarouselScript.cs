@@ -64,7 +64,10 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     protected override void UpdateThis()
     {
-        isCanAnimHelper = ring.UpdateCarousel(posMouse, posDrag) && selecting is not { IsRunning: true };
+        bool isFree = ring.UpdateCarousel(posMouse, posDrag);
+        // A check mark that is pressed while the answer is on its way to the front waits for it.
+        isAnswerAnimationPlaying = selecting is { IsRunning: true };
+        isCanAnimHelper = isFree && !isAnswerAnimationPlaying;
         JudgeNewAnswer();
     }
 
