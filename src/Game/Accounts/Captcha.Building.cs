@@ -51,6 +51,7 @@ public sealed partial class Captcha
         close.Object.Name = "buttonBack";
         close.SubscribeOnButtonClick((int _) => GoBack());
         GetNewAnswerQuestion();
+        ShowQuestion();
     }
 
     /// <returns>Where they end.</returns>
@@ -92,12 +93,12 @@ public sealed partial class Captcha
     /// <summary>There is another sum each time, so that nobody gets there by trying.</summary>
     void Refuse()
     {
-        typed = "";
+        GetNewAnswerQuestion();
         questionText.color = wrongColor;
         Object.ShakePosition(new(8, 0, 0), 0.3f, swingsPerSecond: 20, randomness: 0).Then(() =>
         {
             questionText.color = QuestionColor;
-            GetNewAnswerQuestion();
+            ShowQuestion();
         });
     }
 

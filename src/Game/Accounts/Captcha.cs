@@ -77,7 +77,6 @@ public sealed partial class Captcha : QuendrixController
     {
         question = AdultQuestion.Next();
         typed = "";
-        ShowQuestion();
     }
 
     void Type(char key)

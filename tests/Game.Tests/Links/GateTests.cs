@@ -35,6 +35,13 @@ public class GateTests : GameTest
         }
         Assert.Empty(outside.Opened);
 
+        // Who types on while the wrong answer is still red answers the next sum.
+        Tap("ButtonOk", then: 2);
+        Tap("Key_8", then: 2);
+        Frames(30);
+        Assert.EndsWith(" 8", Sum);
+        Tap("Key_<", then: 2);
+
         // A slip is mended, and the rest typed on the keyboard.
         string answer = AnswerToSum;
         Tap("Key_" + answer[0], then: 2);
