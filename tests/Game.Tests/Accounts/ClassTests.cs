@@ -168,6 +168,19 @@ public sealed class ClassTests : SchoolTest
     }
 
     [Fact]
+    public void A_teacher_hears_once_that_the_class_list_does_not_arrive()
+    {
+        StartOn("home");
+        Server.Fail("*students.json*", Trouble.Silence);
+        int answers = 0;
+        User.TryDnldUsersList("DEMO", () => answers++);
+        Seconds(User.LongestWait - 1);
+        Assert.Equal((0, false), (answers, Sees("No list yet")));
+        Seconds(2);
+        Assert.Equal((1, true), (answers, Sees("No list yet")));
+    }
+
+    [Fact]
     public void On_a_class_computer_the_pupil_is_asked_for_in_place_of_the_age_and_before_a_link_is_followed()
     {
         StartOn("school", "main");

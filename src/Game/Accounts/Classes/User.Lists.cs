@@ -65,14 +65,14 @@ public static partial class User
     public static void TryDnldUsersList(string userActCode, Action callback, bool isQuiet = false)
     {
         if (!isQuiet) QuendrixController.ShowWaitingIndicator();
-        bool isAnswered = false;
+        bool isAnswered = false, isTold = isQuiet;
         string url = Storage.GetResultsUrl($"/api/codes/{Uri.EscapeDataString(userActCode)}/students.json");
         DownloadScript.InstantiateDownload(2).StartDownloadStringAsZip(url, Storage.GetUrlSuffixForTimestamp(0, true), false, text =>
         {
             isAnswered = true;
             bool isList = Json.TryParse(text, out var list) && list["classes"].IsArray;
             if (isList && list["classes"].Count > 0) TakeList(userActCode, text!);
-            else if (!isQuiet) TellOfMissingList(userActCode, isUnknownCode: isList);
+            else TellOnce(isUnknownCode: isList);
             Finish();
         });
         QuendrixController.mainScript.StartSequence(Watchdog());
@@ -80,7 +80,15 @@ public static partial class User
         IEnumerator<Wait> Watchdog()
         {
             yield return Wait.Until(() => isAnswered, LongestWait);
-            if (!isAnswered) Finish();
+            if (isAnswered) yield break;
+            TellOnce(isUnknownCode: false);
+            Finish();
+        }
+
+        void TellOnce(bool isUnknownCode)
+        {
+            if (!isTold) TellOfMissingList(userActCode, isUnknownCode);
+            isTold = true;
         }
 
         void Finish()
