@@ -125,7 +125,9 @@ public sealed partial class DownloadLessonAssetsController
     void TakeResult(FileResult result, string reason)
     {
         if (result) return;
-        FailWith($"{reason}: {result.Message}");
+        // Families read the reason; the message tells of paths and checksums.
+        Dbg.LogWarning($"{reason}: {result.Message}");
+        FailWith(reason);
         isDiskFull = result.Problem == FileProblem.DiskFull;
     }
 }

@@ -51,8 +51,11 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)))
         {
             var unpacked = Storage.UnpackPreloadedLesson(lesson.number);
-            if (!isBackground && unpacked.Problem == FileProblem.DiskFull) WarnOfFullDisk();
             bool isThere = unpacked && lesson.IsDownloaded;
+            if (!isBackground && unpacked.Problem == FileProblem.DiskFull) WarnOfFullDisk();
+            // Nothing else can bring back a lesson of the game itself.
+            else if (!isBackground && !isThere && !HomeScene.IsHidden && Storage.IsBuiltInLesson(lesson.number))
+                DownloadScript.TellOfFailure(unpacked.Problem == FileProblem.ReadOnly ? "FolderIsLocked" : "LessonIsDamaged");
             LeaveQueue(lesson.number, -1);
             onFinished?.Invoke(lesson.number, lesson.language, isThere, isThere ? 0 : -1);
             return true;

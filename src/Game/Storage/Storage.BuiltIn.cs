@@ -33,9 +33,12 @@ public static partial class Storage
 
         long start = Stopwatch.GetTimestamp();
         var result = UnpackPreloadedJsonAndIcons();
-        if (result) result = UnpackLessons(BuiltInLessons());
-        if (result) result = UnpackAlphabet();
-        if (result) result = UnpackPreloadedLanguagesFlags();
+        if (result)
+        {
+            // A damaged archive costs only its own lesson.
+            FileResult lessons = UnpackLessons(BuiltInLessons()), alphabet = UnpackAlphabet(), flags = UnpackPreloadedLanguagesFlags();
+            result = !lessons ? lessons : !alphabet ? alphabet : flags;
+        }
         if (!result)
         {
             Dbg.LogWarning($"The built-in lessons can't be unpacked: {result.Message}");
@@ -116,9 +119,9 @@ public static partial class Storage
         var result = FileResult.Done;
         foreach (var (lesson, unpacked) in missing.Zip(media))
         {
-            result = unpacked ? InstallJson(lesson) : unpacked;
-            if (!result) break;
-            if (!downloaded.Contains(lesson.number)) downloaded.Add(lesson.number);
+            var installed = unpacked ? InstallJson(lesson) : unpacked;
+            if (!installed) result = installed;
+            else if (!downloaded.Contains(lesson.number)) downloaded.Add(lesson.number);
         }
         var saved = SerealizeListInResult(assetsDnldListFileName, Settings.Language, downloaded);
         Lesson.InitAssetsDownloadedForLessonList();

@@ -101,6 +101,31 @@ public class LessonIconTests : HomeTest
     }
 
     [Fact]
+    public void A_damaged_lesson_of_the_game_itself_says_so_and_keeps_no_other_away()
+    {
+        string folder = CreateFolder(), archives = Path.Combine(folder, "Preloaded/lessons/images/raster/1/1024");
+        Directory.CreateDirectory(archives);
+        File.WriteAllText(Path.Combine(archives, "images.zip"), "damaged");
+        // So that the game unpacks its lessons itself.
+        Storage.WriteString("/api/started", "");
+        Assets.AddFolder(folder);
+        try
+        {
+            StartGame();
+            Assert.Equal((false, true, true), (Lesson.GetLessonByNumber(1)!.IsDownloaded, Lesson.GetLessonByNumber(2)!.IsDownloaded,
+                Lesson.GetLessonByNumber(3)!.IsDownloaded));
+            Seconds(1);
+            Tap(Icon(1).Object, then: 60);
+            Shot("damaged-lesson");
+            Assert.True(Sees("This lesson is damaged."));
+        }
+        finally { Assets.RemoveFolder(folder); }
+        // As if it was installed again.
+        Restart();
+        Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
+    }
+
+    [Fact]
     public void A_group_shows_its_pattern_behind_its_icons()
     {
         Open(MainEdition);

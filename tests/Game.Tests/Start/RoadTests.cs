@@ -79,6 +79,8 @@ public class RoadTests
         var road = new Road(folder: disk.Folder);
         road.Play("full-disk");
         disk.MakeRoom();
+        // The few bytes that were left may have taken the answers of the first start.
+        road.Change(stored => stored.SetInt("wizard_shown", 0));
         road.Play("first-start");
     }
 }

@@ -13,10 +13,15 @@ public sealed partial class DownloadScript
     /// <param name="force">Before the home screen was shown, too.</param>
     public static void DownloadFailedCheckNetworkMessage(string subhint, bool force)
     {
-        if (!HomeScene.isSceneObject && !force) return;
+        if (HomeScene.isSceneObject || force) TellOfFailure("CheckNetworkHint", subhint);
+    }
+
+    /// <summary>Only one such message is open at a time.</summary>
+    public static void TellOfFailure(string textKey, string subhint = "")
+    {
         const string tag = "net_fail";
         if (!MessageBox.instances.Exists(box => box.tagN == tag))
-            MessageBox.Show(Localization.Translate("CheckNetworkHint"), Localization.Translate("DownloadFailedTitle"), subhint: subhint, tag: tag);
+            MessageBox.Show(Localization.Translate(textKey), Localization.Translate("DownloadFailedTitle"), subhint: subhint, tag: tag);
         DialogM.Destroy();
     }
 
