@@ -21,6 +21,8 @@ public abstract class Host : IDisposable
         catch (HostException e)
         {
             Console.Error.WriteLine(e.Message);
+            // Who started it from the desktop sees no console.
+            if (!options.Headless && options.Play is null) WindowHost.ShowProblem(options.Title, e.Message);
             return 1;
         }
     }

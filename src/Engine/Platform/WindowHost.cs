@@ -65,6 +65,10 @@ sealed unsafe class WindowHost : Host
         Measure();
     }
 
+    /// <summary>Waits until it is closed. Without a display nothing happens.</summary>
+    public static void ShowProblem(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
+
     public override bool IsFullscreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
