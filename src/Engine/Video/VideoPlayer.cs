@@ -27,6 +27,23 @@ public sealed class VideoPlayer : Behaviour
     /// <summary>Where the program "ffmpeg" is; empty when the system finds it.</summary>
     public static string ProgramFolder { get; set; } = "";
 
+    /// <summary>False where no video can be played, because ffmpeg is not installed. It is started to find out.</summary>
+    public static bool HasProgram
+    {
+        get
+        {
+            try
+            {
+                Ffmpeg.End(Ffmpeg.Start("ffprobe", ["-version"]));
+                return true;
+            }
+            catch (MissingProgramException)
+            {
+                return false;
+            }
+        }
+    }
+
     /// <summary>The first picture is there, and all measures are known.</summary>
     public event Action? Prepared;
 

@@ -51,4 +51,16 @@ public class VideoTaskTests : PlayedTask
         TapForward();
         WaitForTask(67);
     }
+
+    [Fact]
+    public void No_film_is_sold_on_a_computer_that_plays_none()
+    {
+        VideoPlayer.ProgramFolder = "/nowhere";
+        StartGame();
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 20;
+        OpenTask(taskId: 4, lesson: 901);
+        Tap("icon_0", then: 60);
+        Shot("film-not-sold");
+        Assert.Equal((true, false), (Sees(Localization.Translate("VideoNeedsProgram")), Sees(Localization.Translate("Open"))));
+    }
 }

@@ -21,7 +21,8 @@ public sealed class VideoScene : MediaBaseScene
     {
         played = icon;
         if (icon.isPurchased) ShowVideo(icon);
-        else OfferToBuy(icon);
+        else if (VideoPlayer.HasProgram) OfferToBuy(icon);
+        else ShowPanel(Localization.Translate("VideoNeedsProgram"));
     }
 
     protected override void OnMediaAlreadyBeenPaid(MediaIcon icon) => ShowVideo(icon);
