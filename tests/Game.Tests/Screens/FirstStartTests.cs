@@ -24,6 +24,23 @@ public class FirstStartTests : HomeTest
         Assert.Equal(("HomeScene", "avatarSamuel"), (Main.lastActiveScene, QuendrixController.avatarStr));
     }
 
+    [Fact]
+    public void Everybody_on_the_wheel_comes_when_tapped_also_from_the_back()
+    {
+        StartGame(skipWizard: false);
+        Seconds(1);
+        for (int from = 0; from < 2; from++)
+            foreach (int way in (int[])[-2, -1, 1, 2])
+            {
+                var wheel = Scene.Find("wheelAiming")!.Get<WheelAiming>()!;
+                int count = Avatars.avatarList.Count, wanted = (from + way + count) % count;
+                wheel.SetToItemIdx(from);
+                Frames(2);
+                Tap($"Item_{wanted}", then: 60);
+                Assert.Equal((from, way, wanted), (from, way, wheel.SelectedItemIndex));
+            }
+    }
+
     [Theory]
     [InlineData(3 / 4f)]
     [InlineData(1f)]

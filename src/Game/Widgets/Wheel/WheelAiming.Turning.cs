@@ -51,15 +51,10 @@ public partial class WheelAiming
         else LetGo();
     }
 
-    /// <summary>How far up, or to the right, the pointer is from the middle.</summary>
-    float PointerAt
-    {
-        get
-        {
-            Vec2 from = Camera.Main.ToWorld(InputS.mousePosition) - Object.Position;
-            return isTilted ? from.Y : from.X;
-        }
-    }
+    float PointerAt => PlaceAlong(Camera.Main.ToWorld(InputS.mousePosition));
+
+    /// <summary>How far up, or to the right, a point is from the middle.</summary>
+    float PlaceAlong(Vec3 point) => isTilted ? point.Y - Object.Position.Y : point.X - Object.Position.X;
 
     /// <summary>What of the wheel is under the pointer, its items included. Whoever has a collider of its name can turn it as well.</summary>
     SceneObject? FindTouched()
@@ -106,7 +101,10 @@ public partial class WheelAiming
     /// <summary>How many entries beside the front one it is that was tapped.</summary>
     int Tapped()
     {
-        int point = Array.FindIndex(points, p => touched && p.Object.SelfAndBelow().Contains(touched));
+        // Before the items at the back lie the unseen drum and the empty edges of nearer items.
+        var tapped = items.Length == 0 ? touched : Rays.AllSeen(Camera.Main, InputS.mousePosition, RayDistance).Select(hit => hit.Object)
+            .Where(hit => items.Any(item => item.Object == hit)).MinBy(hit => Math.Abs(PlaceAlong(hit.Position) - PointerAt));
+        int point = Array.FindIndex(points, p => tapped && p.Object.SelfAndBelow().Contains(tapped));
         if (point >= 0) return NearestPlace(point) - (int)MathF.Round(front);
         return (int)MathF.Round(float.RadiansToDegrees(MathF.Asin(Math.Clamp(PointerAt / radius, -1, 1))) / step);
     }
