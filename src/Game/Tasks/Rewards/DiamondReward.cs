@@ -7,7 +7,7 @@ public class DiamondReward : QuendrixController
 {
     const float Height = 84, IconSide = 64, NumberSize = 48, RibbonHeight = 48, PopSeconds = 0.35f, HideSeconds = 0.25f;
 
-    SceneObject diamond = null!;
+    SceneObject number = null!, diamond = null!;
     int score;
     bool isHiding;
 
@@ -38,7 +38,9 @@ public class DiamondReward : QuendrixController
     {
         if (isHiding) return;
         isHiding = true;
-        AddScore(score, showFly: true, diamond.Position);
+        // The flying number takes the place of the badge's own.
+        number.Active = diamond.Active = false;
+        AddScore(score, showFly: true, number.Position);
         Object.ScaleTo(nearZeroVector, HideSeconds).Ease(Ease.InBack).Then(() => callback?.Invoke());
     }
 
@@ -46,11 +48,12 @@ public class DiamondReward : QuendrixController
 
     void BuildPlate()
     {
-        var number = UTextCreate.CreateFitted(Object, "Score", Signed(score), new(ScreenWidth / 3, Height), Vec3.Zero,
+        var text = UTextCreate.CreateFitted(Object, "Score", Signed(score), new(ScreenWidth / 3, Height), Vec3.Zero,
             NumberSize, style: FontStyle.Bold);
-        float textWidth = number.preferredWidth, width = textWidth + IconSide + 4.5f * padding;
+        number = text.gameObj;
+        float textWidth = text.preferredWidth, width = textWidth + IconSide + 4.5f * padding;
         AddPill("Plate", new(width, Height), Vec3.Zero, Color.White);
-        number.gameObj.LocalPosition = new(2 * padding + (textWidth - width) / 2, 0.25f * padding, -0.2f);
+        number.LocalPosition = new(2 * padding + (textWidth - width) / 2, 0.25f * padding, -0.2f);
         diamond = QenSprite.CreateSpriteFromTexture("Diamond", Object, new(IconSide, IconSide), "Textures/diamond_100").Object;
         diamond.LocalPosition = new((width - IconSide) / 2 - 1.7f * padding, 0, -0.2f);
         diamond.ScaleTo(1.12f, 0.4f).Ease(Ease.InOutSine).Repeat(Loop.ThereAndBack);

@@ -115,6 +115,16 @@ public class ScorePanelTests : WidgetTest
     }
 
     [Fact]
+    public void A_badge_of_diamonds_gives_its_number_to_the_flying_score()
+    {
+        var badge = DiamondReward.Create(objectsTrf, Vec3.Zero, 3);
+        Seconds(0.5);
+        badge.AddScoreAndHide();
+        Frames(2);
+        Assert.Single(Scene.All, o => o.IsActive && o.Get<UiText>()?.text == "+3");
+    }
+
+    [Fact]
     public void The_best_result_badge_counts_up_and_cycles_its_views()
     {
         var views = new List<int>();
