@@ -67,9 +67,9 @@ public class StickerAlbumTests : PlayedTask
     {
         StartGame();
         var (list, album) = (HomeScene.Instance.List!, HomeScene.Instance.List!.PlaceOf(Album)!);
-        list.Position = -album.Middle.Y - 60;
+        list.Position = -album.Middle.Y + 20;
         Seconds(1);
-        Tap($"Lesson {Album}");
+        Tap("My stickers");
         WaitForTask(1);
         Tap("Back");
         Until(() => !_LessonScene);

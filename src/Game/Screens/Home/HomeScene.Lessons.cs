@@ -104,7 +104,7 @@ public partial class HomeScene
         if (List?.PlaceOf(lessonNumberLast) is not { } place) return;
         var following = List.Plan.Places.SkipWhile(other => other != place).Skip(1).FirstOrDefault(other => other.IsOnTheWay);
         // A new sticker leads to its album, which may lie far down the path among locked lessons.
-        bool isFarAlbum = place.Lesson.isStickersScene && !List.IsNear(place);
+        bool isFarAlbum = place.Lesson.isStickersScene && !List.IsPartlyInSight(place);
         if (List.Next is { } next && (next == following || isFarAlbum)) place = next;
         if (!List.IsInSight(place)) List.ScrollTo(place, isAnimated: false);
     }

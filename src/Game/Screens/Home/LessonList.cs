@@ -78,8 +78,9 @@ public class LessonList : Behaviour
         && depth - LessonIconController.Above * place.Scale >= Covered.Top
         && depth + LessonIconController.Below * place.Scale <= view.ViewSize.Y - Covered.Bottom;
 
-    /// <summary>Its middle is within the view, perhaps below a bar.</summary>
-    public bool IsNear(ListPlan.Place place) => -place.Middle.Y - Position is var depth && depth >= 0 && depth <= view.ViewSize.Y;
+    /// <summary>Also true while only its rim is within the view.</summary>
+    public bool IsPartlyInSight(ListPlan.Place place) => -place.Middle.Y - Position is var depth
+        && depth + LessonIconController.Below * place.Scale > 0 && depth - LessonIconController.Above * place.Scale < view.ViewSize.Y;
 
     /// <summary>Brings it to the middle of the view.</summary>
     public void ScrollTo(ListPlan.Place place, bool isAnimated, Action? then = null) =>
