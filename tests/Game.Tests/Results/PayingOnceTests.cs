@@ -203,6 +203,21 @@ public class PayingOnceTests : PlayedTask
         Assert.Equal((Stars, Opening + 4 + Diamonds + BonusForThree), Totals);
     }
 
+    [Fact]
+    public void A_task_for_readers_counts_for_the_lesson_when_a_younger_child_solves_it()
+    {
+        tasks = string.Join(',', Quiz(1, "\"cant_read\":true,"), Quiz(2), Quiz(3));
+        Settings.UserAgeString = "4";
+        Settings.LevelOfDifficulty = 0;
+        Settings.SetFlag("cant_read", true);
+        OpenLessonInfo();
+        Tap(Localization.Translate("ShowHiddenTasks"));
+        Solve(1);
+        Solve(2);
+        Assert.Equal((1 + 2, 1 + 2), (Totals.Stars, Scores.currLangScores.GetScoreByLessonNum(Sampler)));
+        Assert.True(LessonResult.IsDoneOrEmpty(Sampler));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -34,10 +34,13 @@ public sealed partial class LessonResult
         return isDone;
     }
 
-    /// <summary>A task that can't be read, or is hidden from a child who can't read, must not keep the lesson from being finished.</summary>
-    bool IsOutOfReach(Lesson.SomeTaskProperties task) =>
-        task is { hiddenByCantRead: true, isVisible: false } || task.type == "error" || !TaskTypes.Exists(task.type)
-        || lesson!.GetTaskById(task.taskId) is TaskError;
+    /// <summary>
+    /// A task that can't be read, or is hidden from a child who can't read, must not keep the lesson from being finished. Once it
+    /// is done it counts like the others: it has paid its stars.
+    /// </summary>
+    bool IsOutOfReach(Lesson.SomeTaskProperties task) => GetTaskResult_(task.taskId)?.IsDone() != true
+        && (task is { hiddenByCantRead: true, isVisible: false } || task.type == "error" || !TaskTypes.Exists(task.type)
+            || lesson!.GetTaskById(task.taskId) is TaskError);
 
     Scores.ScoreAndIsDone[] EntriesOf(List<Lesson.SomeTaskProperties> counted, bool isAnyLeftOut)
     {
