@@ -101,6 +101,18 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void Who_does_not_want_the_changed_album_comes_home()
+    {
+        OpenTask(1, Album);
+        LeaveLesson();
+        ChangeTask(1, task => task["data"]["title"] = "A new page");
+        Reopen();
+        Seconds(1);
+        Tap("Cancel");
+        Until(() => !_LessonScene);
+    }
+
+    [Fact]
     public void The_page_is_shared_as_a_picture()
     {
         OpenTask(1, Album);

@@ -10,7 +10,8 @@ public sealed partial class LessonScene
     IEnumerator<Wait> ShowLessonScreen(bool isResult, TransitionMode mode)
     {
         if (lesson is null || !_LessonNavigation) yield break;
-        if (lesson.isSystem)
+        // These have no first and no last page.
+        if (lesson.isSystem || lesson.isStickersScene)
         {
             _LessonNavigation.GoHome();
             yield break;
