@@ -13,12 +13,14 @@ public class MarkWordsTests : PlayedTask
     static SceneObject[] Letters => [.. TaskScreen.Object.SelfAndBelow().Where(o => o.Name.StartsWith("ink_Letter"))];
 
     [Fact]
-    public void A_choice_strikes_out_the_other_words_and_survives_a_restart()
+    public void A_choice_strikes_out_the_other_words_and_survives_a_crash()
     {
         OpenTask(Choice);
         Tap("ink_2");
         AssertNotSolved();
-        Reopen();
+        Game.ResetLastLessonId();
+        Kill();
+        OpenTask(Choice);
         Assert.Equal(["strike-out", "strike-out", "inkMark", "strike-out"], Looks);
 
         var middle = At("ink_1");

@@ -81,6 +81,7 @@ public sealed partial class TaskMarkWordsScript : MarkedVerseScript
         ShowMarks();
         if (rules.IsMarked(passage) && rules.IsAnswer(passage)) StopHintHelper();
         CheckAllCorrect(isLoadTask: false);
+        SaveProgress();
     }
 
     void CheckAllCorrect(bool isLoadTask)

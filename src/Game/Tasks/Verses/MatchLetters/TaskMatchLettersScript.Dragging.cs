@@ -48,6 +48,7 @@ public sealed partial class TaskMatchLettersScript
         dragScript = null;
         Stick(sticker, place);
         NotifyOnNewAnswerGiven(placeholders.All(each => each.stickerSticked?.stickerId == each.stickerId));
+        SaveProgress();
     }
 
     void Stick(StickerScript sticker, StickerPlaceholderScript place)
