@@ -123,6 +123,11 @@ public class LessonPlayTests : PlayedLesson
         Begin("partner", [Quiz(1), Quiz(2), Quiz(3, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);
         Push("scoreStar_2");
         Assert.Equal(3, TaskId);
+        SolveAndGoOn();
+        Assert.True(Sees("LessonResult"));
+        Push(Back);
+        Assert.True(Sees("LessonInfo"));
+        Push("scoreStar_2");
         Push(Back);
         Assert.True(Sees("LessonInfo"));
         Push(Forward);

@@ -126,11 +126,14 @@ public sealed partial class LessonNavigation : QuendrixController
             GoToTask(TaskBefore(_lesson.currentTaskIdx), true, false, TransitionMode.ForceOverlay, true);
     }
 
-    /// <summary>An extra task can be played before the others. Back from it then leads to the first screen, not into a locked task.</summary>
+    /// <summary>
+    /// An extra task can be played before the others. Back from it, or from the result after it, then leads to the first screen,
+    /// not into a locked task.
+    /// </summary>
     int TaskBefore(int taskIdx)
     {
         int previous = GetPrevRelevantTask(taskIdx - 1, false);
-        if (Tasks.ElementAtOrDefault(taskIdx) is not { isOptional: true } || TaskStatuses.MayOpenLocked) return previous;
+        if (Tasks.ElementAtOrDefault(taskIdx) is { isOptional: false } || TaskStatuses.MayOpenLocked) return previous;
         int[] counted = GetTasksListForThumnails();
         bool isLocked = counted.Zip(TaskStatuses.Of(_lesson, counted)).Contains((previous, DoneStatus.Locked));
         return isLocked ? -1 : previous;
