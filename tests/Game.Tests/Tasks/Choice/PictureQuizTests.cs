@@ -164,6 +164,20 @@ public class PictureQuizTests : PlayedTask
         static void Swipe() => Drag(new(360, 300), new(200, 300), frames: 3, then: 70);
     }
 
+    [Fact]
+    public void A_tap_on_a_picture_at_the_back_of_the_stage_brings_it_to_the_front()
+    {
+        OpenTask(Stage);
+        foreach (int slot in new[] { 1, 1, 2 })
+        {
+            var picture = TaskScreen.Object.GetAllBelow<CarouselItem>().First(item => item.itemId == slot).Object.GetBelow<BoxCollider>()!;
+            var middle = At(picture.Object.ToWorld(picture.Center));
+            Drag(middle, middle + new Vec2(4, 4), then: 120);
+            Assert.Equal(slot, Ring.Front);
+        }
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
     [Theory]
     [InlineData(Squares)]
     [InlineData(Opposites)]

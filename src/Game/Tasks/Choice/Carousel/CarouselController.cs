@@ -95,6 +95,21 @@ public sealed class CarouselController : QuendrixController
         return hit?.Parent?.Get<CarouselItem>()?.itemId;
     }
 
+    /// <summary>The item that a tap in perspective means. Where pictures overlap it is the one whose middle is nearest.</summary>
+    int? ItemAt(Vec2 pointer)
+    {
+        var (nearest, tapped) = (float.MaxValue, (int?)null);
+        foreach (var point in points)
+        {
+            // It is switched off, since the whole parent is the handle, but it still tells where the picture is.
+            var picture = point.qenItem!.Object.Get<BoxCollider>()!;
+            var way = (Vec2)(picture.Object.ToLocal(pointer) - picture.Center);
+            if (Math.Abs(way.X) > picture.Size.X / 2 || Math.Abs(way.Y) > picture.Size.Y / 2 || way.SquaredLength >= nearest) continue;
+            (nearest, tapped) = (way.SquaredLength, point.itemId);
+        }
+        return tapped;
+    }
+
     /// <summary>In perspective only the near half of the ring is turned, wherever the finger is.</summary>
     int AngleAt(Vec2 pointer)
     {
@@ -123,6 +138,7 @@ public sealed class CarouselController : QuendrixController
     {
         bool isSwipe = IsDragging && Vec2.Distance(pointer, pressPlace) >= 2 * padding;
         LetGo(slot);
+        if (!isSwipe && choiceSingle && isCarousel3D) slot = ItemAt(pointer) ?? slot;
         if (!isSwipe && !choiceSingle) points[slot].IsSelected = !points[slot].IsSelected;
         TurnTo(isSwipe ? Slots.FrontAfterSwipe(slot, points[slot].Angle, direction) : choiceSingle ? slot : Front);
         OnCloudUp?.Invoke(slot);
