@@ -110,7 +110,8 @@ public partial class QenInputText
     {
         if (!scrollingHelper) return;
         float place = scrollingHelper.Position.Y, above = -letter.Top - Inset, below = Inset - letter.Bottom - _size.Y;
-        float wanted = Math.Max(0, below > place ? below : Math.Min(above, place));
+        // A single line may stand lower than the first of several, so an emptied field begins anew.
+        float wanted = allText1 == "" ? 0 : Math.Max(0, below > place ? below : Math.Min(above, place));
         if (wanted != place) scrollingHelper.Position = new(0, wanted);
     }
 
