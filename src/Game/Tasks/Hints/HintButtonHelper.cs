@@ -22,20 +22,21 @@ public sealed class HintButtonHelper : QuendrixController
     Sprite highlight = null!;
     SceneObject? price;
     CircleTimerScript? timer;
-    bool isSelected;
+    MessageBox? question;
 
     public HintProp Hint { get; private set; } = null!;
     public string Mode => kinds[Hint.name].Mode;
     public bool IsCoolingDown => timer && timer.IsTimerRun;
 
-    /// <summary>The child is being asked about it.</summary>
-    public bool IsSelected
+    /// <summary>Highlights the card while the box asks the child about it.</summary>
+    public void HighlightWith(MessageBox box)
     {
-        set
+        question = box;
+        box.OnClose = _ =>
         {
-            isSelected = value;
             if (this) Refresh();
-        }
+        };
+        Refresh();
     }
 
     public static HintButtonHelper Create(SceneObject parent, HintProp hint, Action<HintButtonHelper> onPress)
@@ -102,7 +103,7 @@ public sealed class HintButtonHelper : QuendrixController
 
     void Refresh()
     {
-        highlight.Enabled = isSelected || IsCoolingDown;
+        highlight.Enabled = question && question.IsShown || IsCoolingDown;
         if (price) price.Active = !IsCoolingDown;
         if (timer) timer.Object.Active = IsCoolingDown;
     }

@@ -48,11 +48,10 @@ public partial class HintsPanel
         }
         if (Scores.TotalAdditionalScores + screen.TaskAdditionalScoreForGlobal < price) refusal = Translate("NotEnoughPoints");
         string text = refusal != "" ? refusal : $"{Translate("OpenHintFor")}\n{price}#d#";
-        card.IsSelected = true;
         messageBox = MessageBox.ShowAsPanel(text, BelowScreen, new(0, NaviBarTopYPos + Size.Y), modeStr: card.Mode,
             buttonName: refusal == "" ? Translate("Open") : "");
         messageBox.OnClickOk = _ => Accept(card, screen);
-        messageBox.OnClose = _ => card.IsSelected = false;
+        card.HighlightWith(messageBox);
         DiamondScorePanel.Instance.SetVisibilityMode(ScorePanel.VISIBLE_ON_NEW_SCORE);
         DiamondScorePanel.Instance.AddAdditionalScore(0);
     }

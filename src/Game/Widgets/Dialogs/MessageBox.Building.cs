@@ -113,7 +113,7 @@ public partial class MessageBox
     void SetSize(Vec2 size)
     {
         Object.Get<Sprite>()!.Size = size;
-        var protection = new SceneObject("ClickProtection", Object) { LocalPosition = new(0, -size.Y / 2, 0.2f) };
+        protection = new SceneObject("ClickProtection", Object) { LocalPosition = new(0, -size.Y / 2, 0.2f) };
         protection.Add<BoxCollider2D>().Size = size;
         protection.Add<BoxCollider>().Size = new(size.X, size.Y, 0);
     }

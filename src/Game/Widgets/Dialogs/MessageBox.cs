@@ -12,6 +12,7 @@ public partial class MessageBox : QuendrixController
     public static readonly List<MessageBox> instances = [];
 
     ItemAnim anim = null!;
+    SceneObject protection = null!;
     ButtonS_UI? button;
     Vec3 startPosition, endPosition;
     string modeStr = "";
@@ -51,12 +52,13 @@ public partial class MessageBox : QuendrixController
         shownIn = Clock.Frame;
     }
 
-    /// <summary>Slides the box back out and destroys it.</summary>
+    /// <summary>Slides the box back out and destroys it. On its way it takes no touches from the buttons that it passes.</summary>
     public void HideInstance()
     {
         if (isHiding) return;
         isHiding = true;
         isShown = false;
+        protection.Active = false;
         if (button) button.Enabled = false;
         anim.TweenEffect(startPosition, effMode, EffectSeconds, false).OnEndEffect(() => OnClose?.Invoke(modeStr));
     }

@@ -56,6 +56,19 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void A_tap_on_another_hint_asks_about_that_one()
+    {
+        Start(diamonds: 30);
+        OpenHints();
+        Tap("Look in the Bible");
+        // The first question slides down over the cards while the finger is on one of them.
+        var card = At("Show me one");
+        Drag(card, card, frames: 5, then: 40);
+        Tap("ButtonHintOk");
+        Assert.Equal(30 - Running.currentTask!.hintsProp.First(hint => hint.name == HintsPanel.HintButtonName.HelpHand).score, Diamonds);
+    }
+
+    [Fact]
     public void The_Bible_icon_and_the_marked_passage_return_to_their_places_after_the_extended_panel_is_closed()
     {
         // The passage is the last one of its lesson.
