@@ -25,6 +25,18 @@ public class SpokenLessonTests : PlayedTask
     [Fact]
     public void A_lesson_with_screens_that_have_nothing_to_solve_is_heard_up_to_its_result() => ListenAndPlay(lesson: 9, [1, 2, 3, 4, 5, 10]);
 
+    [Fact]
+    public void The_hint_button_says_the_question_again()
+    {
+        const int Drop = 7;
+        OpenTask(Drop, lesson: 2);
+        UntilHeard(Drop);
+        Until(() => !voiceOverAudio.IsPlaying(), atMost: 15);
+        Tap(_NavigationBar!.HintButtonScrt!.Object);
+        Until(() => voiceOverAudio.IsPlaying(), atMost: 1);
+        Assert.InRange(voiceOverAudio.audioSource!.time, 0, 1);
+    }
+
     void ListenAndPlay(int lesson, int[] tasks)
     {
         StartGame();

@@ -6,8 +6,12 @@ public sealed partial class LessonNavigation
 
     Sequence? AnimHelperToFwdCo;
 
-    public void ShowTextHint() => Player.GetCurrentTaskScript()?.ShowHint(
-        new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + padding), delay: 0, hiddeDelay: -1, hideIfShown: true);
+    public void ShowTextHint()
+    {
+        if (Player.GetCurrentTaskScript() is not { } screen) return;
+        screen.ShowHint(new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + padding), delay: 0, hiddeDelay: -1, hideIfShown: true);
+        screen.RepeatQuestion();
+    }
 
     /// <summary>Opens or closes the hints. In a solved task the hand points at Forward instead.</summary>
     public void ShowHintsPanel()

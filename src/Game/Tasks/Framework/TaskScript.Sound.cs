@@ -1,4 +1,5 @@
 using Quendrix.Models.Tasks;
+using static Quendrix.Models.Results.TaskResult;
 
 namespace Quendrix.TaskScripts;
 
@@ -124,6 +125,17 @@ public partial class TaskScript
     public void EndQuestion()
     {
         if (currentTask is { AnswerStarsCount: > 0 }) isTaskVoiceoverPausing = false;
+    }
+
+    /// <summary>Says the question once more, for a child who missed it and can't read. What is still being said isn't interrupted.</summary>
+    public void RepeatQuestion()
+    {
+        if (currentTask is not { AnswerStarsCount: > 0, isAnimatedStory: false } || currStatus == Status.Done) return;
+        // An answer that is said over the question leaves it playing, but almost silent.
+        if (voiceOverAudio.audioSource is { isPlaying: true, volume: > 0.1f }) return;
+        if (isAnswerPlaying) voiceOver4Answers.StopAudio();
+        voiceOverAudio.audioSource?.Stop();
+        StartSequence(PlayTaskVoiceoverIe());
     }
 
     void StopVoices()
