@@ -49,17 +49,25 @@ public sealed class UsageTests : GameTest
         Assert.Equal((2, 2), (Main.totalTaskTypeDone["image"], Main.totalTasksDone));
     }
 
+    static List<int> DaysInARowAt(DateTime start, params double[] hours) => [.. hours.Select(hour =>
+    {
+        Clock.UtcNow = () => start.AddHours(hour);
+        return Main.DaysInARowAppLaunched();
+    })];
+
+    [Fact]
+    public void Days_count_on_after_the_clock_was_wrong()
+    {
+        const double year = 365 * 24;
+        var start = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+        Assert.Equal([1, 2, 2, 3, 1, 2, 2, 3], DaysInARowAt(start, 0, 24, -20 * year, 48, year, year + 24, 72, 96));
+    }
+
     [Fact]
     public void Days_in_a_row()
     {
         var start = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-        var row = new List<int>();
-        foreach (double hours in (double[])[0, 1, 24, 25, 48, 96, 97])
-        {
-            Clock.UtcNow = () => start.AddHours(hours);
-            row.Add(Main.DaysInARowAppLaunched());
-        }
-        Assert.Equal([1, 1, 2, 2, 3, 1, 1], row);
+        Assert.Equal([1, 1, 2, 2, 3, 1, 1], DaysInARowAt(start, 0, 1, 24, 25, 48, 96, 97));
         Assert.Equal(0, Main.DaysSinceInstall());
         Clock.UtcNow = () => start.AddDays(9);
         Assert.Equal(5, Main.DaysSinceInstall());

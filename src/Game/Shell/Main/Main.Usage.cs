@@ -65,6 +65,12 @@ public partial class Main
             stored.SetInt(StartHourKey, hour);
             row++;
         }
+        // The clock was set back. Until the stored day comes again, none would count. Before 2017 it is only the date of a flat battery.
+        else if (lastDay - day > 1 && day > 0)
+        {
+            stored.SetInt(StartDayKey, day);
+            stored.SetInt(StartHourKey, hour);
+        }
         stored.SetInt(DaysInARowKey, row);
         return row;
     }
