@@ -51,6 +51,19 @@ public class StickerAlbumTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Playing_again_takes_no_sticker_away(bool isWholeLesson)
+    {
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, lesson: 2);
+        if (isWholeLesson) _LessonNavigation!.GoReplayLesson();
+        else _LessonNavigation!.GoReplayTask(_LessonScene!.lesson!.currentTaskIdx);
+        Seconds(2);
+        Assert.True(LessonResult.GetProgress(2) < 100);
+        OpenTask(1, Album);
+        Assert.False(IsGrey(1));
+    }
+
     [Fact]
     public void From_an_album_that_a_link_opened_the_way_home_ends_at_the_next_lesson()
     {

@@ -41,8 +41,9 @@ public sealed partial class LessonResult
         ReadFile(lessonNum, systemLevel: -1, isMigrationLvl4);
 
     /// <summary>Makes an empty result the current one, and saves it over whatever is stored.</summary>
-    /// <param name="brl">Best results, ratings and feedback to begin with.</param>
-    public static void CreateNewLessonResult(int lessonNumber, List<BestResult>? brl = null, List<LessonRating>? lr = null, string fb = "")
+    /// <param name="brl">Best results, ratings, feedback and sticker to begin with.</param>
+    public static void CreateNewLessonResult(int lessonNumber, List<BestResult>? brl = null, List<LessonRating>? lr = null, string fb = "",
+        bool keepsSticker = false)
     {
         Dbg.Log($"CreateNewLessonResult lessonNumber = {lessonNumber}");
         currentLessonResult = new(lessonNumber)
@@ -52,6 +53,7 @@ public sealed partial class LessonResult
             bestResults = brl ?? [],
             lessonRating = lr ?? [],
             feedback = fb,
+            keepsSticker = keepsSticker,
         };
         currentLessonResult.SaveToLocal();
     }
@@ -64,7 +66,8 @@ public sealed partial class LessonResult
         if ((scene?.lesson?.number ?? old?.lessonNo) is not { } number) return;
         if (old?.progress >= 100) QuendrixController.achievementHandler?.UnlockAchievement(QuendrixController.AchievementsIds.RepeatLesson);
         old?.KeepBestResults();
-        CreateNewLessonResult(number, saveBestResults ? old?.bestResults : null, old?.lessonRating, old?.feedback ?? "");
+        CreateNewLessonResult(number, saveBestResults ? old?.bestResults : null, old?.lessonRating, old?.feedback ?? "",
+            old is { keepsSticker: true });
         scene?.isCreateNewResult = true;
     }
 

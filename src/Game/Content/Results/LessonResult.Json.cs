@@ -41,6 +41,7 @@ public sealed partial class LessonResult
             ["is_done"] = If(isDone, true),
             ["is_bonus_done"] = If(isBonusTaskDone, true),
             ["is_stickers_viewed"] = If(isStickersViewed, true),
+            ["keeps_sticker"] = If(keepsSticker, true),
             ["progress"] = Whole(Math.Max(progress, 0)),
             ["additional_score"] = additionalScore,
             ["additional_score_on_start"] = additionalScoreOnStart,
@@ -91,6 +92,7 @@ public sealed partial class LessonResult
         isDone = o["is_done"].AsBool();
         isBonusTaskDone = o["is_bonus_done"].AsBool();
         isStickersViewed = o["is_stickers_viewed"].AsBool();
+        keepsSticker = o["keeps_sticker"].AsBool();
         progress = Fraction(o["progress"], progress);
         score = o["score"].AsInt();
         additionalScore = o["additional_score"].AsInt();

@@ -42,6 +42,8 @@ public sealed partial class LessonResult
     public List<BestResult> bestResults = [];
     public List<LessonRating> lessonRating = [];
     public string feedback = "";
+    /// <summary>The child had earned the lesson's sticker before playing again.</summary>
+    public bool keepsSticker;
 
     public int teacherScore;
     public bool published;

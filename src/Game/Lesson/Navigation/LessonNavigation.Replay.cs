@@ -28,6 +28,7 @@ public sealed partial class LessonNavigation
         Task[] replayed = [.. Tasks.Where(task => task == head || task.belongsToGroupId == head.taskId)];
         NaviPanel.CloseAtOnce();
         Player.LeaveTask(withResult: !replayed.Contains(Player.RunningTask));
+        KeepSticker();
 
         foreach (var task in replayed)
         {
@@ -47,6 +48,7 @@ public sealed partial class LessonNavigation
     {
         if (IsSwitching) return;
         Player.LeaveTask();
+        KeepSticker();
         isReplay = true;
         Player.lastAllAdditionalScore = LessonResult.currentLessonResult is { } old ? old.additionalScore + old.additionalScoreOnReplay : 0;
         CountLessonReplay();
@@ -59,6 +61,12 @@ public sealed partial class LessonNavigation
         NaviPanel.CloseAtOnce();
         TransitionScreen.DestroyInstance();
         Player.ShowLessonInfo(TransitionMode.ForceOverlay);
+    }
+
+    /// <summary>The lesson is no longer complete when its answers are cleared, but its sticker has been earned.</summary>
+    void KeepSticker()
+    {
+        if (LessonResult.currentLessonResult is { keepsSticker: false } result) result.keepsSticker = StickersScene.HasSticker(_lesson.number);
     }
 
     void CountLessonReplay()

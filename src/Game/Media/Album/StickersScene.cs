@@ -20,7 +20,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     public static bool HasSticker(int lessonNumber) =>
         Lesson.GetLessonByNumber(lessonNumber) is { } lesson && Storage.FileExists(LessonResult.GetStorageResultPath(lessonNumber))
         && LessonResult.ReadStored(lesson) is { } stored
-        && (Settings.HasFlag(Settings.DebugStickers)
+        && (Settings.HasFlag(Settings.DebugStickers) || stored.keepsSticker
             || LessonResult.GetProgress(lessonNumber) >= 100 && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || !HasBonusTask(lesson)));
 
     static bool HasBonusTask(Lesson lesson) => !Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)
