@@ -118,6 +118,19 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
+    public void An_impatient_second_tap_on_a_lesson_opens_no_task()
+    {
+        Begin("partner", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Key("Escape");
+        Until(() => Sees("LessonInfo"));
+        Push("scoreStar_0");
+        Assert.True(Sees("LessonInfo"));
+        Push("scoreStar_0");
+        Assert.Equal(1, TaskId);
+    }
+
+    [Fact]
     public void Back_from_an_extra_task_opens_no_locked_one()
     {
         Begin("partner", [Quiz(1), Quiz(2), Quiz(3, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);
