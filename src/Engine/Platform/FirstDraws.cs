@@ -101,6 +101,7 @@ public static class FirstDraws
             c => Leaning(c).DrawImage(clear, between, smooth, half),
             .. new[] { 100, 180, 300 }.Select<int, Action<SKCanvas>>(degrees => c => c.DrawArc(new(4, 4, 14, 14), 90, -degrees, false, band)),
             c => Joined(c, () => c.DrawVertices(bare, SKBlendMode.Modulate, textured)),
+            c => Joined(c, () => c.DrawVertices(colored, SKBlendMode.Modulate, tinted)),
         ];
         foreach (var draw in inLists.Concat(others)) yield return draw;
         foreach (var paint in (SKPaint[])[opaque, half])
