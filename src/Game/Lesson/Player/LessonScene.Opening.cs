@@ -23,7 +23,7 @@ public sealed partial class LessonScene
             GiveUp();
             yield break;
         }
-        if (lesson is { isSystem: false, isStickersScene: false } && !(isJump && taskId > 0)) Storage.ReadTextureAhead(lesson.imagePath);
+        if (lesson is { isSystem: false, isStickersScene: false }) Storage.ReadTextureAhead(FirstPicture(lesson, isJump ? taskId : 0));
         ReadResult(lesson);
         BuildObjects(lesson);
         StartMusic(lesson);
@@ -31,6 +31,10 @@ public sealed partial class LessonScene
         ShowFirstScreen(lesson, isJump ? taskId : null);
         if (!Clock.IsStepped) Aside.Do(PrepareFirstAnswer);
     }
+
+    /// <param name="taskId">The task that a link asked for; 0 stands for the lesson's first page.</param>
+    static string FirstPicture(Lesson lesson, int taskId) => taskId <= 0 ? lesson.imagePath
+        : BackgroundImageScript.PathOf(lesson.tasks!.FirstOrDefault(task => task.taskId == taskId)?.backgroundImage, lesson);
 
     /// <summary>Loads what would hold up the child's first answer: the system library behind a result's hash, and the sounds.</summary>
     static void PrepareFirstAnswer()

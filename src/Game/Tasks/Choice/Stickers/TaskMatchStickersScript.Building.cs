@@ -99,15 +99,28 @@ public sealed partial class TaskMatchStickersScript
         var withTabs = largestPiece + Vec2.One * (2 * PuzzleOutline.TabHeight(largestPiece));
         var grid = EvenGrid.Fit(RoomIn(oWorkArea2!), withTabs, task.matchItems.Length, gap: 4);
         var size = largestPiece * (grid.ItemSize.Y / withTabs.Y);
+        var large = new List<MeshVisual>();
         TaskUtils.ShuffleArray(grid.Places);
         stickers = [.. task.matchItems.Select((item, i) =>
         {
             var piece = CreatePiece($"sticker-{item.id}", oWorkArea2!, outlines[i], size, ItemCard.Tint(i), ItemCard.Ink);
             piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
-            FillPiece(piece, outlines[i], size, pictures[i], item.part2Text);
+            if (FillPiece(piece, outlines[i], size, pictures[i], item.part2Text) is { } covering) large.Add(covering);
             return StickerPiece.AddTo(piece, size);
         })];
         ItemCard.EvenOutFonts(stickers.Select(sticker => sticker.Object));
+        foreach (var picture in large) picture.Enabled = false;
+        StartSequence(ShowOneByOne(large));
+    }
+
+    /// <summary>Together they would hold up the first frame: the graphics card takes some milliseconds for each.</summary>
+    static IEnumerator<Wait> ShowOneByOne(List<MeshVisual> pictures)
+    {
+        foreach (var picture in pictures)
+        {
+            yield return Wait.Frame;
+            picture.Enabled = true;
+        }
     }
 
     static SceneObject CreatePiece(string name, SceneObject parent, PuzzleOutline outline, Vec2 size, Color ground, Color rim)
@@ -119,13 +132,14 @@ public sealed partial class TaskMatchStickersScript
     }
 
     /// <summary>A wide picture covers the piece with its tabs; any other stands between the notches, together with the label.</summary>
-    static void FillPiece(SceneObject piece, PuzzleOutline outline, Vec2 size, Picture? picture, string label)
+    /// <returns>The covering picture.</returns>
+    static MeshVisual? FillPiece(SceneObject piece, PuzzleOutline outline, Vec2 size, Picture? picture, string label)
     {
         float tab = PuzzleOutline.TabHeight(size);
         var cell = Rect.FromCenter(Vec2.Zero, size);
         bool isCovering = picture && picture.Size.X > 1.2f * picture.Size.Y;
-        if (isCovering)
-            MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture).Object.LocalPosition = new(0, 0, -0.02f);
+        var covering = isCovering ? MeshVisual.Create("picture", piece, outline.ToMesh(size, cell.Inflated(tab)), picture) : null;
+        covering?.Object.LocalPosition = new(0, 0, -0.02f);
         var free = Rect.FromEdges(cell.Left + Inset(outline.Left), cell.Bottom + Inset(outline.Bottom),
             cell.Right - Inset(outline.Right), cell.Top - Inset(outline.Top));
         if (!isCovering) ItemCard.Fill(piece, free, picture, label, mayStandBeside: false);
@@ -134,6 +148,7 @@ public sealed partial class TaskMatchStickersScript
             var strip = free with { Height = size.Y / 4 };
             ItemCard.Create("label", piece, strip.Size, Color.White, null, label).LocalPosition = ((Vec3)strip.Center).WithZ(-0.1f);
         }
+        return covering;
 
         float Inset(int side) => side < 0 ? tab : tab / 4;
     }

@@ -35,12 +35,17 @@ public sealed class BackgroundImageScript : QuendrixController
         wanted = bgImage;
         if (bgImage is null) return;
 
-        var lesson = isNoBgImage || !_LessonScene ? null : _LessonScene.lesson;
-        string?[] candidates = [bgImage.bgPath, lesson?.sharedBgImagePath, lesson?.imagePath];
-        string path = wantedPath = candidates.FirstOrDefault(p => p is { Length: > 0 }) ?? "";
+        string path = wantedPath = PathOf(bgImage, isNoBgImage || !_LessonScene ? null : _LessonScene.lesson);
         if (path == "") Finish();
         else if (path == shownPath) Show();
         else Storage.GetTexture(path, picture => BackgroundTextureLoaded(path, picture));
+    }
+
+    /// <summary>Empty when there is none.</summary>
+    public static string PathOf(BackgroundImage? image, Lesson? lesson)
+    {
+        string?[] candidates = image is null ? [] : [image.bgPath, lesson?.sharedBgImagePath, lesson?.imagePath];
+        return candidates.FirstOrDefault(path => path is { Length: > 0 }) ?? "";
     }
 
     void BackgroundTextureLoaded(string path, Picture? picture)
