@@ -179,6 +179,7 @@ public class CloudChatTests : CloudTest
         Await(() => Thread.Count == 2 && !BackgroundWork.IsPending);
         Server.Fail("/cloud/write", Testing.Trouble.GatewayTimeout);
         Say("A lamb");
+        Await(() => !BackgroundWork.IsPending);
         OpenTask(Writing);
         Await(() => Feed is [.., "Who made it?"]);
         Assert.Contains(">A lamb", Feed);
