@@ -155,7 +155,8 @@ public class CloudChatTests : CloudTest
         foreach (int _ in Main.FollowLink([$"#///{Sampler}/{Writing}"])) Frames(1);
         Await(() => _LessonScene?.GetCurrentTaskScript() is { IsLoaded: true });
         LessonResult.SaveTaskResultToLocal();
-        Assert.Equal(3, ((TaskChatResult)Stored!).msgs.Length);
+        // The next question may be there already.
+        Assert.InRange(((TaskChatResult)Stored!).msgs.Length, 3, 4);
         Server.Fail("/cloud/read", Testing.Trouble.None);
 
         OpenTask(Writing);
