@@ -22,6 +22,17 @@ public class HomeScreenTests : HomeTest
         Assert.Equal((true, null), (Sees("Lesson 3"), OpenLesson));
     }
 
+    [Theory]
+    [InlineData("Noah's ark", "Noah’s ark Genesis 6", true)]
+    [InlineData("noahs", "Noah’s ark Genesis 6", true)]
+    [InlineData("6:  ark", "Noah’s ark Genesis 6", true)]
+    [InlineData("noah whale", "Noah’s ark Genesis 6", false)]
+    [InlineData("MOISE sauve", "Moïse est sauvé Exode 2", true)]
+    [InlineData("dieu l´a dit \uD83D", "Dieu l’a dit", true)]
+    [InlineData("की", "का", false)]
+    public void A_search_finds_all_its_words_in_any_order_and_spelling(string typed, string text, bool isFound) =>
+        Assert.Equal(isFound, SearchWords.Finds(typed, text));
+
     [Fact]
     public void The_arrows_go_from_group_to_group_and_the_bar_and_the_selector_answer()
     {

@@ -35,8 +35,7 @@ public class LessonSearch : MenuScreen
     protected override void Fill()
     {
         shown.Clear();
-        found = Array.FindAll(lessons, lesson => $"{lesson.title}\n{PassagesOf(lesson)}".Contains(wanted,
-            StringComparison.CurrentCultureIgnoreCase));
+        found = Array.FindAll(lessons, lesson => SearchWords.Finds(wanted, $"{lesson.title} {PassagesOf(lesson)}"));
         if (found.Length == 0) AddParagraph("\n" + Localization.Translate("nothingFound"), 28, TextAlignment.UpperCenter);
         else NextRow(found.Length * Step - RowGap);
     }
