@@ -88,6 +88,24 @@ public class FindWordsTests : PlayedTask
     }
 
     [Fact]
+    public void The_check_mark_scrolls_a_wall_to_the_first_letter_that_is_still_dark()
+    {
+        ChangeTask(Wall, task =>
+        {
+            task["data"]["geometry"] = new Json { ["width"] = 20, ["height"] = 3 };
+            task["data"]["letters"] = "XX______X________X__" + "____________________" + "____________________";
+        });
+        OpenTask(Wall);
+        Stroke("gridLetter_0:2", "gridLetter_1:2");
+        Shot("wall-before");
+        Tap(QuendrixController._NavigationBar!.FwdButtonScrt.Object, then: 60);
+        Until(() => Sees("Not quite"));
+        Seconds(1);
+        Shot("wall-missing");
+        Assert.Equal(Screen.Width / 2, At("gridLetter_8:2").X, tolerance: 5f);
+    }
+
+    [Fact]
     public void A_stroke_over_a_wall_counts_to_its_end_also_within_one_frame()
     {
         ChangeTask(Wall, task =>

@@ -73,6 +73,15 @@ public sealed partial class TaskRevealTextScript
             board.ScrollTo(board.PlaceToBeginAt(dark[0]), MapScrollSeconds);
     }
 
+    /// <summary>Scrolls the first dark letter to the middle: it may have been at the edge of each part that the child looked at.</summary>
+    public override void ShowWhatIsMissing()
+    {
+        if (finishedTask || text.DarkLetterBoxes.FirstOrDefault(-1) < 0) return;
+        foreach (int box in text.DarkLetterBoxes) board.Boxes[box].ResetTime();
+        var first = text.DarkLetterBoxes.Select(board.PlaceOf).MinBy(place => board.IsVertical ? -place.Y : place.X);
+        board.ScrollTo(board.PlaceToShow(first), MapScrollSeconds);
+    }
+
     public override bool AnimHelper()
     {
         if (!base.AnimHelper()) return false;
