@@ -49,6 +49,22 @@ public class CrosswordTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 2 + 2 + 3 + 3 * 5);
     }
 
+    [Fact]
+    public void A_word_that_is_tapped_anywhere_takes_its_letters_from_the_first_open_box()
+    {
+        OpenTask(OwnKeyboard);
+        Tap("CellObj_19");
+        TapKeys("OT");
+        Assert.Equal("OT ", Letters(1, 7, 13));
+        Tap("CellObj_19");
+        TapKeys("E");
+        Assert.Equal("OT E ", Letters(1, 7, 13, 19, 25));
+        // The N is given, and may be typed all the same.
+        Tap("CellObj_3");
+        TapKeys("NOA");
+        Assert.Equal("NOA ", Letters(0, 1, 2, 3));
+    }
+
     [Theory]
     [InlineData("WATER PIT")]
     [InlineData("WATER PITY QUOD")]

@@ -8,6 +8,23 @@ public sealed partial class Crossword
     public int WordAt(int cell, int other = -1) => Enumerable.Range(0, words.Count).Where(word => words[word].Cells.Contains(cell))
         .MinBy(word => IsSolved(word) ? (true, false, false) : (false, word == other, words[word].Cells[0] != cell));
 
+    /// <summary>Where a tap on a word puts the cursor: on its first empty cell while no letter was typed into it alone, else on the tapped one.</summary>
+    public int CellToType(int word, int tapped)
+    {
+        bool IsCrossing(int cell) => words.Count(one => one.Cells.Contains(cell)) > 1;
+        bool isBegun = words[word].Cells.Any(cell => entries.ContainsKey(cell) && !IsLocked(cell) && !IsCrossing(cell));
+        return isBegun ? tapped : words[word].Cells.FirstOrDefault(cell => !entries.ContainsKey(cell), tapped);
+    }
+
+    /// <summary>The cell that a typed letter means. Who spells a word from its start goes over the letters that stand there already.</summary>
+    public int CellToWrite(int word, int cursor, char typed)
+    {
+        int first = words[word].Cells[0];
+        return cursor == CellToType(word, tapped: -1) && !Fits(cursor) && Fits(first) ? first : cursor;
+
+        bool Fits(int cell) => Fold(cell, typed) == correct[cell];
+    }
+
     /// <summary>The unsolved word that begins nearest to the beginning of this one; -1 when all are solved.</summary>
     public int NearestOpenWord(int word)
     {

@@ -22,6 +22,7 @@ public sealed partial class TaskCrosswordScript
             if (!isDemonstration) LeaveSolvedWord();
             return;
         }
+        if (typed != Backspace) cursor = crossword.CellToWrite(inxWordSel, cursor, typed);
         int cell = cursor;
         if (typed == Backspace) EraseBeforeCursor();
         else if (crossword.IsLocked(cell)) cursor = crossword.CellAfter(inxWordSel, cell);

@@ -38,7 +38,8 @@ public sealed partial class TaskCrosswordScript
         if (pressedTile is not { Cell: var cell }) return;
         pressedTile = null;
         bool isHandsWord = HandHelper.isAnimation && wordIdxForAnimHelper >= 0 && crossword.Words[wordIdxForAnimHelper].Cells.Contains(cell);
-        SelectWord(isHandsWord ? wordIdxForAnimHelper : crossword.WordAt(cell, other: cell == lastTappedCell ? inxWordSel : -1), cell);
+        int word = isHandsWord ? wordIdxForAnimHelper : crossword.WordAt(cell, other: cell == lastTappedCell ? inxWordSel : -1);
+        SelectWord(word, isHandsWord || word == inxWordSel ? cell : crossword.CellToType(word, cell));
         lastTappedCell = cell;
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
     }
