@@ -34,6 +34,7 @@ public sealed class AutoTestTests : PlayedGame
     [InlineData("--lesson 77", "the lesson did not open")]
     public void A_task_with_trouble_is_not_done(string options, string reason)
     {
+        Expect("InvalidOperationException: broken");
         EachFrame = () =>
         {
             if (RunningTask == 1) Log.Exception(new InvalidOperationException("broken"));

@@ -48,6 +48,7 @@ public sealed class OfflineTests : PlayedOffer
             Walk(LoadRateScene, WriteReview);
             Walk(LoadPaperScene, AskForPaperLessons);
         }
+        Expect("provoked");
         Game.After(0, () => throw new InvalidOperationException("provoked"));
         GameLoop.TellFocus(false);
         Seconds(5);

@@ -2,11 +2,13 @@ namespace Quendrix.Tests;
 
 /// <summary>
 /// A fresh installation in a folder of its own for each test: the partner edition, English, the texts that ship with the
-/// game. Notes the log and the analytics events.
+/// game. Notes the log and the analytics events. An exception that the game logs fails the test, unless the test names it with
+/// <see cref="Expect"/>.
 /// </summary>
 public abstract partial class GameTest : IDisposable
 {
     readonly string folder = CreateFolder();
+    readonly List<string> thrown = [], expected = [];
 
     protected List<(LogKind Kind, string Text)> Lines { get; } = [];
     protected List<(string Name, Dictionary<string, object> Properties)> Events { get; } = [];
@@ -88,6 +90,17 @@ public abstract partial class GameTest : IDisposable
 
     protected IEnumerable<string> Warnings => from line in Lines where line.Kind != LogKind.Log select line.Text;
 
+    /// <summary>The test provokes an exception whose line in the log has this text.</summary>
+    protected void Expect(string exception) => expected.Add(exception);
+
+    /// <summary>Called by the test runner: last of all comes the check of the log, so that it skips nobody's clearing up.</summary>
+    void IDisposable.Dispose()
+    {
+        Dispose();
+        var unexpected = thrown.Where(text => !expected.Any(text.Contains)).ToList();
+        Assert.True(unexpected.Count == 0, $"The game logged {unexpected.Count} exceptions:\n" + string.Join('\n', unexpected.Distinct().Take(5)));
+    }
+
     public virtual void Dispose()
     {
         Painting.PaintingFiles.Flush();
@@ -109,7 +122,11 @@ public abstract partial class GameTest : IDisposable
         return Directory.CreateDirectory(Path.Combine(hasRoom ? memory : Path.GetTempPath(), $"quendrix-test-{Guid.NewGuid():N}")).FullName;
     }
 
-    void NoteLine(LogKind kind, string text, string stack) => Lines.Add((kind, text));
+    void NoteLine(LogKind kind, string text, string stack)
+    {
+        Lines.Add((kind, text));
+        if (kind == LogKind.Exception) thrown.Add($"{text}\n{stack}");
+    }
 
     sealed class Notes(List<(string, Dictionary<string, object>)> events) : IAnalyticsClient
     {

@@ -1,16 +1,12 @@
 namespace Quendrix.Tests;
 
-public class DialogTests : GameTest
+public class DialogTests : PlayedTask
 {
     readonly List<string> heard = [];
 
     public DialogTests()
     {
-        Camera.CreateMain();
-        ColorUtils.UpdateColorTheme();
-        QuendrixController.InitBaseObjs();
-        DialogM.isPreventDestroy = false;
-        QuendrixController._LessonScene = new SceneObject("Lesson").Add<LessonScene>();
+        OpenTask(1);
     }
 
     void Ask(string name, bool closes = true)
