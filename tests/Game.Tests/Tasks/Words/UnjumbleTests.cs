@@ -114,6 +114,21 @@ public class UnjumbleTests : PlayedTask
         TurnTo(new(0, 115), "A", "D", "A", "M");
         TurnTo(new(0, 115), "N", "O", "A", "H");
         AssertSolvedAndPaid(diamonds: 5);
+        Assert.Equal(5, Stored?.currentBestResult);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_touch_while_the_hand_helps_leaves_the_wheel_on_its_letter(bool isOnThatWheel)
+    {
+        OpenTask(Lock);
+        int wheel = Enumerable.Range(0, 4).First(i => TheLock.GetItemSelectedText(i) != "ADAM"[i..(i + 1)]);
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => TheLock.IsTurning);
+        Tap(isOnThatWheel ? At(TheLock.WheelPosition(wheel)) : new(270, 600), then: 60);
+        Assert.False(HandHelper.isAnimation);
+        Assert.Equal("ADAM"[wheel..(wheel + 1)], TheLock.GetItemSelectedText(wheel));
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
     /// <summary>The time at which the combination is judged, unless a wheel moves before; null while there is nothing new to judge.</summary>
     double? checkAt;
 
+    /// <summary>The wheel that the hand is about to turn, and the symbol that it will show.</summary>
+    (int Wheel, string Symbol)? nextTurn;
+
     protected override int UsualDiamonds => task.lineView == TaskUnjumble.LineView.Words ? diamondsRewardForUnjumbleWords : base.UsualDiamonds;
 
     protected override void SetAreas(Task.Area[] workAreas)
@@ -37,6 +40,8 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         list.Show(puzzle.ListText(task.keepAnswersOrder), toEnd: puzzle.FoundCount > 0);
         if (puzzle.FoundCount > 0) Report(puzzle.FoundCount, puzzle.IsSolved, isResultLoading: true);
         if (task.gameMode) CreateBadge(workAreas[0], size);
+        else if (task.lesson.TaskReplaysGetCount(task.taskId) == 0)
+            diamondsReward = task.additionalPoints > 0 ? task.additionalPoints : UsualDiamonds;
         SetTask();
     }
 
@@ -134,12 +139,31 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
     {
         if (!base.AnimHelper() || codeLock is null || puzzle.NextAnswer is not { } blocks) return false;
         int wheel = Enumerable.Range(0, blocks.Length).FirstOrDefault(i => codeLock.GetItemSelectedText(i) != blocks[i]);
+        nextTurn = (wheel, blocks[wheel]);
         Vec3 way = task.verticalMode ? new(codeLock.Size.X, 0) : new(0, codeLock.Size.Y), middle = codeLock.WheelPosition(wheel);
         HandHelper.Instance.AnimHelper(middle - 0.3f * way, middle + 0.1f * way, Vec3.Zero, HandScript, cb: call =>
         {
-            if (call == "select") codeLock.SelectItemPointByText(wheel, blocks[wheel], isAnimated: true);
+            if (call == "select") MakeNextTurn();
             else CheckSoon();
         });
         return true;
+    }
+
+    /// <summary>The child has paid for this turn. A wheel that is held can't turn, so it waits for the finger.</summary>
+    protected override void OnInterruptHelper()
+    {
+        if (nextTurn is not null) StartSequence(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.Until(() => !InputS.GetMouseButton(0));
+            MakeNextTurn();
+        }
+    }
+
+    void MakeNextTurn()
+    {
+        if (nextTurn is var (wheel, symbol)) codeLock!.SelectItemPointByText(wheel, symbol, isAnimated: true);
+        nextTurn = null;
     }
 }
