@@ -16,6 +16,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
     CanvasView view = null!;
     bool canDraw = true, isScratching, hasChanged;
     double beganAt, movedAt;
+    Vec2 lastPosition;
 
     public void Bind(CanvasView shown, PaintPicture picture)
     {
@@ -59,15 +60,13 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
 
     void Follow(Touch touch)
     {
-        var point = view.CoordinateAt(touch.Position);
-        if (touch.Phase == TouchPhase.Began) Begin(touch, point);
+        if (touch.Phase == TouchPhase.Began) Begin(touch, view.CoordinateAt(touch.Position));
         else if (painter.IsDrawing && touch.Movement != Vec2.Zero && touch.Phase != TouchPhase.Cancelled)
         {
             if (IsCalcBrushSize) painter.CalcBrushSize(touch.Movement.Length, touch.Seconds);
-            painter.DrawSmoothlyTo(point);
-            movedAt = Clock.Time;
-            Show();
+            PaintWhereSeen(lastPosition, touch.Position);
         }
+        lastPosition = touch.Position;
         SetScratching(painter.IsStroking && Clock.Time - movedAt < RestSeconds);
         if (touch.IsOver) EndStroke();
     }
@@ -80,6 +79,32 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
         if (pours) soundControl?.PlayNote();
         painter.DrawContinue(point);
         Show(pours ? painter.GetPixelUV(point) : null);
+    }
+
+    /// <summary>Paints a piece of the stroke, but nothing that lies under another object, such as the panel before an enlarged picture.</summary>
+    void PaintWhereSeen(Vec2 from, Vec2 to)
+    {
+        bool wasCovered = IsCovered(from), isCovered = IsCovered(to);
+        if (wasCovered && isCovered) return;
+        if (wasCovered) painter.JumpTo(view.CoordinateAt(LastSeen(to, from)));
+        painter.DrawSmoothlyTo(view.CoordinateAt(isCovered ? LastSeen(from, to) : to));
+        movedAt = Clock.Time;
+        Show();
+    }
+
+    bool IsCovered(Vec2 position) =>
+        InputS.ObjectAt(position) is { } front && front != view.Object && front.Position.Z < view.Object.Position.Z;
+
+    /// <summary>The point on the way from a seen to a covered one at which the picture disappears.</summary>
+    Vec2 LastSeen(Vec2 seen, Vec2 covered)
+    {
+        while (Vec2.Distance(seen, covered) > 1)
+        {
+            var middle = (seen + covered) / 2;
+            if (IsCovered(middle)) covered = middle;
+            else seen = middle;
+        }
+        return seen;
     }
 
     /// <summary>The first finger of a pinch comes a moment before the second: what it painted is taken back.</summary>

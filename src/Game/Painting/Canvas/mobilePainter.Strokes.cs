@@ -42,6 +42,9 @@ public sealed partial class mobilePainter
         for (int i = 1; i <= steps; i++) DrawContinue(Vec2.Lerp(from, touchPoint, (float)i / steps));
     }
 
+    /// <summary>The stroke goes on from this point, without a line to it.</summary>
+    public void JumpTo(Vec2 touchPoint) => (pixelUV, anchor) = (GetPixelUV(touchPoint), null);
+
     /// <summary>A fast finger narrows the brush down to 30 %, a slow one widens it again.</summary>
     /// <param name="movement">On the screen, in so many seconds.</param>
     public void CalcBrushSize(float movement, float seconds)
