@@ -1,5 +1,6 @@
 using Quendrix.Painting;
 using Quendrix.TaskScripts;
+using Quendrix.TaskScripts.Common;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -138,6 +139,51 @@ public sealed class ColouringTests : PlayedTask
         Tap("MenuButton");
         Tap("tool_undo");
         Assert.False(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
+    }
+
+    [Fact]
+    public void A_stroke_over_the_panel_paints_nothing_under_it()
+    {
+        OpenTask(Drawing);
+        Tap("MenuButton");
+        Tap("tool_zoom", then: 60);
+        Tap("MenuButton", then: 30);
+        Vec2 above = new(270, 400), panel = At("paint_3");
+        Press(above);
+        MoveTo(panel, 6);
+        MoveTo(panel.WithX(150), 6);
+        MoveTo(above.WithX(150), 6);
+        Release();
+        Shot("stroke-panel");
+        Vec2 Uv(Vec2 point) => View.CoordinateAt(point);
+        Assert.True(IsPainted(Uv(above)) && IsPainted(Uv(above.WithX(150))));
+        foreach (float x in (float[])[150, 200, 240, panel.X]) Assert.False(IsPainted(Uv(panel.WithX(x))));
+        // The stroke reaches the panel's edge on its way down, and begins there on its way back.
+        float edge = DrawPanel.Elevation + 45;
+        Assert.True(IsPainted(Uv(Vec2.Lerp(above, panel, (above.Y - edge - 12) / (above.Y - panel.Y)))));
+        Assert.True(IsPainted(Uv(new(150, edge + 12))));
+    }
+
+    [Fact]
+    public void A_map_beside_the_picture_gives_the_regions_if_it_fits()
+    {
+        OpenTask(Sheep);
+        string path = Storage.GetPathWoTs(Colouring.Sheet.Image.rasterImagePath);
+        int pixels = Colouring.Sheet.Picture.Width * Colouring.Sheet.Picture.Height;
+        LeaveLesson();
+        // Everything is one region here.
+        byte[] map = new byte[pixels];
+        Array.Fill(map, (byte)1);
+        Storage.WriteBytes(path + ".col", [0, 0, 0, 0, 255, 255, 0, 0]);
+        foreach (var (length, isRead) in new[] { (pixels - 1, false), (pixels, true) })
+        {
+            Storage.WriteBytes(path + ".map", map[..length]);
+            OpenTask(Sheep);
+            Tap(On(sky));
+            Settle();
+            Assert.Equal((true, isRead), (IsPainted(sky), Colouring.Sheet.Picture.Map!.All(region => region == 1)));
+            LeaveLesson();
+        }
     }
 
     [Theory]

@@ -188,7 +188,7 @@ public sealed class PainterTests : GameTest
         Assert.True(ColorizeMapHelper.CreateColorMask(["/ark.png"], [red]));
         Assert.Equal([0, 0, 0, 0, 255, 255, 255, 255, 255, 0, 100, 1], Storage.ReadBytes("/ark.png.col")![..12]);
         Assert.Equal(map.Regions, ColorMap.Read("/ark.png", pixels.Length)!.Regions);
-        Assert.Equal(new byte[3], ColorMap.Read("/ark.png", 3)!.Regions);
+        Assert.Null(ColorMap.Read("/ark.png", 3));
     }
 
     [Theory]

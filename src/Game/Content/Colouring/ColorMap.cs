@@ -42,12 +42,13 @@ public sealed record ColorMap(byte[] Regions, Color32[] Colors)
         return colors;
     }
 
-    /// <summary>From the files beside a picture. Null without a map; one of another size is all line.</summary>
+    /// <summary>From the files beside a picture. Null when one of them is missing or doesn't fit.</summary>
     public static ColorMap? Read(string picturePath, int pixelCount)
     {
-        if (Storage.ReadBytes(picturePath + ".map") is not { } regions) return null;
-        var table = Storage.ReadBytes(picturePath + ".col") ?? [];
-        return new(regions.Length == pixelCount ? regions : new byte[pixelCount], Color32.Pixels(table).ToArray());
+        string path = Storage.GetPathWoTs(picturePath);
+        if (Storage.ReadBytes(path + ".map") is not { } regions || regions.Length != pixelCount) return null;
+        var colors = Color32.Pixels(Storage.ReadBytes(path + ".col") ?? []).ToArray();
+        return regions.Max() < colors.Length ? new(regions, colors) : null;
     }
 
     /// <summary>Writes the map last, so that a map never exists without its table.</summary>

@@ -31,11 +31,11 @@ public sealed class ColouringSheet
     /// <summary>The region colours as the result keeps them.</summary>
     public string ColorsText => string.Join(',', Picture.Colors.Select(color => Convert.ToBase64String([color.R, color.G, color.B, color.A])));
 
-    /// <summary>Works on any thread. Null when the picture, or the map that it should have, can't be read.</summary>
+    /// <summary>Works on any thread. Null when the picture can't be read.</summary>
     /// <param name="file">The lesson's picture; null for a blank sheet.</param>
     /// <param name="path">Where the painting is kept.</param>
     /// <param name="restores">The painting there belongs to the stored result.</param>
-    /// <param name="isFromFile">The map is read from beside the picture, in place of being made from its colours.</param>
+    /// <param name="isFromFile">A map beside the picture is read, if it fits. Otherwise it is made from the picture's colours.</param>
     public static ColouringSheet? Load(TaskColorizeImage task, ColorableImage image, byte[]? file, string path, bool restores, bool isFromFile)
     {
         var source = file is null ? Blank() : Texture.Decode(file, image.rasterImagePath, keepPixels: true);
@@ -44,15 +44,8 @@ public sealed class ColouringSheet
         var outlines = Array.ConvertAll(task.nonColorableColors, Color32.Of);
         ColorMap? map = null;
         if (task.newMaskMode || file is null)
-        {
-            map = isFromFile && file is not null ? ColorMap.Read(image.rasterImagePath, width * height)
-                : ColorMap.Build(Color32.Pixels(bytes), outlines);
-            if (map is null)
-            {
-                Log.Error($"File {image.rasterImagePath}.map not found!");
-                return null;
-            }
-        }
+            map = (isFromFile && file is not null ? ColorMap.Read(image.rasterImagePath, width * height) : null)
+                ?? ColorMap.Build(Color32.Pixels(bytes), outlines);
         var picture = new PaintPicture(width, height, bytes, map?.Regions,
             map?.Colors ?? ColorMap.ColorsByAlpha(Color32.Pixels(bytes)), outlines);
 

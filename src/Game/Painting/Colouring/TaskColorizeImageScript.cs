@@ -11,8 +11,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
 {
     const float ZoomSeconds = 0.3f;
 
-    /// <summary>The maps lie beside the pictures. Otherwise they are made from the pictures' colours, which gives the same.</summary>
-    public bool isFromFile;
+    /// <summary>Maps that lie beside the pictures are read, as some servers bring them.</summary>
+    public bool isFromFile = true;
 
     readonly List<(ColouringSheet Sheet, CanvasView View)> pages = [];
     readonly SpareCanvases spares = new();
