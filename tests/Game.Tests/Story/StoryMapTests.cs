@@ -33,6 +33,8 @@ public class StoryMapTests : PlayedTask
     [Fact]
     public void A_decoy_wobbles_and_does_not_stand_in_the_way_of_the_right_answer()
     {
+        // Its mark may stand behind others.
+        ChangeTask(3, task => task["data"]["images"].Items.Single(image => image["id"].AsText() == "pillow")["data"] = "soundeffect;answ_c");
         OpenTask(3, lesson: 8);
         Until(() => Map._PauseMoving);
         TapPicture("anchor");

@@ -23,6 +23,9 @@ public sealed class storyImage : TaskPart
     public string data = "";
     public string[] dataArr = [];
 
+    /// <summary>Of a picture that is an answer: "answ_c" for a right one.</summary>
+    public string? AnswerMark => Array.Find(dataArr, mark => mark.StartsWith("answ", StringComparison.Ordinal));
+
     /// <summary>Kept by the story player.</summary>
     public bool isVisible = true, isSelected;
 

@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The pictures of a story map that are answers, and which of them the child has selected.</summary>
 public sealed class MapAnswers(TaskAnimatedStory map)
 {
-    readonly storyImage[] answers = [.. map.storyImages.Where(image => image.data.Contains("answ"))];
+    readonly storyImage[] answers = [.. map.storyImages.Where(image => image.AnswerMark is not null)];
     readonly HashSet<storyImage> selected = [];
 
     public bool Any => answers.Length > 0;
@@ -34,7 +34,7 @@ public sealed class MapAnswers(TaskAnimatedStory map)
 
     static bool IsRight(storyImage answer)
     {
-        TaskAnimatedStory.GetSubTaskData(answer.data.Split(';')[0], out _, out string id, out _);
+        TaskAnimatedStory.GetSubTaskData(answer.AnswerMark, out _, out string id, out _);
         return id == "c";
     }
 }
