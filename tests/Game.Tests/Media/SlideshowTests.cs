@@ -43,6 +43,19 @@ public class SlideshowTests : PlayedTask
     }
 
     [Fact]
+    public void The_hand_swipes_over_the_card_wherever_it_lies()
+    {
+        ChangeTask(WithFigure, task => task["data"].Remove("areas"));
+        OpenTask(WithFigure);
+        Show.ShowHelper(isHint: true);
+        Until(() => InputS.GetMouseButton(0));
+        Frames(20);
+        Shot("slides-hand");
+        // It shows the swipe, and leaves it to be made.
+        Until(() => Show.Object.Find("Slides")!.LocalPosition.X < -200, atMost: 3);
+    }
+
+    [Fact]
     public void A_part_of_the_figure_plays_when_it_is_touched_and_a_silent_show_is_done_at_its_last_slide()
     {
         OpenTask(WithFigure);

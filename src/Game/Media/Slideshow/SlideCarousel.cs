@@ -22,6 +22,7 @@ public sealed class SlideCarousel
 
     /// <summary>The slide that is shown, or that the row is moving to.</summary>
     public int Index { get; private set; }
+    public SceneObject CurrentCard => cards[Index].Object;
     public bool IsLast => Index == cards.Length - 1;
     public bool IsMoving => move is { IsRunning: true };
     public bool IsHeld => grip != null;
@@ -40,7 +41,7 @@ public sealed class SlideCarousel
     public void FollowPointer(float pointerX, Action<int, float> swiped)
     {
         if (InputS.GetMouseButtonDown(0) && !IsMoving && cards.Length > 1
-            && InputS.ObjectUnderPointer == cards[Index].Object)
+            && InputS.ObjectUnderPointer == CurrentCard)
         {
             row.KillTweens();
             grip = row.LocalPosition.X - pointerX;

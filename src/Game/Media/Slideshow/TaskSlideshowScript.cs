@@ -139,7 +139,7 @@ public sealed partial class TaskSlideshowScript : TaskScript
         bool isQuick = Settings.isAutoTest && Settings.AccelerateTest, playsItself = isAutoPlayEnabled && Duration > 0;
         if (IsMovieMode || playsItself && currStatus != Status.Done) HandHelper.AnimHelperStop();
         else if (carousel.IsLast || !base.AnimHelper()) _LessonNavigation?.AnimHelperToFwd(isQuick ? 0.2f : 2);
-        else HandHelper.Instance.ShowDrag(new Vec3(SwipeReach, 0), new Vec3(-SwipeReach, 0));
+        else HandHelper.Instance.ShowDrag(carousel.CurrentCard.Position + new Vec3(SwipeReach, 0), carousel.CurrentCard.Position - new Vec3(SwipeReach, 0));
         return true;
     }
 
