@@ -54,6 +54,20 @@ public class FillBlanksTests : PlayedTask
     }
 
     [Fact]
+    public void A_short_text_lies_in_the_middle_of_its_area_as_the_words_do()
+    {
+        ChangeTask(Words, task =>
+        {
+            task["data"]["text"] = "[light] [water] [said]";
+            task["data"]["areas"].Items.Last().Remove("items_alignment");
+        });
+        OpenTask(Words);
+        Shot("blanks-short");
+        Assert.Equal(At(TaskScreen.oWorkArea2!).Y, At(Box(1)).Y, tolerance: 20f);
+        Assert.Equal(At(TaskScreen.oWorkArea2!).X, At(Box(1)).X, tolerance: 60f);
+    }
+
+    [Fact]
     public void A_long_text_with_links_scrolls_to_each_blank()
     {
         string filler = string.Concat(Enumerable.Repeat("In {Genesis 1:3} und Schöpfungs\u00ADgeschichte steht es. ", 5));

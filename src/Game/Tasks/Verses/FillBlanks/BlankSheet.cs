@@ -14,7 +14,8 @@ sealed class BlankSheet
     readonly Color blankTextColor;
     readonly Vec2 room;
 
-    public BlankSheet(SceneObject screen, Task.Area area, BlankRules rules)
+    /// <param name="alignment">To the left, in the middle or to the right; the text is always in the middle of the height.</param>
+    public BlankSheet(SceneObject screen, Task.Area area, TaskUtils.Anchor alignment, BlankRules rules)
     {
         this.rules = rules;
         Sheet = new(screen, area);
@@ -30,7 +31,7 @@ sealed class BlankSheet
         taskTextMesh.NotBoxColliderForAllTextOnTextLink = true;
         if (area.itemsFontEffectColor != Color.Clear) taskTextMesh.TextLinkColor = ColorUtils.ColorToHex(area.itemsFontEffectColor);
         taskTextMesh.Init(room, SmallestUsualFont, LargestFont, area.fontColor.Or(black), Compose(),
-            ((Anchor)area.itemsAlignment).ToTextAlignment(), pivot: new(0.5f, 1));
+            TaskUtils.AnchorToTextAlignment(alignment), pivot: new(0.5f, 1));
         ChooseFontSize(area.isScrollable);
         UpdateText();
         if (rules.Mode == BlankRules.TaskMode.OnlyRightAnswers) AddDots();

@@ -39,7 +39,7 @@ public sealed partial class TaskFillBlanksScript : TaskScript
         task.AnswerStarsCount = rules.Blanks.Length;
         bool isRestored = result is TaskFillBlanksResult stored && rules.Restore(stored.fills);
         SetTaskIconsInArea(itemArea, pictures);
-        text = new(Object, textArea, rules);
+        text = new(Object, textArea, itemArea.itemsAlignment, rules);
         pEmitter = CustomParticles.CreateInstance(Object, "Textures/Particle_smoke");
         pEmitter.PresetSmoke();
 
