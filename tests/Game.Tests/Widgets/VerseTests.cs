@@ -84,6 +84,9 @@ public class VerseTests : WidgetTest
         Type(again, "A<");
         Assert.Equal("GOD IS", Shown(again));
 
+        // An answer that has more letters than the verse, as of a time when brackets were letters, is read from its end.
+        Assert.Equal("LUKE 6:2\nGO. ..", Shown(Verse("[Luke 6:2] God is", stored: "_LUKE6_2_GO___")));
+
         told.Clear();
         Verse("God is", stored: "GODIS");
         Assert.Equal("True True 0", told[0]);

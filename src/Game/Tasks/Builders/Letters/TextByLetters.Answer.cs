@@ -28,14 +28,15 @@ public partial class TextByLetters
         if (missWords is not null) missingWords = missWords;
         (currentLetterIndex, AskedCount) = (-1, 0);
         var isGiven = FindGivenLetters(VerseFormattedStr);
-        int answered = 0;
+        // An answer of another length was stored for an older form of the verse. Only what stood before it has changed.
+        int answered = resultChars.Length - verseLettersObjs.Count(IsReal);
         for (int i = 0; i < verseLettersObjs.Length; i++)
         {
             var tile = verseLettersObjs[i];
             if (!IsReal(tile)) continue;
             bool isOpen = !isGiven[i] && IsAsked(i, ItemOf(tile).text[0]);
             // A damaged answer must not open a letter that no key can fill.
-            char answer = isOpen && answered < resultChars.Length ? resultChars[answered] : NoLetter;
+            char answer = isOpen && answered >= 0 ? resultChars[answered] : NoLetter;
             if (isOpen) AskedCount++;
             answered++;
             if (isViewDefault) PrepareTile(tile, isChosen: answer != NoLetter);
