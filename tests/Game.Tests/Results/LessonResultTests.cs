@@ -157,7 +157,7 @@ public class LessonResultTests : ResultTest
             {"id":1,"type":"input_text","data":{}},{"id":2,"type":"classify","data":{"groups":[]}},
             {"id":3,"type":"choose_answers","data":{"choice":"single","answers":[{"id":8,"text":"Noah","is_correct":true}]}}
             """);
-        LessonResult.AddTaskResult(Seven.GetTaskById(3), new TaskChooseAnswersResult(3, [8]) { answerInxs = [1] });
+        LessonResult.AddTaskResult(Seven.GetTaskById(3), new TaskChooseAnswersResult(3, [8]));
         LessonResult.AddTaskResult(Seven.GetTaskById(1), new TaskInputTextResult(1) { text = "Thanks" });
         LessonResult.AddTaskResult(Seven.GetTaskById(2), new TaskClassifyResult(2) { answers = ["cat|"] });
         Events.Clear();

@@ -31,16 +31,16 @@ public sealed partial class LessonResult
         switch (result)
         {
             case TaskClassifyResult { answers: { Length: <= MostReportedGroups } groups }:
-                for (int i = 0; i < groups.Length; i++) properties["answer" + i] = groups[i];
+                for (int i = 0; i < groups.Length; i++) properties["answer" + i] = groups[i] ?? "";
                 return "classifyResults";
             case TaskInputTextResult typed when !result.taskViewType.Contains("chat"):
                 properties["answer"] = typed.text ?? "";
                 return "inputTextResults";
             case TaskChooseAnswersResult chosen when lesson.GetTaskById(result.taskId) is TaskChooseAnswers quiz && HasOneAnswerToTell(quiz):
-                bool isAnswered = chosen is { answerIds: [_, ..], answerInxs: [_, ..] };
+                bool isAnswered = chosen.answerIds is [_, ..];
                 int id = isAnswered ? chosen.answerIds![0] : -1;
                 properties["answerId"] = id;
-                properties["answerInx"] = isAnswered ? chosen.answerInxs![0] : -1;
+                properties["answerInx"] = isAnswered && chosen.answerInxs is [var place, ..] ? place : -1;
                 properties["answer"] = isAnswered ? quiz.answers.LastOrDefault(answer => answer.id == id)?.text ?? ScoreString.Text(id) : "no answer";
                 return "chooseAnyAnswerResults";
             default:

@@ -98,6 +98,9 @@ public class ClassifyTests : PlayedTask
         var rules = Rules(options, 4);
         Assert.True(rules.Load([stored]));
         Assert.Equal([restored], rules.Answers);
+        // A group without items has no text.
+        var saved = new TaskClassifyResult(1) { answers = Rules("", 1, 0).Answers };
+        Assert.Equal("""["|",null]""", saved.ToJsonNode()["result"]["answers"].ToString());
     }
 
     static void TapFace(int group, string face)

@@ -11,8 +11,9 @@ public sealed class SortingRules(TaskClassify task)
     public int SortedCount => isSorted.Sum(items => items.Count(sorted => sorted));
     public bool IsSolved => isSorted.All(items => items.All(sorted => sorted));
 
-    /// <summary>For each group the indexes of its sorted items, with a "|" after every item: "0||2|".</summary>
-    public string[] Answers => [.. isSorted.Select(items => string.Concat(items.Select((sorted, i) => sorted ? $"{i}|" : "|")))];
+    /// <summary>For each group the indexes of its sorted items, with a "|" after every item: "0||2|". Null for a group without items.</summary>
+    public string?[] Answers =>
+        [.. isSorted.Select(items => items is [] ? null : string.Concat(items.Select((sorted, i) => sorted ? $"{i}|" : "|")))];
 
     public IEnumerable<int> SortedIn(int group) => Enumerable.Range(0, isSorted[group].Length).Where(item => isSorted[group][item]);
 
@@ -30,12 +31,12 @@ public sealed class SortingRules(TaskClassify task)
     }
 
     /// <summary>False when the answers are not those of these groups; they are ignored then.</summary>
-    public bool Load(string[]? answers)
+    public bool Load(string?[]? answers)
     {
         if (answers?.Length != isSorted.Length) return false;
         var options = task.IsScrollMode ? StringSplitOptions.None : StringSplitOptions.RemoveEmptyEntries;
         foreach (var (items, answer) in isSorted.Zip(answers))
-            foreach (var (i, part) in answer.Split('|', options).Take(items.Length).Index())
+            foreach (var (i, part) in (answer ?? "").Split('|', options).Take(items.Length).Index())
                 items[i] = int.TryParse(part, out int index) && index != -1;
         return true;
     }

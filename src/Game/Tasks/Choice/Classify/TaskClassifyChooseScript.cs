@@ -149,7 +149,7 @@ public sealed class TaskClassifyChooseScript : TaskScript
     void LoadResult()
     {
         if (result is not TaskClassifyResult { answers: { } answers } || answers.Length != choices.Length) return;
-        foreach (var (choice, answer) in choices.Zip(answers)) choice.Restore(answer.Trim('|').Split('|')[0]);
+        foreach (var (choice, answer) in choices.Zip(answers)) choice.Restore((answer ?? "").Trim('|').Split('|')[0]);
         CheckAllCorrect(isLoad: true);
     }
 
