@@ -23,6 +23,9 @@ public static partial class Localization
         return TextUtils.PreprocessText(table.GetValueOrDefault(key) is { Length: > 0 } text ? text : key, language);
     }
 
+    /// <summary>Whether a text that an author wrote is a key.</summary>
+    public static bool IsKey(string text) => translations?.GetValueOrDefault(DefaultLanguage)?.ContainsKey(text) == true;
+
     /// <summary>The paragraphs of a list key, as they were written.</summary>
     public static List<string> ArrayTranslate(string key) =>
         GetTable(Settings.Language, arrayTranslations, key)?[key] ?? [key];

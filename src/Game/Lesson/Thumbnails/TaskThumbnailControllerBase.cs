@@ -68,7 +68,9 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
         if (hasOwnPicture) Storage.GetTexture(task!.thumbnailPath, ShowOwnPicture, diskAsync: true);
         else if (isFirstScreenThumbnail && _LessonScene?.lesson is { iconPath: not "" } lesson)
             Storage.GetTexture(lesson.LargeIconPath, ShowOwnPicture, diskAsync: true);
-        SetTitle(task is { thumbnailTitle: not "" } ? task.thumbnailTitle : alias, withShadeGradient: hasOwnPicture);
+        string title = task is { thumbnailTitle: not "" } ? task.thumbnailTitle : alias;
+        text = title == alias || Localization.IsKey(title) ? Localization.Translate(title) : title;
+        ShowTitle(withShadeGradient: hasOwnPicture);
         if (isAnswerItems) CreateAnswerItems();
     }
 
@@ -102,9 +104,8 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
         icon.Color = value ? Color.Parse("FFF4E6") : Color.White;
     }
 
-    void SetTitle(string key, bool withShadeGradient)
+    void ShowTitle(bool withShadeGradient)
     {
-        text = Localization.Translate(key);
         var box = new Vec2(0.81f * dimensions.X, 0.25f * dimensions.Y);
         titleTextMesh = UTextCreate.CreateFitted(Object, "Text", text, box, new(0, -box.Y / 2 - 1.25f * padding, -1),
             30, Color.White, FontStyle.Bold);

@@ -85,7 +85,7 @@ public partial class TaskScript
     {
         bool isSubtitle = currentTask is { isAnimatedStory: true } && !IsSystemLesson;
         if (isSubtitle && area.fontColor == Color.Clear) area.fontColor = Color.White;
-        string highlight = area.selectedItemsFontColor == Color.Clear ? "" : ColorUtils.ColorToHex(area.selectedItemsFontColor);
+        string linkColor = area.selectedItemsFontColor == Color.Clear ? "" : ColorUtils.ColorToHex(area.selectedItemsFontColor);
         if (sTitle == "") sTitle = " ";
         if (!isSubtitle && !IsSystemLesson)
             AreaPlan.KeepClearOfTopBar(area, hasTwoRows: !AppConfig.naviBarTransparent && currentTask is { isAnswerItemsHidden: false });
@@ -96,7 +96,7 @@ public partial class TaskScript
             padding: new Vector4(padding, padding, padding, padding / 3),
             spriteResurcePath: area.bgShape == "round" && !isSubtitle ? "Textures/white_bubble" : "Textures/primitiv_9s_white",
             bgColor: ground, textColor: area.fontColor, textShadowColor: isSubtitle ? defaultBlackColor : new(0, 0, 0, 0.15f),
-            textAlignment: TaskUtils.Anchor.UpperCenter, subTitleColorStr: highlight);
+            textAlignment: TaskUtils.Anchor.UpperCenter, linkColorStr: linkColor);
         titleBubbleScript.IsCanvas = true;
         return oHeaderArea;
     }

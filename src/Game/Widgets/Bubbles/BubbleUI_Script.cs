@@ -61,14 +61,14 @@ public partial class BubbleUI_Script : QuendrixController
     /// <param name="posZ">Makes no difference: it lies where its parent does.</param>
     /// <param name="padding">Free space in it: left, top, right, bottom.</param>
     /// <param name="spriteResurcePath">The picture of its body; the usual one when empty.</param>
-    /// <param name="subTitleColorStr">Of its links, too.</param>
+    /// <param name="subTitleColorStr">Of the links too, unless they have a colour of their own.</param>
     public static BubbleUI_Script Create(string sText, Vec2 fitSize, string nameBubble, SceneObject? parent,
         float posZ = 0, bool tileRightOrient = false, float tailYpos = 0, float tailXpos = 0, Vector4 padding = default,
         string spriteResurcePath = "", Color bgColor = default, Color textColor = default, Color textShadowColor = default,
-        bool boxCollider = false, TaskUtils.Anchor textAlignment = TaskUtils.Anchor.MiddleCenter, string subTitleColorStr = "")
+        bool boxCollider = false, TaskUtils.Anchor textAlignment = TaskUtils.Anchor.MiddleCenter, string subTitleColorStr = "", string linkColorStr = "")
     {
         var bubble = Templates.Instantiate(TemplatePath)!.Get<BubbleUI_Script>()!;
-        bubble.subTitleColorStr = bubble.linkColorStr = subTitleColorStr;
+        (bubble.subTitleColorStr, bubble.linkColorStr) = (subTitleColorStr, linkColorStr == "" ? subTitleColorStr : linkColorStr);
         bubble.BubbleInit(sText, fitSize, nameBubble, parent, posZ, tileRightOrient, tailYpos, tailXpos, padding,
             spriteResurcePath, bgColor, textColor, textShadowColor, boxCollider, textAlignment);
         return bubble;
