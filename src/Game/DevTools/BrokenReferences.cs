@@ -25,8 +25,8 @@ public static partial class BrokenReferences
             });
             yield return Wait.Until(() => isHere);
         }
-        if (found.Count == 0) DialogM.Show("info", "", "All verses in titles can be tapped", ["OK"]);
-        else DialogM.Show([.. found.Select(CreateLine)], "", "These verses lack their braces", ["OK"], fromTop: true,
+        if (found.Count == 0) DialogM.Show("info", "", "Wrong bibleRef in title, subtitle not found!", ["OK"]);
+        else DialogM.Show([.. found.Select(CreateLine)], "", "Wrong ref in title, subtitles", ["OK"], fromTop: true,
             verticalAlignment: true, isVertScroll: true);
     }
 

@@ -135,6 +135,6 @@ public sealed class CatalogueTests : LessonTest
         QuendrixController.InitBaseObjs();
         new SceneObject("developer").Add<QuendrixController>().StartSequence(BrokenReferences.FindBrokenBiblRefIe());
         Frames(60);
-        Assert.True(DialogM.isShown());
+        Assert.True(Sees("Wrong ref in title, subtitles"));
     }
 }

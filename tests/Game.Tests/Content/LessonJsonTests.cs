@@ -64,7 +64,7 @@ public sealed class LessonJsonTests : LessonTest
             {"id":4,"type":"choose_answers","data":{"answers":[{"text_anchor":"left"}]}},{"id":5,"type":"final_screen","data":{"text":"End"}}]}
             """);
         Assert.Equal([1, 2, 3, 4], lesson.tasks!.OfType<TaskError>().Select(task => task.taskId));
-        Assert.Contains("NoSuch", lesson.tasks![1].title);
+        Assert.Equal("Lesson.UpdateFromJson(): Task “NoSuch” cannot be displayed", lesson.tasks![1].title);
         Assert.Equal("End", Assert.IsType<TaskFinalScreen>(lesson.tasks[4]).text);
     }
 

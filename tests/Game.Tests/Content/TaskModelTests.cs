@@ -93,6 +93,18 @@ public sealed class TaskModelTests : LessonTest
             """{"type":"find_words","data":{"view":"reveal_text","letters":"AB","geometry":{"width":2000000000,"height":2000000000}}}""").matrix);
     }
 
+    [Theory]
+    [InlineData("memorize_key_verse", """ "data": { "random_letter": "false" } """, true)]
+    [InlineData("memorize_key_verse", """ "data": {} """, false)]
+    [InlineData("find_words", """ "data": {}, "additional_data": { "chat": false } """, true)]
+    [InlineData("find_words", """ "data": { "chat": false } """, false)]
+    public void Some_switches_are_on_whatever_they_say(string type, string keys, bool isOn)
+    {
+        Features.Init("""{"data":{"enableChat":true}}""");
+        var task = Read($$"""{ "tasks": [{ "type": "{{type}}", {{keys}} }] }""").tasks![0];
+        Assert.Equal(isOn, task is TaskMemorizeKeyVerse { addRandomLetter: true } or TaskFindWords { viewStr: "chat" });
+    }
+
     [Fact]
     public void Bracketed_words_of_the_traffic_game_are_mixed()
     {

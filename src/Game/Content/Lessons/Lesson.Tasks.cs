@@ -113,7 +113,7 @@ public sealed partial class Lesson
             syLesson = this,
             type = "error",
             taskId = summary.taskId,
-            title = $"Task “{TextUtils.ToCamelCase(summary.type)}” cannot be displayed",
+            title = $"Lesson.UpdateFromJson(): Task “{TextUtils.ToCamelCase(summary.type)}” cannot be displayed",
             description = $"Unknown error while creating this task: “{e.Message}”. Stack trace:\n\n{e.StackTrace}",
         };
     }

@@ -28,7 +28,8 @@ public sealed class TaskMemorizeKeyVerse : TaskWithResult
             return;
         }
         verse = data["verse"].OnlyPrepared();
-        addRandomLetter = data["random_letter"].AsText() is not ("" or "false");
+        // Whatever is written there, also "false".
+        addRandomLetter = data["random_letter"].AsText() != "";
         viewStr = data["view"].AsText() is not "" and var name ? name : "default";
         if (o["additional_data"]["type"].AsText() is not "" and var type) viewStr = type == "phrase" ? "gems" : type;
         view = viewStr switch

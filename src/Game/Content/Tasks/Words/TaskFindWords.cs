@@ -37,7 +37,8 @@ public sealed class TaskFindWords : TaskWithResult
         bool isAngled = additional["angled"].IsBool ? additional["angled"].AsBool() : data["angled"].AsBool();
         view = isAngled ? View.FindWordsAngled : View.FindWords;
         if (NameOf(data["view"], view) == View.RevealText && !ReadCoveredText(data)) return;
-        if ((data["chat"].AsBool() || additional["chat"].AsBool()) && IsChatOn)
+        // In the additional data the key alone counts, also when it is false.
+        if ((data["chat"].AsBool() || additional["chat"].IsBool) && IsChatOn)
         {
             viewStr = "chat";
             view = View.Chat;

@@ -42,6 +42,12 @@ public sealed partial class TaskUnjumble
         int end = word.IndexOf(']', start);
         if (end < 0) throw new FormatException($"\"{word}\" has no closing bracket");
         var parts = word[start..end].ToUpperS().Split('|');
-        return (parts[0], parts.Length > 1 ? parts[1] : TextUtils.Shuffle(parts[0]));
+        if (parts.Length < 2) return (parts[0], TextUtils.Shuffle(parts[0]));
+        // The letters are mixed by chance then.
+        if (parts[0].Length != parts[1].Length)
+            Dbg.LogWarning("TaskUnjumble: The length of the question word is not equal to the length of the answer word !!!");
+        else if (!parts[0].Order().SequenceEqual(parts[1].Order()))
+            Dbg.LogWarning($"TaskUnjumble: \"{parts[1]}\" has other letters than \"{parts[0]}\"");
+        return (parts[0], parts[1]);
     }
 }
