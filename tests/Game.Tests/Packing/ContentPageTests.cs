@@ -16,6 +16,9 @@ public sealed class ContentPageTests : GameTest
         ["data.areas", "data.audio", "data.background_image", "data.hint_properties", "data.thumbnail",
             "data.vo_timestamps", "event_handlers", "objects"];
 
+    /// <summary>Keys of stories that are read and have no effect.</summary>
+    static readonly string[] withoutEffect = ["data.images[].visibilities", "data.event_handlers"];
+
     [Fact]
     public void The_page_for_authors_lists_the_keys_that_are_read()
     {
@@ -57,7 +60,7 @@ public sealed class ContentPageTests : GameTest
         var keys = new SortedDictionary<string, HashSet<(string, string)>>();
         foreach (var type in TaskTypes.All.Where(type => type != "error")) keys[type] = [];
         foreach (var (group, key) in asked)
-            if (places.TryGetValue(group, out var place)) keys[place.Type].Add((place.Path, key));
+            if (places.TryGetValue(group, out var place) && !withoutEffect.Contains($"{place.Path}.{key}")) keys[place.Type].Add((place.Path, key));
         // Areas don't ask; they take what they have.
         foreach (var (type, path) in places.Values.Distinct())
             if (path == "data.areas[]") keys[type].UnionWith(Task.Area.Keys.Select(key => (path, key)));

@@ -147,6 +147,17 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
+    [InlineData(""" "type": "bubble", "event_handlers": { "on_done": [] } """, "no event \"on_done\"")]
+    [InlineData(""" "type": "choose_answers", "data": { "view": "positioned_buttons", "answers": [{ "id": 1 }] } """, "needs a \"button\"")]
+    [InlineData(""" "type": "memorize_key_verse", "data": { "random_letter": false } """, "\"random_letter\" counts")]
+    [InlineData(""" "type": "find_words", "additional_data": { "chat": false } """, "\"chat\" counts")]
+    [InlineData("""
+        "type": "unjumble", "additional_data": { "type": "traffic", "word_groups": [{}] }, "data": { "unjumble": "letters", "text": "[ARK|KRAKE]" }
+        """, "not equal to the length of the answer word")]
+    public void What_would_not_do_as_its_author_thinks_is_refused(string task, string mistake) => Assert.Contains(
+        Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, {{task}} }] }""").Lines, line => line.Contains(mistake));
+
+    [Theory]
     [InlineData(""" "goto_task_id": 9 """, """ "points": 1 """, "leads to 9")]
     [InlineData(""" "points": 1 """, """ "group_task_id": 1 """, "has no head")]
     [InlineData(""" "group_task_id": 1 """, """ "group_task_id": 1, "goto_task_id": 1 """, "never ends")]

@@ -111,6 +111,40 @@ public class TaskFrameworkTests : PlayedTask
     }
 
     [Fact]
+    public void The_event_of_a_finished_task_comes_once_after_the_sound_of_success()
+    {
+        ChangeTask(Quiz, task => task["event_handlers"] = Json.Parse("""{ "task_finished": [{ "object_id": "bell", "parameters": "looped" }] }"""));
+        OpenTask(Quiz);
+        Tap("Noah");
+        Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
+        Assert.False(soundControl!.IsPlaying());
+        Until(soundControl.IsPlaying, atMost: 4);
+        Reopen();
+        Seconds(4);
+        Assert.False(soundControl.IsPlaying());
+    }
+
+    [Fact]
+    public void A_title_that_an_author_wrote_under_a_picture_is_no_missing_translation()
+    {
+        OpenTask(Quiz);
+        Tap("btn2", then: 60);
+        Assert.Contains(TaskScreen.CurrentTask!.thumbnailTitle, Scene.All.SelectMany(o => o.GetAllBelow<TaskThumbnailControllerBase>()).Select(thumbnail => thumbnail.text));
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("`Noah`"));
+    }
+
+    [Fact]
+    public void The_highlight_colour_of_a_title_is_for_its_links_not_for_the_part_in_brackets()
+    {
+        ChangeTask(Quiz, task => task["data"]["areas"].Items.Single(area => area["name"].AsText() == "bubble")["highlighted_items_font_color"] = "#E4574CFF");
+        OpenTask(Quiz);
+        Shot("title-highlight");
+        var title = TaskScreen.Object.GetBelow<BubbleUI_Script>()!;
+        Assert.Equal(("Genesis 6", title.TextColor), (title.SubTitleText, title.SubTitleTextMesh!.color));
+        Assert.Equal("#E4574CFF", title.TitleTextMesh!.TextLinkColor);
+    }
+
+    [Fact]
     public void Diamonds_that_fly_twice_are_paid_once_each_with_the_result()
     {
         OpenTask(TimedQuiz);

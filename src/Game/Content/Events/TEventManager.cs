@@ -2,10 +2,15 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix;
 
-/// <summary>Plays the sounds that a task has for its events: "task_started", "task_finished" and "task_before_leave".</summary>
+/// <summary>Plays the sounds that a task has for its events.</summary>
 public static class TEventManager
 {
+    /// <summary>When a task is set up, becomes done, and is left.</summary>
+    public const string Started = "task_started", Finished = "task_finished", BeforeLeave = "task_before_leave";
+
     const float Volume = 0.8f;
+
+    public static IReadOnlyList<string> Names { get; } = [Started, Finished, BeforeLeave];
 
     public static void InvokeEvent(Task task, string eventName)
     {

@@ -83,7 +83,11 @@ sealed partial class LessonCheck
             foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name));
         CheckIds(root);
         CheckLevels();
-        for (int i = 0; i < lesson.tasks?.Length; i++) Check(lesson.tasks[i], lines.Of(root["tasks"], i));
+        for (int i = 0; i < lesson.tasks?.Length; i++)
+        {
+            CheckKeys(lesson.tasks[i], root["tasks"][i]);
+            Check(lesson.tasks[i], lines.Of(root["tasks"], i));
+        }
     }
 
     void NotRead(string name, int line) =>
@@ -96,6 +100,27 @@ sealed partial class LessonCheck
         int first = tasks.ToList().FindIndex(task => task["tags"].EachText().Any(tag => tag.StartsWith("level-") && tag != "level-dev"));
         if (first >= 0 && !tasks.Any(task => task["tags"].EachText().Contains("level-0")))
             mistakes.Add(file, lines.Of(tasks[first], "tags"), "A lesson with levels needs a task tagged \"level-0\", for the youngest");
+    }
+
+    /// <summary>Keys that don't do what they seem to say.</summary>
+    void CheckKeys(Task task, Json written)
+    {
+        var events = written["event_handlers"];
+        foreach (var (name, _) in events.Members.Where(member => !TEventManager.Names.Contains(member.Key)))
+            mistakes.Add(file, lines.Of(events, name), $"There is no event \"{name}\", only {string.Join(", ", TEventManager.Names)}");
+        CountsWhenFalse(written["data"], "random_letter");
+        CountsWhenFalse(written["additional_data"], "chat");
+        // The game puts such an answer at the upper end of the left edge.
+        var answers = written["data"]["answers"];
+        for (int i = 0; task is TaskChooseAnswers { view: TaskChooseAnswers.View.PositionedButtons } && i < answers.Count; i++)
+            if (!answers[i]["button"].IsObject)
+                mistakes.Add(file, lines.Of(answers, i), "An answer at the edge needs a \"button\" with its \"position\" and \"offset\"");
+
+        void CountsWhenFalse(Json group, string name)
+        {
+            if (group[name].AsText() == "false")
+                mistakes.Add(file, lines.Of(group, name), $"\"{name}\" counts as true whatever it says: leave it out");
+        }
     }
 
     void CheckIds(Json node)

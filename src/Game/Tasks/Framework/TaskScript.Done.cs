@@ -35,6 +35,9 @@ public partial class TaskScript
 
     public void StopCheckDoneWithDelayCo() => doneCheck?.Stop();
 
+    /// <summary>The lesson has not judged the last answer yet.</summary>
+    public bool IsDoneCheckWaiting => doneCheck is { IsRunning: true };
+
     /// <summary>Called at the start of every done check. Screens set the task's diamonds here.</summary>
     protected virtual void OnClickCheckMarkBtn() { }
 

@@ -30,7 +30,8 @@ public partial class TaskBehaviour : Behaviour
         Init();
         InitBackground();
         if (CurrentTask.lesson.isSystem) return;
-        TEventManager.InvokeEvent(CurrentTask, "task_started");
+        isFinishKnown = LessonResult.GetTaskResult(CurrentTask)?.status == TaskResult.Status.Done;
+        TEventManager.InvokeEvent(CurrentTask, TEventManager.Started);
         timeOnTask = Main.AppTimeActive();
         Main.TaskStarted(CurrentTask);
     }
@@ -44,7 +45,7 @@ public partial class TaskBehaviour : Behaviour
     }
 
     /// <summary>Raises the event "task_finished".</summary>
-    public void TaskDone() => TEventManager.InvokeEvent(CurrentTask, "task_finished");
+    public void TaskDone() => TEventManager.InvokeEvent(CurrentTask, TEventManager.Finished);
 
     public void HintPanelShown()
     {
@@ -66,7 +67,8 @@ public partial class TaskBehaviour : Behaviour
     {
         var task = CurrentTask;
         StopLoopedEventSound();
-        TEventManager.InvokeEvent(task, "task_before_leave");
+        TellFinish();
+        TEventManager.InvokeEvent(task, TEventManager.BeforeLeave);
         Main.TaskFinished(task);
         var result = LessonResult.GetTaskResult(task);
         if (result?.status == TaskResult.Status.Done)
