@@ -20,6 +20,8 @@ sleep 1
 eval "$(xdotool getwindowgeometry --shell "$id")"
 xdotool mousemove --window "$id" $((WIDTH / 2)) $((HEIGHT / 2)) click 1
 timeout 10 sh -c "until grep -q 'clicked' '$out/log'; do sleep 0.2; done" || fail "a click in the middle did not arrive"
+xdotool type --delay 50 'ark'
+timeout 10 sh -c "until grep -q 'typed k' '$out/log'; do sleep 0.2; done" || fail "a typed letter did not arrive"
 # Stopped as in a very long frame, it gets two clicks at once.
 kill -STOP $program
 xdotool click 1 sleep 0.2 mousemove_relative 12 4 click 1

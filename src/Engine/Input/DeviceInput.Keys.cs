@@ -32,14 +32,15 @@ public static partial class DeviceInput
     public static void KeyPressed(string key)
     {
         keyEvents.Enqueue(new(KeyHappening.Press, key));
-        if (key.Equals(BackspaceKey, StringComparison.OrdinalIgnoreCase)) TextTyped(BackspaceCharacter);
+        if (key.Equals(BackspaceKey, StringComparison.OrdinalIgnoreCase)) keyEvents.Enqueue(new(KeyHappening.Text, BackspaceCharacter));
     }
 
     public static void KeyReleased(string key) => keyEvents.Enqueue(new(KeyHappening.Release, key));
 
-    /// <summary>Control characters are left out: they come as keys.</summary>
+    /// <summary>Control characters are left out: they come as keys. So is all that is typed while nobody expects text.</summary>
     public static void TextTyped(string text)
     {
+        if (!IsTextExpected) return;
         var plain = new StringBuilder(text.Length);
         foreach (var c in text)
             if (!char.IsControl(c) || c == '\b') plain.Append(c);
@@ -95,6 +96,7 @@ public static partial class DeviceInput
         keyEvents.Clear();
         heldKeys.Clear();
         Composition = "";
+        textExpectedIn = lineWrittenIn = -1;
         BeginKeyFrame();
     }
 

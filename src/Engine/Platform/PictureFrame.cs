@@ -17,4 +17,11 @@ public readonly record struct PictureFrame(int X, int Y, int Width, int Height)
         var unit = Height / Screen.Height;
         return new((x - X) / unit, Screen.Height - (y - Y) / unit);
     }
+
+    /// <summary>The other way round.</summary>
+    public Vec2 FromScreen(Vec2 point)
+    {
+        var unit = Height / Screen.Height;
+        return new(X + point.X * unit, Y + (Screen.Height - point.Y) * unit);
+    }
 }

@@ -24,6 +24,7 @@ sealed unsafe class WindowHost : Host
     readonly SDL_Window* window;
     readonly WindowSurface surface;
     readonly Renderer renderer = new();
+    readonly WindowText text;
     readonly SpareMemory spareMemory = new();
     readonly FramePacer pacer = new(time => SDL_DelayNS((ulong)time.Ticks * 100));
     float aspect;
@@ -60,7 +61,7 @@ sealed unsafe class WindowHost : Host
         }
         surface = gl;
         SDL_SetWindowMinimumSize(window, 180, 180);
-        SDL_StartTextInput(window);
+        text = new(window);
         if (options.Fullscreen) IsFullscreen = true;
         Measure();
     }
@@ -106,6 +107,7 @@ sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         GameLoop.Step(pacer.Next(), Draw);
+        text.Follow(ToWindow);
 #if !COMPILED_AHEAD
         if (Clock.Frame == FramesToFirstScreen) FirstCalls.Prepare();
 #endif
@@ -299,6 +301,13 @@ sealed unsafe class WindowHost : Host
         int w, h;
         SDL_GetWindowSize(window, &w, &h);
         return frame.ToScreen(x * width / Math.Max(1, w), y * height / Math.Max(1, h));
+    }
+
+    Vec2 ToWindow(Vec2 screen)
+    {
+        int w, h;
+        SDL_GetWindowSize(window, &w, &h);
+        return frame.FromScreen(screen) * new Vec2((float)w / width, (float)h / height);
     }
 
     void Measure()

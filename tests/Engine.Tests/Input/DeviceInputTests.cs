@@ -97,6 +97,8 @@ public class DeviceInputTests : SceneTest
     [Fact]
     public void Quick_typing_arrives_piece_by_piece_without_control_characters()
     {
+        DeviceInput.TextTyped("nobody expects it");
+        DeviceInput.ExpectText();
         DeviceInput.TextTyped("a\r");
         DeviceInput.TextTyped("\n");
         DeviceInput.KeyPressed("Backspace");

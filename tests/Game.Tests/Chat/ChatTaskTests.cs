@@ -53,7 +53,7 @@ public class ChatTaskTests : PlayedTask
     {
         const string typed = "<b>a {lion}</b>";
         OpenTask(Writing);
-        Tap("QenInputText");
+        // The first letter opens the field.
         Type(typed + "\n");
         Seconds(1);
         Assert.True(Sees(typed));

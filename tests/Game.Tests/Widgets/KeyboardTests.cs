@@ -78,6 +78,7 @@ public class KeyboardTests : WidgetTest
     public void TheRealKeyboardPressesItsKeys()
     {
         var keyboard = Listen(CustomKeyboard.CreateInstanceWithNewLine(null, CustomKeyboard.KeybType.ColoredCircle, "GOD\u02BCS", new(500, 300)));
+        Frames(1);
         foreach (var typed in new[] { "g", "o", "x", "'", "\b", "S" })
         {
             DeviceInput.TextTyped(typed);

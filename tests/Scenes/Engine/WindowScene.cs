@@ -1,6 +1,6 @@
 namespace Quendrix.Scenes;
 
-/// <summary>A square in the middle that says when it is clicked: for trying a real window.</summary>
+/// <summary>A square in the middle that says when it is clicked, and what is typed after that: for trying a real window.</summary>
 public sealed class WindowScene : DemoScene
 {
     public override void Build()
@@ -20,6 +20,13 @@ public sealed class WindowScene : DemoScene
             var text = new SceneObject("Text", Object);
             label = text.Add<Label>();
             label.Text = "Click me";
+        }
+
+        protected override void OnFrame()
+        {
+            if (clicks == 0) return;
+            DeviceInput.ExpectText();
+            if (DeviceInput.Text != "") Console.WriteLine("typed " + DeviceInput.Text);
         }
 
         protected override void OnPointerClick()

@@ -87,6 +87,7 @@ public abstract partial class ChatView : QuendrixController
     {
         chatScroller.UpdateScrolling();
         if (IsBottomPanelShown) bottomPanelScroller!.UpdateScrolling();
+        if (IsInputShown) qenInputText.OpenByTyping();
         if (!qenInputText.IsSelected) return;
         int breaks = qenInputText.Text.Count('\n');
         qenInputText.UpdateInputText();

@@ -60,11 +60,12 @@ public class InputS : Behaviour
     /// </summary>
     public static bool IsFingerLifted => !IsSimulationMode && !GetMouseButton(0);
 
-    /// <summary>The text typed in this frame.</summary>
+    /// <summary>The text typed in this frame. It arrives only while somebody asks for it in every frame.</summary>
     public static string inputString
     {
         get
         {
+            DeviceInput.ExpectText();
             CheckOnSimulation();
             return IsSimulationMode ? text : DeviceInput.Text;
         }

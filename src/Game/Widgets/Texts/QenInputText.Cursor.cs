@@ -9,6 +9,9 @@ public partial class QenInputText
     Vec3 cursorIdelPos;
     int shownCaret;
 
+    /// <summary>The letter at the cursor, as the text's parent sees it.</summary>
+    Rect cursorBox;
+
     void CreateCursor(bool pen)
     {
         isPen = pen;
@@ -76,7 +79,7 @@ public partial class QenInputText
     {
         if (!IsSelected) return;
         shownCaret = IsTyping ? Math.Min(TouchScreenKeyb.Caret, allText1.Length) : allText1.Length;
-        var letter = LetterBox(shownCaret);
+        var letter = cursorBox = LetterBox(shownCaret);
         ScrollTo(letter);
         if (isPen)
         {
@@ -91,6 +94,13 @@ public partial class QenInputText
         bar.SprRenderer.KillTweens();
         bar.Color = _textColor;
         bar.SprRenderer.FadeTo(0, BlinkSeconds).Ease(Ease.InExpo).Repeat(Loop.ThereAndBack);
+    }
+
+    void ShowPlace()
+    {
+        float left = Object.ToWorld(new Vec3(-_size.X / 2, 0)).X, right = Object.ToWorld(new Vec3(_size.X / 2, 0)).X;
+        Vec2 caret = TextParent.ToWorld(new Vec3(cursorBox.Left, cursorBox.Bottom));
+        TouchScreenKeyb.ShowPlace(new(left, caret.Y, right - left, cursorBox.Height), caret.X - left);
     }
 
     /// <summary>Of the letter at the caret, or the place for the next one, beside the text.</summary>

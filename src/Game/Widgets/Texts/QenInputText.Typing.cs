@@ -78,6 +78,23 @@ public partial class QenInputText
         OnKeybStatus?.Invoke(bottomYposDef, true);
     }
 
+    /// <summary>
+    /// For pages that are there to write on: the first letter that is typed while no field is open opens this one, and counts. Call
+    /// it once a frame.
+    /// </summary>
+    public void OpenByTyping()
+    {
+        if (Pause || TouchScreenKeyb.Active) return;
+        string typed = InputS.inputString;
+        if (InputS.IsSimulationMode || string.IsNullOrWhiteSpace(typed) || typed[0] == '\b' || !IsInSight) return;
+        Select();
+        TouchScreenKeyb.Type(typed);
+    }
+
+    /// <summary>No dialog and no menu lies over its middle.</summary>
+    bool IsInSight => InputS.ObjectAt(Camera.Main.ToScreen(Object.ToWorld(new Vec3(0, -_size.Y / 2)))) is { } seen
+        && (seen == Object || seen == cursorObj);
+
     /// <summary>Handles taps and typing; call it once a frame.</summary>
     public void UpdateInputText()
     {
@@ -96,6 +113,7 @@ public partial class QenInputText
             isOpeningKeyb = false;
             OnKeybStatus?.Invoke(TouchScreenKeyb.getPosY_top(), false);
         }
+        ShowPlace();
         var news = TouchScreenKeyb.getInputStr();
         if (news != "") Take(news == TouchScreenKeyb.Emptied ? "" : news);
         else if (shownCaret != TouchScreenKeyb.Caret) PlaceCursor();

@@ -34,6 +34,19 @@ public static class TouchScreenKeyb
 
     public static bool IsClose() => !Active;
 
+    /// <summary>
+    /// Tells the system where the text is written, for the keyboard of a touch screen and for input methods. Call it once a frame.
+    /// </summary>
+    /// <param name="line">In the world.</param>
+    /// <param name="caret">How far the caret is from the line's left edge.</param>
+    public static void ShowPlace(Rect line, float caret)
+    {
+        if (!Active) return;
+        var corner = Camera.Main.ToScreen(new(line.X, line.Y));
+        float unit = Camera.Main.UnitsPerPixel;
+        DeviceInput.ExpectText(new(corner.X, corner.Y, line.Width / unit, line.Height / unit), caret / unit);
+    }
+
     /// <summary>The world y of the keyboard's upper edge.</summary>
     public static float getPosY_top() => -ScreenHeight / 2;
 
@@ -43,6 +56,12 @@ public static class TouchScreenKeyb
         if (!Active) return;
         TouchScreenKeyb.text = lastTold = text;
         Caret = text.Length;
+    }
+
+    /// <summary>Writes at the caret, as if typed with the keyboard open.</summary>
+    public static void Type(string typed)
+    {
+        if (Active) Insert(typed);
     }
 
     /// <summary>Always empty: on a desktop single letters arrive as typed text.</summary>

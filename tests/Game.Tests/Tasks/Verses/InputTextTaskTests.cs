@@ -11,7 +11,7 @@ public class InputTextTaskTests : PlayedTask
     {
         OpenTask(InputText);
         Shot("input-empty");
-        Tap("QenInputText");
+        // The first letter opens the page.
         Type("For Zebedy");
         LeaveLesson();
         Assert.Equal("For Zebedy", ((TaskInputTextResult)Stored!).text);

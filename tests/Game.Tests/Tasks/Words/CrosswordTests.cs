@@ -86,10 +86,12 @@ public class CrosswordTests : PlayedTask
     public void The_real_keyboard_alone_solves_it_and_a_tap_beside_the_words_closes_the_clue()
     {
         OpenTask(RealKeyboard);
-        Tap("CellObj_5");
-        Type("dav");
+        // The first letter opens the first word.
+        Type("f");
+        Assert.Equal("F", Letters(3));
+        Seconds(0.5);
         Shot("crossword-real-keyboard");
-        Tap(new Vec2(20, Screen.Height - 60), then: 40);
+        Tap(new Vec2(20, Screen.Height - 745), then: 40);
         Assert.False(Sees("FindLetter") || TouchScreenKeyb.Active);
         Tap("CellObj_5");
         Type("david");

@@ -105,6 +105,7 @@ public sealed class TaskInputTextScript : TaskScript
     protected override void OnFrame()
     {
         if (!InitBaseTaskUpdate(isInitOnDone: true, isUpdateHelper: !qenInputText.IsKeybActive)) return;
+        qenInputText.OpenByTyping();
         qenInputText.UpdateInputText();
         if (qenInputText.Text != draft && draftSaving is not { IsRunning: true }) draftSaving = After(DraftSeconds, SaveDraft);
         int length = qenInputText.Text.Length;

@@ -15,7 +15,9 @@ public sealed partial class TaskCrosswordScript
     /// <param name="isDemonstration">The hand types: the letter is shown, and neither kept nor paid.</param>
     void Enter(char typed, bool isDemonstration = false)
     {
-        if (inxWordSel < 0 || isIgnoringInput || isCorrectAllAnswers) return;
+        if (isIgnoringInput || isCorrectAllAnswers) return;
+        if (inxWordSel < 0 && !isDemonstration && char.IsLetterOrDigit(typed)) SelectFirstOpenWord();
+        if (inxWordSel < 0) return;
         if (!InputS.IsSimulationMode) StopHintHelper();
         if (crossword.IsSolved(inxWordSel))
         {

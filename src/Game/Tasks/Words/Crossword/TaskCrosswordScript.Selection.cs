@@ -18,6 +18,7 @@ public sealed partial class TaskCrosswordScript
     {
         if (!InitBaseTaskUpdate()) return;
         if (layout.IsRaised) customKeyboard?.UpdateThis(posMouse);
+        if (!isCustomKeyboard && inxWordSel >= 0) ShowPlaceToSystem();
         if (isIgnoringInput) return;
         if (InputS.GetMouseButtonDown(0)) Press();
         if (InputS.GetMouseButtonUp(0)) Release();
@@ -44,6 +45,12 @@ public sealed partial class TaskCrosswordScript
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
     }
 
+    /// <summary>For who begins to type at once.</summary>
+    void SelectFirstOpenWord()
+    {
+        if (crossword.OpenWordByNumber(-1) is >= 0 and var word) SelectWord(word, crossword.Words[word].Cells[0]);
+    }
+
     void SelectWord(int word, int cell)
     {
         (inxWordSel, cursor) = (word, cell);
@@ -53,6 +60,14 @@ public sealed partial class TaskCrosswordScript
         if (isZoomMode) layout.ZoomTo(board, word);
         if (!isCustomKeyboard) TouchScreenKeyb.Open();
         if (BibleHintPanel.IsInstance && BibleHintPanel.Instance.IsPanelShown) BibleHintPanel.Instance.HidePanel(0.5f);
+    }
+
+    /// <summary>Without letter keys here, a touch screen needs those of the system.</summary>
+    void ShowPlaceToSystem()
+    {
+        var cell = board[cursor].Object;
+        float side = cell.WorldScale.X * board.CellSide;
+        TouchScreenKeyb.ShowPlace(Rect.FromCenter(cell.Position, new(side, side)), side);
     }
 
     void ShowSelection() => board.ShowSelection(inxWordSel, cursor);
