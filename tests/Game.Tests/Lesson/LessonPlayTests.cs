@@ -41,7 +41,7 @@ public class LessonPlayTests : PlayedLesson
         SolveAndGoOn();
         Solve();
         // Nobody touches anything: the lesson goes on by itself.
-        Until("You did it!");
+        Until("LessonResult");
         Assert.Equal("true", Events.Single(e => e.Name == "endLesson").Properties["doneNow"]);
         var earned = Totals;
         Assert.Equal(4, earned.Stars);

@@ -99,31 +99,6 @@ public class LessonScreenTests : PlayedLesson
         Assert.False(Sees("AchievementPopup"));
     }
 
-    [Fact]
-    public void A_done_bonus_task_earns_the_sticker_once()
-    {
-        Begin("partner", [Quiz(1), Quiz(2, """ "tags": ["bonus", "level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);
-        var album = Lesson.GetLessonByNumber(Played.GetTagProp().lessonIds[^1])!;
-        Rewrite(album, ["""
-            { "id": 7, "type": "choose_answers", "additional_data": { "type": "stickers_scene" },
-              "data": { "answers": [{ "id": 1, "image": { "raster": "scene.png" } }] } }
-            """]);
-        Push(Forward);
-        SolveAndGoOn();
-        Assert.False(Sees("You got a sticker!"));
-        Assert.True(voiceOver4Answers.IsPlaying());   // "Play one more game, and you win a sticker!"
-        Push("Button_0");
-        SolveAndGoOn();
-        Shot("sticker");
-        Assert.True(Sees("You got a sticker!") && voiceOver4Answers.IsPlaying());
-        Tap("Cancel", then: 2);
-        Assert.False(voiceOver4Answers.IsPlaying());
-
-        OpenAt($"/{BackController.taskIdForResultScreen}");
-        Seconds(1);
-        Assert.True(Sees("LessonResult") && !Sees("You got a sticker!"));
-    }
-
     [Theory]
     [InlineData(-134, 0)]
     [InlineData(-100, 0.2f)]

@@ -61,6 +61,7 @@ public sealed partial class Lesson
         task.type = summary.type;
         task.isVisible = summary.isVisible;
         task.isHiddenByCantRead = summary.hiddenByCantRead;
+        task.needsReading = summary.needsReading;
         task.isOptional = summary.taskIsOptional;
         task.isResultHidden = summary.isResultHidden;
         task.taskLvls = summary.taskLevels;

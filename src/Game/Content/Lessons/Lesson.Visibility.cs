@@ -12,7 +12,7 @@ public sealed partial class Lesson
         public int taskId, points, belongsToGroupId;
         public string type = "", title = "", subtitle = "";
         public Task.Flow flow;
-        public bool isVisible, hiddenByCantRead, taskIsOptional, isResultHidden;
+        public bool isVisible, hiddenByCantRead, taskIsOptional, isResultHidden, needsReading;
         /// <summary>The levels at which it counts: "1;2;3;".</summary>
         public string taskLevels = "";
         /// <summary>A story or a slideshow of a partner's course, which gives no stars.</summary>
@@ -90,7 +90,8 @@ public sealed partial class Lesson
             summary.points = 0;
             summary.isSelquinCam = true;
         }
-        if (levels.IsFirst) HideFromThoseWhoCantRead(summary, additional["cant_read"].AsBool(o["cant_read"].AsBool()));
+        summary.needsReading = !additional["cant_read"].AsBool(o["cant_read"].AsBool()) && !TaskTypes.NeedsNoReading(summary.type);
+        if (levels.IsFirst) HideFromThoseWhoCantRead(summary);
         return summary;
     }
 
@@ -125,10 +126,10 @@ public sealed partial class Lesson
         }
     }
 
-    static void HideFromThoseWhoCantRead(SomeTaskProperties summary, bool isMadeForThem)
+    static void HideFromThoseWhoCantRead(SomeTaskProperties summary)
     {
         bool cantRead = Settings.HasFlag("cant_read");
-        bool isKept = cantRead && (isMadeForThem || TaskTypes.NeedsNoReading(summary.type));
+        bool isKept = cantRead && !summary.needsReading;
         summary.hiddenByCantRead = summary.isVisible && !isKept;
         if (cantRead && !isKept) summary.isVisible = false;
     }

@@ -34,6 +34,11 @@ public sealed partial class LessonResult
         return isDone;
     }
 
+    /// <summary>The first task that keeps the lesson from being done; null when there is none.</summary>
+    public Task? FirstOpenTask => lesson?.somePropertiesOfTasks.FirstOrDefault(task =>
+        task is { Counts: true, isVisible: true } && !IsOutOfReach(task) && GetTaskResult_(task.taskId)?.IsDone() != true) is { } open
+        ? lesson.GetTaskById(open.taskId) : null;
+
     /// <summary>
     /// A task that can't be read, or is hidden from a child who can't read, must not keep the lesson from being finished. Once it
     /// is done it counts like the others: it has paid its stars.

@@ -16,7 +16,7 @@ public partial class Task
     public string type = "";
     public LessonVersion? version;
     public Flow flow;
-    public bool isVisible, isOptional, isHiddenByCantRead, isResultHidden, noCongrats, isHasThumbnail;
+    public bool isVisible, isOptional, isHiddenByCantRead, needsReading, isResultHidden, noCongrats, isHasThumbnail;
     public bool isAnimatedStory, notShowDonePanelIfDone, hidenBiblePanelIcon, forceDisableBiblePanel;
     public bool shareBackground, AutoForwardWhenDone;
     public bool isShowHandHelper = true;

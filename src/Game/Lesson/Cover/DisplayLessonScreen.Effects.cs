@@ -15,25 +15,22 @@ public sealed partial class DisplayLessonScreen
 
     void StartEffects()
     {
-        var place = IsClean ? new Vec3(0.1f * ScreenHeight, -0.22f * ScreenHeight, CardZ - 2)
-            : new(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
-        bool hasStar = !lesson.quizMode && !(IsClean && BonusTasks.Length > 0);
-        if (IsClean && BonusTasks.Length == 0) ShowLessonCard();
-        if (isDone) Celebrate(IsClean ? new(0, hasStar ? 0.1f * ScreenHeight : -0.06f * ScreenHeight) : place);
-        if (hasStar) StartSequence(FillResultStar(place));
-        if (IsClean) StartSequence(TellWhatToDo());
-        if (Settings.isAutoTest && !Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
+        var starPlace = new Vec3(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
+        if (isDone) Celebrate(page ? page.Middle : starPlace);
+        if (!IsClean && !lesson.quizMode) StartSequence(FillResultStar(starPlace));
+        if (Settings.isAutoTest)
+        {
+            if (!Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
+        }
+        else StartSequence(Invite());
     }
 
-    /// <summary>Without bonus tasks the plain result screen shows the lesson's picture, and the child's avatar before it.</summary>
-    void ShowLessonCard()
+    /// <summary>A dialog, such as the figures of a quiz, comes first.</summary>
+    IEnumerator<Wait> Invite()
     {
-        float width = Math.Min(0.82f * ScreenWidth, 0.55f * ScreenHeight);
-        var card = PictureCard.Create("LessonCard", Object, new(width, 0.78f * width), new(0, 0.1f * ScreenHeight, CardZ));
-        card.Object.LocalEulerAngles = new(0, 0, 2.5f);
-        card.Load(lesson.imagePath != "" ? lesson.imagePath : lesson.iconPath);
-        var stand = new SceneObject("Child", Object) { LocalPosition = new(-0.13f * ScreenHeight, -0.36f * ScreenHeight, CardZ - 1) };
-        RewardCharacter.Glad.Show(stand, new(0.25f * ScreenHeight, 0.34f * ScreenHeight));
+        yield return Wait.Until(() => !IsPaused && !DialogM.isShown());
+        if (page) yield return Wait.For(page.Invite());
+        else if (next.OpenTask is { } open) TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(open));
     }
 
     void Celebrate(Vec2 middle)

@@ -4,6 +4,8 @@ namespace Quendrix;
 
 public sealed partial class DisplayLessonScreen
 {
+    const float SecondsBeforeHand = 1, LongestTitle = 8;
+
     /// <summary>A press began on the lesson's picture.</summary>
     bool isDown;
 
@@ -77,6 +79,18 @@ public sealed partial class DisplayLessonScreen
     {
         lesson.showCantReadHiddenTasks = true;
         LessonScene.CreateInstance(objectsTrf, isSystemLesson: false);
+    }
+
+    /// <summary>Where a lesson that was begun goes on; null where the arrow leads there anyway.</summary>
+    Task? TaskToGoOnWith => _LessonNavigation!.IsAnyViewedTask() && LessonResult.currentLessonResult?.FirstOpenTask is { } open
+        && lesson.GetIndexByTask(open) > _LessonNavigation.GetNextRelevantTask(0, isMovie: false) ? open : null;
+
+    /// <summary>The arrow would tell the story again.</summary>
+    IEnumerator<Wait> PointAtMarker(Task open)
+    {
+        yield return Wait.Seconds(SecondsBeforeHand);
+        yield return Wait.Until(() => !IsPaused && !voiceOverAudio.IsPlaying(), LongestTitle);
+        if (!IsPaused) TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(open));
     }
 
     /// <summary>A tap on the picture starts the lesson.</summary>

@@ -7,6 +7,10 @@ public sealed partial class DisplayLessonScreen
 
     bool isDone;
     float titleBottom;
+    NextStep next = null!;
+
+    /// <summary>Null in the main edition, where the markers and the big star show what was done.</summary>
+    LastPage? page;
 
     void InitResultScreen()
     {
@@ -14,14 +18,12 @@ public sealed partial class DisplayLessonScreen
         isDone = LessonResult.IsDoneOrEmpty(lesson.number);
         float progress = LessonResult.GetProgress(lesson.number);
         ReportEnd(progress);
+        next = new(lesson);
         titleBottom = TitlePlate.Create(Object, lesson, ResultTitle(), "");
         if (lesson.quizMode && !Settings.isAutoTest) ShowQuizStatistics();
         SendLessonResult();
-        if (AppConfig.isBonusTasks)
-        {
-            ShowBonusTaskScreen();
-            MaybeOfferSticker();
-        }
+        if (IsClean) page = LastPage.Create(Object, lesson, next, titleBottom - padding, NaviBarTopYPos + RatingRowHeight + padding, CardZ);
+        next.Store();
         AddRatingButton();
         DiamondScorePanel.Instance.UpdateScore();
         StarScorePanel.Instance.UpdateScore();
@@ -30,7 +32,7 @@ public sealed partial class DisplayLessonScreen
     string ResultTitle()
     {
         bool isTimeUp = lesson.quizMode && !isDone && Lesson.timer <= 1;
-        if (IsClean && (BonusTasks.Length > 0 || isTimeUp)) return Localization.Translate("WhatToDoNow");
+        if (IsClean) return next.Title;
         if (isTimeUp) return "";
         return Localization.Translate(isDone ? "LessonFinished" : "LessonNotFinished");
     }

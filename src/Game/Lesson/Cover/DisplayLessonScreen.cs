@@ -114,7 +114,8 @@ public sealed partial class DisplayLessonScreen : TaskScript
         else
         {
             bar.SetLessonInfoMode();
-            bar.SetFwdButtonPingPong();
+            if (TaskToGoOnWith is { } open && !Settings.isAutoTest) StartSequence(PointAtMarker(open));
+            else bar.SetFwdButtonPingPong();
             // The framework starts the hand only on a screen with a task.
             if (Settings.isAutoTest && !LessonResult.IsDoneOrEmpty(lesson.number)) After(1, () => AnimHelper());
         }

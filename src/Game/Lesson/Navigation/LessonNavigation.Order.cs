@@ -29,6 +29,17 @@ public sealed partial class LessonNavigation
         return -1;
     }
 
+    /// <summary>
+    /// After the task that made the lesson done: the next unseen one that closes the lesson, or that was hidden and doesn't count;
+    /// the task count when there is none.
+    /// </summary>
+    int GetClosingTask(int taskIdx)
+    {
+        int lastCounted = Array.FindLastIndex(Tasks, task => IsRelevant(task) && task.points > 0);
+        return Enumerable.Range(0, Tasks.Length).Skip(taskIdx)
+            .FirstOrDefault(i => IsRelevant(Tasks[i]) && !IsViewed(Tasks[i]) && (i > lastCounted || Tasks[i].points > 0), Tasks.Length);
+    }
+
     public int[] GetTasksListForThumnails() => Task.GetTaskHasStarIdxs(_lesson.showCantReadHiddenTasks);
 
     public bool IsAnyViewedTask() => Tasks.Any(IsViewed);

@@ -99,6 +99,7 @@ public sealed partial class LessonNavigation : QuendrixController
     /// <summary>An answer or a group may lead to another task than the next.</summary>
     void LeaveForward(TaskScript screen, int next, TransitionMode mode)
     {
+        int usual = next;
         if (screen.currentTask is { } task)
         {
             bool isDone = screen.currStatus == TaskResult.Status.Done;
@@ -106,6 +107,7 @@ public sealed partial class LessonNavigation : QuendrixController
             if (screen.answerGotoTaskId >= 0 && !isDone) (next, mode) = (IndexOr(screen.answerGotoTaskId, next), TransitionMode.ForceOverlay);
             else if (LessonScene.IsGroupMember(task)) (next, mode) = AfterGroupMember(task, screen, next);
         }
+        if (next == usual && Player.HasFinishedLesson && !IsMovieMode) next = GetClosingTask(next);
         GoToTask(next, true, false, mode, true);
     }
 

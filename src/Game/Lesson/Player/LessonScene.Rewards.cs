@@ -12,6 +12,9 @@ public sealed partial class LessonScene
     TaskVisit? visit;
     bool isDoneSaved;
 
+    /// <summary>Solving the running task has made the lesson done.</summary>
+    public bool HasFinishedLesson => ShowingTask() && visit is { HasFinishedLesson: true };
+
     void BeginVisit(Task task)
     {
         visit = new(lesson!, task);

@@ -6,8 +6,12 @@ namespace Quendrix;
 sealed class TaskVisit(Lesson lesson, Task task)
 {
     readonly bool mayPay = !Scores.currLangScores.DiamondReceipts.Has(lesson.number, task.taskId);
+    readonly bool wasLessonDone = LessonResult.IsDoneOrEmpty(lesson.number);
     bool isCounted;
     int paid;
+
+    /// <summary>The lesson became done in this visit.</summary>
+    public bool HasFinishedLesson => !wasLessonDone && LessonResult.currentLessonResult is { isDone: true };
 
     /// <summary>For a done task: what it has earned since the last call. The first call also counts it as solved in a row.</summary>
     public int TakeUnpaidDiamonds()

@@ -119,6 +119,14 @@ public sealed partial class LessonScoreStars : QuendrixController
         if (_LessonNavigation) _LessonNavigation.GoToTask(taskIdx, true, true, TransitionMode.Norm, true);
     }
 
+    /// <summary>The hand shows a task's marker. While that is locked, it shows the one that has to come first.</summary>
+    public void PointAt(int taskIdx)
+    {
+        int place = Array.FindIndex(scoreStars, marker => marker.TaskIdx == taskIdx);
+        while (place > 0 && scoreStars[place].Status == DoneStatus.Locked) place--;
+        AnimHelperShow(place);
+    }
+
     /// <summary>The hand taps the marker at this place of the row.</summary>
     /// <param name="isJump">The tap opens the task for a child too, not only in the automatic test.</param>
     public void AnimHelperShow(int id, bool isJump = false)

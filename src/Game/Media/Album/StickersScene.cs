@@ -78,7 +78,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     /// <returns>Its size.</returns>
     Vec2 FitSticker(int idx, float side)
     {
-        if (skeletonObjs[idx] is not { } figure || CanvasOf(figure, skeletonsProp[idx]!) is not { Width: > 0, Height: > 0 } canvas)
+        if (skeletonObjs[idx] is not { } figure || skeletonsProp[idx]!.CanvasOf(figure) is not { Width: > 0, Height: > 0 } canvas)
         {
             if (pictures[idx] is { } picture) TaskUtils.CreateSpriteQuad(picture, new(side, side), new("Picture", answerObjects[idx]));
             return new(side, side);

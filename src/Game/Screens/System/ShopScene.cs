@@ -100,7 +100,7 @@ public partial class ShopScene : TaskChooseAnswersImagesScript
     {
         foreach (var (i, figure) in skeletonObjs.Index())
         {
-            if (!figure || CanvasOf(figure, skeletonsProp[i]!) is not { Width: > 0, Height: > 0 } canvas) continue;
+            if (!figure || skeletonsProp[i]!.CanvasOf(figure) is not { Width: > 0, Height: > 0 } canvas) continue;
             var room = PictureRoom(i, TaskUtils.GetAreaSize(answerObjects[i]).Y);
             float scale = ScaleToFit(canvas.Size, room);
             figure.LocalScale = new(scale, scale, 1);

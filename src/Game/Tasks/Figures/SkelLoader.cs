@@ -31,6 +31,15 @@ public class SkelLoader : Behaviour
 
         (SkeletonAsset? Asset, bool IsDone) read;
 
+        /// <summary>The box "canvas". A figure without it is measured by what it draws.</summary>
+        public Rect CanvasOf(SceneObject figure)
+        {
+            if (canvasSize != Vec2.Zero) return Rect.FromCenter(canvasCentre, canvasSize);
+            var drawn = figure.Get<SkeletonFigure>()!;
+            drawn.Show();
+            return drawn.LocalBounds;
+        }
+
         /// <summary>Reads the texts once, on any thread. Null when they are wrong.</summary>
         public SkeletonAsset? Read()
         {

@@ -32,15 +32,6 @@ public partial class TaskChooseAnswersImagesScript
         });
     }
 
-    /// <summary>A figure without the box "canvas" is measured by what it draws.</summary>
-    protected static Rect CanvasOf(SceneObject figure, SkelLoader.cSkeleton skeleton)
-    {
-        if (skeleton.canvasSize != Vec2.Zero) return Rect.FromCenter(skeleton.canvasCentre, skeleton.canvasSize);
-        var drawn = figure.Get<SkeletonFigure>()!;
-        drawn.Show();
-        return drawn.LocalBounds;
-    }
-
     void SetSkelGO(int idx, SceneObject figure, SkelLoader.cSkeleton skeleton)
     {
         (skeletonObjs[idx], skeletonsProp[idx]) = (figure, skeleton);

@@ -1,0 +1,130 @@
+using Quendrix.Models.Tasks;
+
+namespace Quendrix;
+
+/// <summary>
+/// What the partner edition's last screen shows below its title: one large thing that comes next, with voice and hand at it, and
+/// the cards of the extra games.
+/// </summary>
+sealed class LastPage : QuendrixController
+{
+    const float Gap = 12, WidestCard = 168, WidestPaleCard = 104, CardShape = 1.3f, Paleness = 0.55f;
+
+    /// <summary>The hand comes again after this time without a touch, and this often in all.</summary>
+    const float HandPause = 9;
+    const int HandCount = 3;
+
+    NextStep next = null!;
+    Lesson lesson = null!;
+    SceneObject? large, gameCard;
+    StickerButton? sticker;
+
+    /// <summary>Where the large thing is.</summary>
+    public Vec2 Middle { get; private set; }
+
+    /// <param name="top">The upper edge of the room.</param>
+    public static LastPage Create(SceneObject parent, Lesson lesson, NextStep next, float top, float bottom, float z)
+    {
+        var page = new SceneObject("LastPage", parent) { LocalPosition = new(0, 0, z) }.Add<LastPage>();
+        (page.lesson, page.next) = (lesson, next);
+        float rowHeight = page.AddGames(bottom);
+        page.Middle = new(0, (top + bottom + rowHeight) / 2);
+        page.AddLarge(new(0.86f * ScreenWidth, top - bottom - rowHeight));
+        return page;
+    }
+
+    /// <summary>A row at the foot of the page. Returns the height that it takes.</summary>
+    float AddGames(float bottom)
+    {
+        var games = next.Games;
+        if (games is []) return 0;
+        bool isPale = next.OpenTask is not null;
+        float width = Math.Min(isPale ? WidestPaleCard : WidestCard, (0.92f * ScreenWidth + Gap) / games.Length - Gap), height = CardShape * width;
+        var menu = new SceneObject("Bonus Menu", Object) { LocalPosition = new(0, bottom + height / 2, 0) };
+        foreach (var (i, game) in games.Index())
+        {
+            var place = new Vec3((i - (games.Length - 1) / 2f) * (width + Gap), 0, 0);
+            var card = PictureCard.Create("Button_" + i, menu, new(width, height), place, Caption(game));
+            card.ShowTask(game);
+            if (NextStep.IsDone(game)) card.Tick();
+            if (game == next.NextGame) gameCard = card.Object;
+            OpenOnTap(card.Object, game);
+            if (!isPale) continue;
+            foreach (var visual in card.Object.GetAllBelow<Visual>()) visual.Alpha *= Paleness;
+        }
+        return height + 2 * Gap;
+    }
+
+    static string Caption(Task task) => Localization.Translate(task.thumbnailTitle != "" ? task.thumbnailTitle : task.ThumbnailAlias);
+
+    void OpenOnTap(SceneObject card, Task task)
+    {
+        var button = card.Add<ButtonS>();
+        button.Id = lesson.GetIndexByTask(task);
+        button.OnClickScaleValue = 1.08f;
+        button.SubscribeOnButtonClick((int taskIdx) => _LessonNavigation!.GoToTask(taskIdx, true, true, TransitionMode.Norm, true));
+    }
+
+    void AddLarge(Vec2 room)
+    {
+        if (next.OpenTask is { } open) AddOpenTask(open, room);
+        else if (next.Sticker is { } won) AddSticker(won, Math.Min(0.92f * room.Y, room.X));
+        else AddLessonCard(room);
+        large?.LocalScale = new(0.7f, 0.7f, 1);
+        large?.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
+    }
+
+    /// <summary>Its picture, and the star that it will give.</summary>
+    void AddOpenTask(Task open, Vec2 room)
+    {
+        float height = Math.Min(0.9f * room.Y, 0.92f * room.X * CardShape), width = height / CardShape;
+        var card = PictureCard.Create("OpenTask", Object, new(width, height), Middle, Caption(open));
+        card.ShowTask(open);
+        OpenOnTap(large = card.Object, open);
+        var corner = new SceneObject("star", card.Object) { LocalPosition = new(0.42f * width, 0.44f * height, -2) };
+        ResultStar.Create(corner, 0, 0).Size = new Vec2(0.36f, 0.36f) * width;
+        corner.LocalEulerAngles = new(0, 0, -8);
+    }
+
+    void AddSticker(LessonSticker won, float side)
+    {
+        sticker = StickerButton.Create(Object, won.Picture, side, Middle, isGrey: !next.IsStickerWon || next.IsStickerNew);
+        large = sticker.Object;
+        sticker.Button.SubscribeOnButtonClick((int _) =>
+        {
+            if (next.IsStickerWon) mainScript.deepLinkCtrl.Goto(won.AlbumLink, withoutDialogs: true);
+            else PointOut();
+        });
+    }
+
+    /// <summary>The lesson's picture, and the child's avatar before it.</summary>
+    void AddLessonCard(Vec2 room)
+    {
+        float width = Math.Min(room.X, 0.95f * room.Y), height = 0.78f * width, foot = Middle.Y - room.Y / 2 + Gap;
+        var card = PictureCard.Create("LessonCard", Object, new(width, height), new(0, foot + 0.6f * room.Y, 0));
+        card.Object.LocalEulerAngles = new(0, 0, 2.5f);
+        card.Load(lesson.imagePath != "" ? lesson.imagePath : lesson.iconPath);
+        var stand = new SceneObject("Child", Object) { LocalPosition = new(-0.3f * width, Math.Max(foot, card.Object.LocalPosition.Y - 0.85f * height), -1) };
+        RewardCharacter.Glad.Show(stand, new(0.55f * width, 0.75f * height));
+    }
+
+    /// <summary>Says what to tap, and shows it.</summary>
+    public IEnumerator<Wait> Invite()
+    {
+        if (next.IsStickerNew && sticker) sticker.TakeColours();
+        yield return Wait.For(EncourageData.PlayNextEncourageIe(next.Voice));
+        for (int i = 0; i < HandCount; i++)
+        {
+            PointOut();
+            for (float rest = HandPause; rest > 0; rest = InputS.IsTouched ? HandPause : rest - Clock.Delta) yield return Wait.Frame;
+        }
+    }
+
+    void PointOut()
+    {
+        if (_LessonScene is not { IsPaused: false } || NaviPanel.IsOpen) return;
+        var target = next.OpenTask is not null || next.IsStickerNew ? large : next.IsStickerWon ? null : gameCard;
+        if (target is not null) HandHelper.PointAt(target);
+        else _LessonNavigation!.AnimHelperToHome(0);
+    }
+}

@@ -1,0 +1,107 @@
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>What the last screen of a lesson invites a child to who can't read.</summary>
+public class LastScreenTests : PlayedTask
+{
+    const int Ark = 2, Quiz = 10, Album = 800;
+    const string Home = "btn1";
+    const int Pairs = 8, Dots = 10, Riddles = 12;
+
+    /// <summary>Opens the last screen of a lesson in which these tasks are done.</summary>
+    static void OpenResult(int lesson, params int[] done)
+    {
+        StartGame();
+        Settings.SetFlag("cant_read", true);
+        Open(lesson, "");
+        foreach (int id in done)
+            LessonResult.AddTaskResult(_LessonScene!.lesson!.GetTaskById(id)!, new() { taskId = id, status = TaskResult.Status.Done });
+        LessonResult.currentLessonResult!.SaveToLocal();
+        Open(lesson, $"/{BackController.taskIdForResultScreen}");
+        if (lesson == Quiz) Tap("OK");
+    }
+
+    static void Open(int lesson, string task)
+    {
+        var before = _LessonScene;
+        Game.deepLinkCtrl.Goto($"#///{lesson}{task}", withoutDialogs: true);
+        Until(() => _LessonScene && _LessonScene != before && !isLoadingProcess && TaskScreen.IsLoaded);
+        Seconds(1);
+    }
+
+    /// <summary>Waits until the voice has ended and the hand stands still.</summary>
+    static Vec2 PlaceOfHand()
+    {
+        Until(() => voiceOver4Answers.IsPlaying());
+        Until(() => HandHelper.isAnimation);
+        Seconds(1.6);
+        return At(HandHelper.Instance.GetFingerPointPos());
+    }
+
+    static bool IsAt(Vec2 hand, string name) => (hand - At(name)).Length < 60;
+
+    [Theory]
+    [InlineData("open-task", "There is more to find!", "OpenTask", Ark, 20, 1, 7, 9, 6)]
+    [InlineData("sticker-to-win", "One more game!", "Button_0", Ark, 20, 1, 7, 8, 9, 6)]
+    [InlineData("sticker-new", "You got a sticker!", "Sticker", Ark, 20, 1, 7, 8, 9, 6, Dots)]
+    [InlineData("no-sticker", "You did it!", Home, Quiz, 1, 2, 3, 4, 5, 6, 7, 8, 9)]
+    [InlineData("open-question", "There is more to find!", "OpenTask", Quiz, 1, 2, 4)]
+    public void The_hand_shows_what_comes_next(string name, string title, string target, int lesson, params int[] done)
+    {
+        OpenResult(lesson, done);
+        Assert.True(Sees(title));
+        var hand = PlaceOfHand();
+        Shot(name);
+        Assert.True(IsAt(hand, target), $"The hand is at {hand}, {target} at {At(target)}");
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_task_that_was_left_out_finishes_the_lesson_and_its_result_comes_next()
+    {
+        OpenResult(Ark, 20, 1, 7, 9, 6);
+        Tap("OpenTask");
+        WaitForTask(Pairs);
+        PlayToTheEnd();
+        TapForward();
+        Until("One more game!");
+    }
+
+    [Fact]
+    public void The_first_screen_of_a_lesson_that_was_begun_shows_where_it_goes_on()
+    {
+        OpenResult(Ark, 20, 1, 7, 9);
+        Open(Ark, "");
+        Until(() => HandHelper.isAnimation);
+        Seconds(1);
+        Shot("begun");
+        Assert.True(IsAt(At(HandHelper.Instance.GetFingerPointPos()), "scoreStar_3"));
+    }
+
+    [Fact]
+    public void A_sticker_takes_its_colours_once_and_a_tap_on_it_opens_the_album()
+    {
+        OpenResult(Ark, 20, 1, 7, 8, 9, 6);
+        Until(IsThere);
+        Assert.Equal(1, Grey());
+        Tap("Sticker");
+        Assert.Equal(Ark, OpenLesson);
+
+        LessonResult.AddTaskResult(_LessonScene!.lesson!.GetTaskById(Riddles)!, new() { taskId = Riddles, status = TaskResult.Status.Done });
+        Open(Ark, $"/{BackController.taskIdForResultScreen}");
+        Until(() => Grey() is > 0 and < 1);
+        Until(() => Grey() == 0);
+
+        Open(Ark, $"/{BackController.taskIdForResultScreen}");
+        Until(IsThere);
+        Assert.True(Grey() == 0 && Sees("What would you like to do now?"));
+        Assert.True(IsAt(PlaceOfHand(), Home));
+        Shot("sticker-won");
+        Tap("Sticker");
+        Until(() => OpenLesson == Album);
+
+        static bool IsThere() => Scene.Find("Sticker")?.GetBelow<SkeletonFigure>() is not null;
+        static float Grey() => Scene.Find("Sticker")?.GetBelow<SkeletonFigure>()?.Grey ?? -1;
+    }
+}
