@@ -50,6 +50,16 @@ public sealed class LogTests : DownloadTest
     }
 
     [Fact]
+    public void A_line_outlives_a_crash_a_second_later()
+    {
+        Log.Info("the last words");
+        Frames(1, 1.1f);
+        string file = Assert.Single(Installation.Data.List(Logs.Folder, deep: false));
+        using var open = new FileStream(Installation.Data.FileOf(file)!, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        Assert.Contains("the last words", new StreamReader(open).ReadToEnd());
+    }
+
+    [Fact]
     public void The_three_newest_files_are_uploaded_and_the_log_goes_on()
     {
         for (int day = 1; day <= 4; day++) Storage.WriteString($"{Logs.Folder}/20-01-0{day}__10_00_00.log", $"day {day}");

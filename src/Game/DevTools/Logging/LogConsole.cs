@@ -7,11 +7,11 @@ namespace Quendrix;
 public partial class LogConsole : Behaviour
 {
     public const int MostLines = 2000;
-    const double SecondsBetweenMemoryEvents = 60;
+    const double SecondsBetweenMemoryEvents = 60, SecondsBetweenFlushes = 1;
 
     readonly Queue<LogLine> logs = [];
     LogConsoleLocal? memoryPanel;
-    double sinceMemoryEvent;
+    double sinceMemoryEvent, sinceFlush;
 
     /// <summary>The latest lines, oldest first.</summary>
     public IReadOnlyCollection<LogLine> Lines => logs;
@@ -35,11 +35,13 @@ public partial class LogConsole : Behaviour
     {
         Logs.InitLogsWriter();
         Log.Written += HandleLog;
+        AppDomain.CurrentDomain.UnhandledException += NoteCrash;
     }
 
     protected override void OnDisable()
     {
         Log.Written -= HandleLog;
+        AppDomain.CurrentDomain.UnhandledException -= NoteCrash;
         Logs.CloseLogFile();
     }
 
@@ -59,6 +61,9 @@ public partial class LogConsole : Behaviour
         if ((isProblem || isForScreen) && IsForDevelopers) LogConsoleLocal.Instance.AddLog($"{kind}: {line.Message}", isBgd: true);
     }
 
+    // The program ends after this call.
+    static void NoteCrash(object sender, UnhandledExceptionEventArgs e) => Logs.WriteToLogFile($"The game crashed: {e.ExceptionObject}", flush: true);
+
     // The log file takes the place of a crash report, so a problem is written with where it happened.
     static string FileTextOf(LogLine line) =>
         $"{line.WithTime}\n{line.Kind} in lesson {Main.lastActiveLesson}, task {Main.lastActiveTask} {Main.lastActiveTaskType}"
@@ -72,6 +77,11 @@ public partial class LogConsole : Behaviour
             else ShowConsole(false);
         }
         ShowMemory();
+        if ((sinceFlush += Clock.RealDelta) >= SecondsBetweenFlushes)
+        {
+            sinceFlush = 0;
+            Logs.Flush();
+        }
         if (!Settings.isAutoTest || (sinceMemoryEvent += Clock.RealDelta) < SecondsBetweenMemoryEvents) return;
         sinceMemoryEvent = 0;
         DevProfiling.SendMemStat();

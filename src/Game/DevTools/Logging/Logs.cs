@@ -15,6 +15,7 @@ public static class Logs
 
     static StreamWriter? writer;
     static long written;
+    static bool isFlushed = true;
 
     public static void InitLogsWriter()
     {
@@ -36,20 +37,33 @@ public static class Logs
             $"Log start {name} (local time {now.ToLocalTime():yyyy-MM-dd  HH:mm:ss}sec) UTC = {TimeUtils.EpochSecondsFromTime(now)}"));
     }
 
-    /// <summary>In developer mode every line is flushed. When the disk takes no more, the rest of the run is not written.</summary>
+    /// <summary>
+    /// In developer mode every line is flushed, otherwise <see cref="Flush"/> does it. When the disk takes no more, the rest of
+    /// the run is not written.
+    /// </summary>
     public static void WriteToLogFile(string log, bool flush = false)
     {
         if (writer is null || log == "") return;
         try
         {
             writer.WriteLine(log);
-            if (flush || Settings.isDeveloperMode) writer.Flush();
+            isFlushed = false;
+            if (flush || Settings.isDeveloperMode) Flush();
             if ((written += log.Length) > LargestFile) CloseLogFile();
         }
         catch (IOException)
         {
             CloseLogFile();
         }
+    }
+
+    /// <summary>Gives the lines that were written to the system, so that they outlive a crash of the game.</summary>
+    public static void Flush()
+    {
+        if (isFlushed) return;
+        isFlushed = true;
+        try { writer?.Flush(); }
+        catch (IOException) { CloseLogFile(); }
     }
 
     public static void CloseLogFile()
