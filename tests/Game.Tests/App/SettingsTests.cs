@@ -85,6 +85,10 @@ public sealed class SettingsTests : GameTest
         Settings.UserNotifyHour = Settings.UserNotifyTimeSetToNever;
         Assert.Equal(-2, Settings.UserNotifyMinute);
 
+        // The largest number that fits was in January 2038.
+        foreach (long time in new long[] { -1, 0, 1_800_000_000, 2_147_483_647, 2_147_483_648, 4_000_000_000 })
+            Assert.Equal(time, Settings.WelcomeShownTimeSecUtc = time);
+
         Settings.SessionKey = "a1";
         Settings.ApiServer = Settings.ApiServerEnum.Staging;
         Assert.Null(Settings.SessionKey);

@@ -52,7 +52,12 @@ public static partial class Settings
     static bool IsOn(string key) => Store.GetText(key, "1") != "0";
     static void SetOn(string key, bool value) => Store.SetText(key, value ? "1" : "0");
 
-    // Times are whole seconds in UTC, stored in 32 bits.
-    static long Seconds(string key, int fallback) => Store.GetInt(key, fallback);
+    // Times are whole seconds in UTC, stored in 32 bits: without a sign, so that they last until 2106, but -1 is no time.
+    static long Seconds(string key, int fallback)
+    {
+        int stored = Store.GetInt(key, fallback);
+        return stored < -1 ? (uint)stored : stored;
+    }
+
     static void SetSeconds(string key, long value) => Store.SetInt(key, (int)value);
 }
