@@ -44,6 +44,8 @@ sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         // Fingers arrive as touches only, the mouse as a mouse only.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        // A pen counts as the mouse. As a finger too, it would be two fingers at once, which zoom in place of painting.
+        SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException("No display was found to open a window on; --headless plays without one.");
         GlSurface.SetUp();
