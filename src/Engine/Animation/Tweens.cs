@@ -14,8 +14,6 @@ public static class Tweens
     public static Tween MoveTo(this SceneObject o, Axis axis, float to, float seconds) =>
         Place(o, TweenProperty.Position, All(to), seconds, (int)axis);
 
-    public static Tween MoveBy(this SceneObject o, Vec3 by, float seconds) => Place(o, TweenProperty.Position, by, seconds, added: true);
-
     public static Tween MoveLocallyTo(this SceneObject o, Vec3 to, float seconds) => Place(o, TweenProperty.LocalPosition, to, seconds);
 
     /// <summary>Keeps the depth.</summary>
@@ -24,8 +22,6 @@ public static class Tweens
 
     public static Tween MoveLocallyTo(this SceneObject o, Axis axis, float to, float seconds) =>
         Place(o, TweenProperty.LocalPosition, All(to), seconds, (int)axis);
-
-    public static Tween MoveLocallyBy(this SceneObject o, Vec3 by, float seconds) => Place(o, TweenProperty.LocalPosition, by, seconds, added: true);
 
     public static Tween ScaleTo(this SceneObject o, Vec3 to, float seconds) => Place(o, TweenProperty.Scale, to, seconds);
 
@@ -96,8 +92,8 @@ public static class Tweens
     public static void PauseTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, _) => t.Pause());
     public static void ResumeTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, _) => t.Resume());
 
-    static ValueTween Place(SceneObject o, TweenProperty property, Vec3 to, float seconds, int? numbers = null, bool added = false) =>
-        new(o, property, TweenProperty.From(to), seconds, numbers, added);
+    static ValueTween Place(SceneObject o, TweenProperty property, Vec3 to, float seconds, int? numbers = null) =>
+        new(o, property, TweenProperty.From(to), seconds, numbers);
 
     static Vec3 All(float v) => new(v, v, v);
 }

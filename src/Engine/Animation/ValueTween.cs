@@ -7,14 +7,12 @@ sealed class ValueTween : Tween
 {
     readonly TweenProperty property;
     readonly Vector4 wanted;
-    readonly bool added;
-    Vector4 start, end;
+    Vector4 start;
 
-    public ValueTween(EngineObject? target, TweenProperty property, Vector4 to, float seconds,
-        int? numbers = null, bool added = false) : base(target, moves: property.Of)
+    public ValueTween(EngineObject? target, TweenProperty property, Vector4 to, float seconds, int? numbers = null)
+        : base(target, moves: property.Of)
     {
         this.property = property;
-        this.added = added;
         Numbers = numbers ?? property.Numbers;
         wanted = to;
         Duration = Math.Max(seconds, 0);
@@ -23,15 +21,11 @@ sealed class ValueTween : Tween
 
     private protected override double Duration { get; }
 
-    private protected override void TakeStart()
-    {
-        start = property.Get(Target!);
-        end = added ? start + wanted : wanted;
-    }
+    private protected override void TakeStart() => start = property.Get(Target!);
 
     private protected override void Apply(float share)
     {
-        var value = share == 1 ? end : start + (end - start) * share;
+        var value = share == 1 ? wanted : start + (wanted - start) * share;
         if (InWholeUnits) value = Vector4.Round(value);
         if (Numbers != property.Numbers)
         {

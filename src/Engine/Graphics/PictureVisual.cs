@@ -5,7 +5,7 @@ namespace Quendrix.Engine;
 /// <summary>Shows a picture, and can change how it looks: grey, another hue, only a part of it.</summary>
 public abstract class PictureVisual : Visual
 {
-    Picture? picture, revealMask;
+    Picture? picture;
     float grey, hueShift, fill = 1, fillStart = 90, reveal = 1;
     bool fillsClockwise = true;
 
@@ -25,11 +25,8 @@ public abstract class PictureVisual : Visual
 
     public bool FillsClockwise { get => fillsClockwise; set => Set(ref fillsClockwise, value); }
 
-    /// <summary>How much shows, with a soft edge, from 0 to 1: from left to right, or as <see cref="RevealMask"/> has it.</summary>
+    /// <summary>How much shows, counted from the left, from 0 to 1; the edge is soft.</summary>
     public float Reveal { get => reveal; set => Set(ref reveal, Math.Clamp(value, 0, 1)); }
-
-    /// <summary>What is most solid in this picture shows first.</summary>
-    public Picture? RevealMask { get => revealMask; set => Set(ref revealMask, value); }
 
     protected internal sealed override void Draw(DrawContext to)
     {
@@ -47,7 +44,7 @@ public abstract class PictureVisual : Visual
         }
         if (reveal < 1) SoftMask.Begin(canvas, area);
         DrawPicture(to, paint);
-        if (reveal < 1) SoftMask.End(to, area, reveal, revealMask);
+        if (reveal < 1) SoftMask.End(canvas, area, reveal);
         if (count >= 0) canvas.RestoreToCount(count);
     }
 

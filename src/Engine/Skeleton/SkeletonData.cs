@@ -11,7 +11,6 @@ public sealed class SkeletonData
 
     public IReadOnlyList<BoneData> Bones => BoneList;
     public IReadOnlyList<SlotData> Slots => SlotList;
-    public IReadOnlyList<SkeletonSkin> Skins => SkinList;
     public IReadOnlyList<SkeletonEvent> Events => EventList;
     public IReadOnlyList<SkeletonAnimation> Animations => AnimationList;
 

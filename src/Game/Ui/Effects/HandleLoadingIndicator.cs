@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Lets the stripes of its object run on while something loads.</summary>
+/// <summary>Lets the stripes of its object run on while something loads. Nothing in the game makes one.</summary>
 public class HandleLoadingIndicator : Behaviour
 {
     static readonly Vec2 tiling = new(8, 1);

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Notices two quick clicks on its object, whatever lies in front.</summary>
+/// <summary>Notices two quick clicks on its object, whatever lies in front. Nothing in the game makes one.</summary>
 public class DoubleClickHandler : Behaviour
 {
     const double Seconds = 0.4;

@@ -1,6 +1,9 @@
 namespace Quendrix;
 
-/// <summary>Five seconds of pressing anywhere switch the developer mode, and this picture shows which is on.</summary>
+/// <summary>
+/// Five seconds of pressing anywhere switch the developer mode, and this picture shows which is on.
+/// Nothing in the game makes one.
+/// </summary>
 public class SettingsButton : Behaviour
 {
     const double Seconds = 5;

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Another player of phones, for one file at a time. There is none here either.</summary>
+/// <summary>Another player of phones, for one file at a time. There is none here either, and nothing makes one.</summary>
 public class NativeMusicPlayer : Behaviour
 {
     public void SetMusicForPlay(string path, bool isLoop) { }

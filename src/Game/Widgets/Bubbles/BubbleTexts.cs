@@ -1,6 +1,9 @@
 namespace Quendrix;
 
-/// <summary>A large bubble for the whole screen, as high as its texts need. Parts: its own picture, "questText", "answerText".</summary>
+/// <summary>
+/// A large bubble for the whole screen, as high as its texts need. Parts: its own picture, "questText", "answerText".
+/// Nothing in the game makes one.
+/// </summary>
 public class BubbleTexts : SpriteBubble
 {
     const float Smaller = 0.8f;

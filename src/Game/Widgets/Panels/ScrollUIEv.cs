@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Tells of taps on a thing in a list, and not of drags that began on it.</summary>
+/// <summary>Tells of taps on a thing in a list, and not of drags that began on it. Nothing in the game makes one.</summary>
 public class ScrollUIEv : Behaviour
 {
     const float TapWay = 7;

@@ -1,4 +1,4 @@
 namespace Quendrix.TaskScripts;
 
-/// <summary>Tasks of the type "write_first_letter" have a model, but nothing to show: no row of <see cref="TaskScreens"/> leads here.</summary>
+/// <summary>Tasks of the type "write_first_letter" have a model, but nothing to show: nothing makes this screen.</summary>
 public sealed class TaskWriteFirstLetterScript : TaskScript;
