@@ -88,6 +88,19 @@ public class KeyboardTests : WidgetTest
         Assert.Equal(["G", "O", "\u02BC", "<", "S"], told);
     }
 
+    [Theory]
+    [InlineData("x", true), InlineData(" ", false), InlineData(".", false), InlineData("g", false)]
+    public void ALetterWithoutAKeyShakesThem(string typed, bool isShaken)
+    {
+        var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "GOD", boxColliderSize: new(500, 300)));
+        var place = keyboard.Object.LocalPosition;
+        DeviceInput.TextTyped(typed);
+        Frames(3);
+        Assert.Equal(isShaken, keyboard.Object.LocalPosition != place);
+        Frames(40);
+        Assert.Equal(place, keyboard.Object.LocalPosition);
+    }
+
     [Fact]
     public void TheHandShowsHowToTouchAKey()
     {

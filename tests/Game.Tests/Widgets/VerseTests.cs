@@ -72,7 +72,15 @@ public class VerseTests : WidgetTest
         Type(verse, "<");
         Assert.Equal(("GO. ..", 2), (Shown(verse), verse.currentLetterIndex));
         Type(verse, "<");
-        Assert.Equal(5, verse.currentLetterIndex);
+        Assert.Equal(("GO. ..", 2), (Shown(verse), verse.currentLetterIndex));
+        // Who has just typed the last letter can take it back.
+        Type(verse, "XJZ");
+        Assert.Equal(("GOX JZ", 2), (Shown(verse), verse.currentLetterIndex));
+        Type(verse, "<");
+        Assert.Equal(("GOX J.", 5), (Shown(verse), verse.currentLetterIndex));
+        Type(verse, "<<<");
+        Assert.Equal(("GO. ..", 2), (Shown(verse), verse.currentLetterIndex));
+        verse.OnHitLetterCollider(verse.verseLettersObjs[5]);
         Type(verse, "S");
 
         var again = Verse("God is", stored: verse.CreateResultStr());

@@ -2,7 +2,7 @@ namespace Quendrix;
 
 public partial class CustomKeyboard
 {
-    const float PressedScale = 1.35f, PressSeconds = 0.12f, StrikeSeconds = 0.1f;
+    const float PressedScale = 1.35f, PressSeconds = 0.12f, StrikeSeconds = 0.1f, RefuseSeconds = 0.4f;
 
     /// <summary>The lens stands above the finger.</summary>
     static readonly Vec3 lensPlace = new(0, 90, -50), pressedDepth = new(0, 0, -2);
@@ -15,6 +15,8 @@ public partial class CustomKeyboard
 
     /// <summary>When a key that was struck on the real keyboard comes up again.</summary>
     double? struckUntil;
+
+    Tween? refusal;
 
     /// <summary>False for an owner that reads typed text itself: the real keyboard then only moves the keys.</summary>
     public bool ReportsTypedKeys { get; set; } = true;
@@ -108,10 +110,22 @@ public partial class CustomKeyboard
             return;
         }
         char letter = $"{typed}".ToUpperS()[0];
-        if (coloredLettersObjs.FirstOrDefault(key => IsShown(key) && Writes(key.Get<ItemAnim>()!.text, letter)) is not { } found) return;
+        if (coloredLettersObjs.FirstOrDefault(key => IsShown(key) && Writes(key.Get<ItemAnim>()!.text, letter)) is not { } found)
+        {
+            if (ReportsTypedKeys && char.IsLetter(typed)) Refuse();
+            return;
+        }
         OnMouseDown?.Invoke();
         Press(found, isLensShown: false);
         struckUntil = Clock.Time + StrikeSeconds;
+    }
+
+    /// <summary>A letter without a key: unless it is noticed, all that the child types after it stands in the wrong places.</summary>
+    void Refuse()
+    {
+        refusal?.Complete();
+        refusal = Object.PunchPosition(new(10, 0), RefuseSeconds);
+        soundControl?.PlayNewAudioOnce(soundControl.failureClip);
     }
 
     void LiftStruckKey()

@@ -4,6 +4,9 @@ public partial class TextByLetters
 {
     SceneObject? touched;
 
+    /// <summary>The last open letter was typed, and the cursor went on at the verse's beginning.</summary>
+    bool hasComeRound;
+
     void TakeTouches(bool isScrolling)
     {
         if (InputS.GetMouseButtonDown(0))
@@ -93,12 +96,13 @@ public partial class TextByLetters
         return next && isRight && isAfterPunctuation && !next.isPunctuation;
     }
 
-    /// <summary>Back to the letter before, which becomes blank again unless it is right.</summary>
+    /// <summary>Empties the open letter before. The first one stays, unless the cursor has just come round to it from the end.</summary>
     void remLetter()
     {
         StopCompletion();
         int before = currentLetterIndex < 0 ? -1 : GetNextLetterIdx(currentLetterIndex, -1);
         if (before < 0) return;
+        if (before > currentLetterIndex && !hasComeRound) before = currentLetterIndex;
         var tile = verseLettersObjs[before];
         SetCharacterVisible(tile, false);
         if (tile.Get<MKVLetterScript>() is { } answer) answer.chosen = false;
@@ -111,6 +115,7 @@ public partial class TextByLetters
     {
         int next = GetNextLetterIdx(currLetIndex, 1);
         if (next < 0) return null;
+        hasComeRound = next <= currLetIndex;
         currentLetterIndex = next;
         selLtrObj = verseLettersObjs[next];
         SetLetterBgColor(selLtrObj);
@@ -122,6 +127,7 @@ public partial class TextByLetters
     {
         if (currentLetterIndex >= 0) MarkLetterAsIncorrect(verseLettersObjs[currentLetterIndex]);
         currentLetterIndex = index;
+        hasComeRound = false;
         selLtrObj = verseLettersObjs[index];
         SetLetterBgColor(selLtrObj);
     }
