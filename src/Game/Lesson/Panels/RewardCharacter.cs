@@ -1,3 +1,4 @@
+using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts;
 
 namespace Quendrix;
@@ -7,7 +8,9 @@ sealed class RewardCharacter
 {
     static bool isGirlsTurn = true;
 
-    bool isGirl, isGlad;
+    /// <summary>Who asks for a few more words smiles all the same.</summary>
+    bool isGirl, isGlad, isSmiling;
+
     string audioKey = "";
     List<string> keys = [];
 
@@ -15,7 +18,7 @@ sealed class RewardCharacter
     public string Sentence { get; private set; } = "";
 
     /// <summary>A glad character who says nothing.</summary>
-    public static RewardCharacter Glad => new() { isGirl = isGirlsTurn, isGlad = true };
+    public static RewardCharacter Glad => new() { isGirl = isGirlsTurn, isGlad = true, isSmiling = true };
 
     /// <summary>Reads the four figures beside the frames, so that the first done panel doesn't stall.</summary>
     public static void Preload()
@@ -25,7 +28,7 @@ sealed class RewardCharacter
 
     public static RewardCharacter Next(bool isGlad, TaskScript screen)
     {
-        var next = new RewardCharacter { isGirl = isGirlsTurn, isGlad = isGlad };
+        var next = new RewardCharacter { isGirl = isGirlsTurn, isGlad = isGlad, isSmiling = isGlad || screen.currentTask is TaskInputText };
         next.Sentence = EncourageData.newMode
             ? EncourageData.GetNextEncouragementN(!isGlad, ref next.isGirl, screen, out next.audioKey)
             : EncourageData.GetNextEncouragement(!isGlad, ref next.isGirl, screen, out next.keys);
@@ -44,7 +47,7 @@ sealed class RewardCharacter
     public void Show(SceneObject stand, Vec2 room)
     {
         if (AppConfig.isAvatarsScene && Avatars.PictureOf(QuendrixController.avatarStr) is { } picture) ShowAvatar(stand, room, picture);
-        else SkelTask.CreateSkeletonObjFromLocal($"{(isGirl ? "Girl" : "Boy")}_{(isGlad ? "glad" : "sad")}", stand, room);
+        else SkelTask.CreateSkeletonObjFromLocal($"{(isGirl ? "Girl" : "Boy")}_{(isSmiling ? "glad" : "sad")}", stand, room);
     }
 
     /// <summary>An avatar is a still picture: it hops when it is glad, and tilts its head when not.</summary>
@@ -53,7 +56,7 @@ sealed class RewardCharacter
         var avatar = Sprite.Create("Avatar", stand, picture);
         avatar.Size = picture.Size * (0.9f * picture.Size.ScaleToFit(room));
         avatar.Anchor = Anchor.LowerCenter;
-        if (isGlad) avatar.Object.MoveLocallyTo(Axis.Y, 0.08f * room.Y, 0.28f).Repeat(Loop.ThereAndBack);
+        if (isSmiling) avatar.Object.MoveLocallyTo(Axis.Y, 0.08f * room.Y, 0.28f).Repeat(Loop.ThereAndBack);
         else avatar.Object.TurnLocallyTo(new(0, 0, 4), 1.2f).Ease(Ease.InOutSine).Repeat(Loop.ThereAndBack);
     }
 

@@ -42,7 +42,7 @@ public partial class TaskScript : QuendrixController
 
     /// <summary>The lesson that is open. A task that was borrowed from another lesson names that one as its own.</summary>
     static Lesson? OpenLesson => _LessonScene ? _LessonScene.lesson : null;
-    static LessonNavigation? Navigation => _LessonNavigation ? _LessonNavigation : null;
+    protected static LessonNavigation? Navigation => _LessonNavigation ? _LessonNavigation : null;
     bool IsSystemLesson => (currentTask?.lesson ?? OpenLesson) is { isSystem: true };
 
     /// <summary>Screens override <see cref="InitOnAwake"/> instead.</summary>

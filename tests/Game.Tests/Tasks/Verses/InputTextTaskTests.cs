@@ -31,4 +31,24 @@ public class InputTextTaskTests : PlayedTask
         Assert.Equal("For Zebedy, my cat, and for the sunshine", ((TaskInputTextResult)Stored!).text);
         Assert.DoesNotContain(Lines, line => line.Text.Contains("Zebedy"));
     }
+
+    [Fact]
+    public void Who_wrote_too_little_is_asked_for_more_and_goes_on_writing()
+    {
+        OpenTask(InputText);
+        Tap("QenInputText");
+        Type("Help me");
+        TapForward();
+        Until("write a little more");
+        Seconds(1);
+        Shot("input-little");
+        Type(" now");
+        Seconds(2);
+        Shot("input-more");
+        Type(", God");
+        Seconds(1);
+        TapForward();
+        AssertSolvedAndPaid(TaskModel.additionalPoints);
+        Assert.Equal("Help me now, God", ((TaskInputTextResult)Stored!).text);
+    }
 }

@@ -23,6 +23,9 @@ public sealed class TaskInputTextScript : TaskScript
     string draft = "";
     Sequence? draftSaving;
 
+    /// <summary>The child is asked for a few more words. The task is paused then, but what is written meanwhile counts.</summary>
+    bool IsAskedForMore => currStatus != Status.Done && !isLeavingTask && !NaviPanel.IsOpen && Navigation is { IsShowingReward: true };
+
     protected override void OnFirstFrame()
     {
         if (InitCurrentTask() is not TaskInputText model) return;
@@ -104,7 +107,7 @@ public sealed class TaskInputTextScript : TaskScript
 
     protected override void OnFrame()
     {
-        if (!InitBaseTaskUpdate(isInitOnDone: true, isUpdateHelper: !qenInputText.IsKeybActive)) return;
+        if (!InitBaseTaskUpdate(isInitOnDone: true, isUpdateHelper: !qenInputText.IsKeybActive) && !IsAskedForMore) return;
         qenInputText.OpenByTyping();
         qenInputText.UpdateInputText();
         if (qenInputText.Text != draft && draftSaving is not { IsRunning: true }) draftSaving = After(DraftSeconds, SaveDraft);
@@ -114,12 +117,19 @@ public sealed class TaskInputTextScript : TaskScript
         SelectedAnswCount = 1;
         _NavigationBar?.SetCheckMarkMode();
         StopForwardNextTask();
+        DonePanel.HideIfOpen();
+    }
+
+    protected override void OnDonePanelHidden()
+    {
+        if (currStatus != Status.Done && qenInputText.Text.Length > BegunLength) _NavigationBar?.SetCheckMarkMode();
     }
 
     protected override void OnClickCheckMarkBtn()
     {
-        if (qenInputText.IsKeybActive) qenInputText.CloseKeyb();
         Judge();
+        // Who is asked to write a little more goes on where the cursor is.
+        if (currStatus == Status.Done && qenInputText.IsKeybActive) qenInputText.CloseKeyb();
     }
 
     void Judge()
