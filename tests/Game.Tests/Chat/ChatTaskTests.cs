@@ -68,7 +68,8 @@ public class ChatTaskTests : PlayedTask
         AssertNotSolved();
         Shot("writing");
         Tap("QenInputText");
-        Type("God");
+        // One letter is an answer, also to the last question.
+        Type("G");
         Tap("ConfirmButton");
         AssertSolvedAndPaid(diamonds: 0);
         Assert.DoesNotContain(Lines, line => line.Text.Contains("lion"));

@@ -9,7 +9,9 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskChatScript
 {
     const float QuestionDelay = 0.5f;
-    const int ShortestAnswer = 2;
+
+    /// <summary>Where nothing was asked, a single letter is no answer yet.</summary>
+    const int ShortestMessage = 2;
 
     static readonly Color multiQuestionColor = Color.Parse("9D5188");
 
@@ -102,7 +104,7 @@ public sealed partial class TaskChatScript
                 nextQuestion = After(QuestionDelay, AskOpenQuestion);
             }
         }
-        if (IsDone || msg.Trim().Length < ShortestAnswer) LessonResult.SaveTaskResultToLocal();
+        if (IsDone || questions is [] && msg.Trim().Length < ShortestMessage) LessonResult.SaveTaskResultToLocal();
         else Report(isSolved: answered == questions.Count);
     }
 

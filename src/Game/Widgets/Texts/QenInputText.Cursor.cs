@@ -4,6 +4,9 @@ public partial class QenInputText
 {
     const float BlinkSeconds = 0.5f, MoveSeconds = 0.1f, CursorPosZ = -1, PenPosZ = -2;
 
+    /// <summary>The pencil writes from below, so that it covers nothing that was written.</summary>
+    static readonly Vec3 writingAngles = new(0, 0, -90);
+
     bool isPen;
     SceneObject cursorObj = null!;
     Vec3 cursorIdelPos;
@@ -72,7 +75,9 @@ public partial class QenInputText
 
     public void AnimCursorToIdlePos()
     {
-        if (isPen) cursorObj.MoveTo(cursorIdelPos, MoveSeconds);
+        if (!isPen) return;
+        cursorObj.MoveTo(cursorIdelPos, MoveSeconds);
+        cursorObj.TurnLocallyTo(Vec3.Zero, MoveSeconds);
     }
 
     void PlaceCursor()
@@ -83,8 +88,9 @@ public partial class QenInputText
         ScrollTo(letter);
         if (isPen)
         {
-            var tip = Object.ToLocal(TextParent.ToWorld(new Vec2(letter.Left, letter.Center.Y - 0.35f * letter.Height)));
+            var tip = Object.ToLocal(TextParent.ToWorld(new Vec2(letter.Left, letter.Center.Y - 0.2f * letter.Height)));
             cursorObj.MoveLocallyTo(tip.WithZ(PenPosZ), MoveSeconds);
+            cursorObj.TurnLocallyTo(writingAngles, MoveSeconds);
             return;
         }
         cursorObj.LocalPosition = new(letter.Left, letter.Center.Y, CursorPosZ);
