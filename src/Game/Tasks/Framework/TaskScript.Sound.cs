@@ -25,6 +25,10 @@ public partial class TaskScript
     public static bool isEncouragePlaying => voiceoOver4Encouragement && voiceoOver4Encouragement.IsPlaying();
     public static bool isAnswerPlaying => voiceOver4Answers && voiceOver4Answers.IsPlaying();
 
+    /// <summary>The task's voice-over plays, or is about to.</summary>
+    protected bool IsQuestionSpoken => currentTask is { voiceoverAudioPath: not "" }
+        && (playVoiceSequence is { IsRunning: true } || voiceOverAudio && voiceOverAudio.IsPlaying());
+
     /// <summary>Plays the task's voice-over, or the lesson's on a screen without a task. Ends when it has begun.</summary>
     public IEnumerator<Wait> PlayTaskVoiceoverIe()
     {

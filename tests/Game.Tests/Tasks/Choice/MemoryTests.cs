@@ -27,6 +27,9 @@ public class MemoryTests : PlayedTask
         Assert.Equal(12, OpenCards);
         Seconds(6);
         Turn(Pairs[0][0], Pairs[1][0], Pairs[0][1]);
+        // The child can look at a wrong pair, and the clock waits.
+        Assert.Equal(2, OpenCards);
+        Seconds(1);
         Assert.Equal(0, OpenCards);
         Turn(Pairs[0]);
         Assert.Equal(2, OpenCards);
@@ -66,6 +69,20 @@ public class MemoryTests : PlayedTask
         Assert.Equal((TaskResult.Status.Done, 0), (Stored?.status, Earned.Diamonds));
     }
 
+    [Fact]
+    public void The_cards_are_counted_down_when_the_voice_has_explained_them()
+    {
+        UseMainEdition();
+        OpenTask(8, lesson: 2);
+        Seconds(4);
+        Assert.True(Sees("5"));
+        Until(() => !QuendrixController.voiceOverAudio.IsPlaying(), atMost: 9.5);
+        Seconds(4.5);
+        Assert.True(OpenCards > 10);
+        Seconds(1.5);
+        Assert.Equal(0, OpenCards);
+    }
+
     [Theory]
     [InlineData(1, false, 12.3f, 2 * 5)]
     [InlineData(2, false, 0, 2 * 13)]
@@ -79,5 +96,19 @@ public class MemoryTests : PlayedTask
         game.Pass(secondsUsed);
         for (int card = 0; card < 6; card += 2) Assert.True(game.Turn(card) && game.Turn(card + 1) && game.Resolve());
         Assert.Equal((Phases.Won, reward), (game.Phase, game.Reward));
+    }
+
+    [Fact]
+    public void The_clock_stands_still_over_a_wrong_pair()
+    {
+        var game = new MemoryGame([0, 0, 1, 1], level: 1, textMode: false);
+        game.Pass(5);
+        float time = game.PlayTime;
+        Assert.True(game.Turn(0) && game.Turn(2));
+        game.Pass(1);
+        Assert.False(game.Resolve());
+        Assert.Equal(time, game.PlayTime);
+        game.Pass(1);
+        Assert.Equal(time - 1, game.PlayTime);
     }
 }

@@ -34,6 +34,9 @@ public sealed class MemoryGame
     public int? First { get; private set; }
     public int? Second { get; private set; }
 
+    /// <summary>Two cards are open that don't belong together. The clock stands still while the child looks at them.</summary>
+    public bool IsMiss => (First, Second) is (int first, int second) && pairOf[first] != pairOf[second];
+
     public bool IsMatched(int card) => isMatched[card];
 
     public int PartnerOf(int card) => Enumerable.Range(0, pairOf.Length).Last(other => other != card && pairOf[other] == pairOf[card]);
@@ -41,7 +44,7 @@ public sealed class MemoryGame
     public void Pass(float seconds)
     {
         if (Phase == Phases.Preparing && (PrepareTime -= seconds) <= 0) Phase = Phases.Playing;
-        else if (Phase == Phases.Playing)
+        else if (Phase == Phases.Playing && !IsMiss)
         {
             if (pairOf.Length - PairsFound <= SlowCards && PlayTime <= SlowSeconds) timeScaler = SlowClock;
             PlayTime -= seconds * timeScaler;
@@ -62,8 +65,9 @@ public sealed class MemoryGame
     public bool Resolve()
     {
         if ((First, Second) is not (int first, int second)) return false;
+        bool isMiss = IsMiss;
         (First, Second) = (null, null);
-        if (pairOf[first] != pairOf[second])
+        if (isMiss)
         {
             Multiplier = 0;
             return false;

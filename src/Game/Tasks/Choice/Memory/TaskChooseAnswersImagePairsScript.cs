@@ -8,8 +8,13 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
 {
     const string HandScript = "pause(0.2);move1(0.7);clreal(0.4);move2(0.4);clreal(0.4)";
 
+    const float MissSeconds = 1, LongestVoiceWait = 10;
+
     MemoryGame game = null!;
     MemoryBadge badge = null!;
+
+    /// <summary>How long the countdown has waited for the voice that explains the game; it doesn't stop for one that comes later.</summary>
+    float voiceWait;
 
     protected override void SetOnStart()
     {
@@ -24,7 +29,12 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
     {
         var before = game.Phase;
         if (before is Phases.Won or Phases.TimedOut) return;
-        game.Pass(Clock.Delta);
+        if (voiceWait < LongestVoiceWait && IsQuestionSpoken) voiceWait += Clock.Delta;
+        else
+        {
+            voiceWait = LongestVoiceWait;
+            game.Pass(Clock.Delta);
+        }
         badge.ShowClock();
         if (game.Phase != before) FlipAll(faceup: game.Phase == Phases.TimedOut);
         if (game.Phase == Phases.Playing) base.UpdateThis();
@@ -40,7 +50,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
     {
         if (isClickOutsideButton || !game.Turn(idx)) return;
         FlipCard(idx, faceup: true);
-        if (game.Second is not null) After(FlipSeconds, ResolveMove);
+        if (game.Second is not null) After(FlipSeconds + (game.IsMiss ? MissSeconds : 0), ResolveMove);
     }
 
     void ResolveMove()
