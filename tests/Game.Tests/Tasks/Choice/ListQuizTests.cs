@@ -105,6 +105,25 @@ public class ListQuizTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 3);
     }
 
+    [Theory]
+    [InlineData(Sampler, Edges)]
+    [InlineData(4, 3)]
+    public void A_tap_on_the_picture_shows_where_the_edge_buttons_are(int lesson, int task)
+    {
+        OpenTask(task, lesson);
+        Seconds(3);
+        float closed = Button(0).X;
+        Tap(new Vec2(270, 420), then: 40);
+        Shot($"edge-shown-{lesson}");
+        Assert.NotEqual(closed, Button(0).X);
+        Seconds(1.5);
+        Assert.Equal(closed, Button(0).X);
+        TapMark(0);
+        Tap(new Vec2(270, 420), then: 40);
+        Shot($"edge-open-{lesson}");
+        Assert.True(Button(0).IsOpen && !Button(0).IsChecked && Button(1).X != Button(1).startPosition.X);
+    }
+
     [Fact]
     public void An_opening_button_pushes_back_the_one_in_its_way()
     {

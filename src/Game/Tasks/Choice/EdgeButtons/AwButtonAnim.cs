@@ -100,9 +100,8 @@ public sealed class AwButtonAnim : ItemAnim
 
     void ShowMark()
     {
-        radio.Color = ColorUtils.buttonColors[!IsEnabled ? ButtonColors.Blue : IsChecked ? ButtonColors.Red : ButtonColors.RedDisabled];
+        radio.Color = ColorUtils.buttonColors[IsChecked ? ButtonColors.Red : ButtonColors.Blue];
         icon.SpriteName = IsEnabled ? "checkMarkIcon" : "questionIcon";
-        icon.Alpha = IsEnabled && !IsChecked ? 0.4f : 1;
     }
 
     public void Slide(bool isOpening)

@@ -56,7 +56,16 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
     {
         isCanAnimHelper = input.UpdateAnswers(posMouse, posDrag);
         if (!isCanAnimHelper) RunAnimOnStartCo?.Stop();
+        if (InputS.GetMouseButtonDown(0) && !InputS.IsSimulationMode && Touched == oWorkArea) ShowButtons();
         JudgeNewAnswer();
+    }
+
+    /// <summary>Who taps the picture itself sees where to tap: the closed buttons slide out and back.</summary>
+    void ShowButtons()
+    {
+        if (buttons.Any(button => button.IsSliding)) return;
+        foreach (var button in buttons.Where(button => !button.IsOpen)) button.DoAnimEffect();
+        soundControl?.PlayNewAudioOnce(soundControl.dragSound);
     }
 
     void Tick(AwButtonAnim button)
