@@ -10,6 +10,10 @@ public abstract class MarkedVerseScript : TaskScript
     protected const float Margin = 36, LinkHeight = 50;
     protected const string StrokeScript = "move1(1.0);down(0.2);move2(0.2);move1(0.2);up(0);clfake(0.1)";
 
+    /// <summary>The quiet paints of the lessons' pictures, skin and brown among them.</summary>
+    const string Paints = "#E4574C;#FFD23F;#6DB84E;#4FA8DC;#C98F57;#FF8A4C;#F4A3C6;#8A74CF;#8ADAD6;" +
+        "#A9E1F5;#EDB98A;#FFFFFF;#5A3422";
+
     const float LargestFont = 48, SmallestFont = 15, TextDepth = -1;
 
     protected TaskMarkWords task = null!;
@@ -54,7 +58,7 @@ public abstract class MarkedVerseScript : TaskScript
             Quit("No work area.");
             return;
         }
-        if (PanelMode is { } mode) sctDrawMenu = DrawPanel.Create(Object, mode);
+        if (PanelMode is { } mode) sctDrawMenu = DrawPanel.Create(Object, mode, Paints);
         var work2 = Array.Find(areas, area => area.name == "work2");
         bool reachesDown = work2 is null && work.rect.Y - work.rect.Height < -ScreenHeight / 4;
         sheet = new(Object, work, reachesDown ? Floor : null);
