@@ -51,11 +51,11 @@ public sealed class ScoreMarker : QuendrixController
         disc.Color = Item.itemColor;
         number.text = Item.itemScore > 0 ? $"{points}" : "";
 
-        // An open task shows the star that it will give.
-        icon.SpriteName = isLocked ? "lockIcon2" : "starIcon";
-        icon.Size = new Vec2(side, side) * (isDone ? 0.74f : 0.62f);
-        icon.Color = isDone ? Color.Parse("F5A800") : isLocked ? Color.White.WithAlpha(0.6f) : Color.Parse("A98254");
-        icon.Enabled = !isDone || Item.itemScore == 0 || AppConfig.flavor != AppConfig.Flavor.Vornelia;
+        // An open task shows the star that it will give. A won one in the partner edition has a golden rim and a tick around its number.
+        bool isRim = Item.itemScore > 0 && AppConfig.flavor == AppConfig.Flavor.Vornelia;
+        icon.SpriteName = isLocked ? "lockIcon2" : isRim ? "starWonIcon" : "starIcon";
+        icon.Size = new Vec2(side, side) * (isRim ? 1 : isDone ? 0.74f : 0.62f);
+        icon.Color = isRim ? Color.White : isDone ? Color.Parse("F5A800") : isLocked ? Color.White.WithAlpha(0.6f) : Color.Parse("A98254");
     }
 
     public void SetDimmed(bool value) => disc.Color = Color.Lerp(Item.itemColor, Color.White, value ? Paler : 0);
