@@ -11,11 +11,20 @@ public partial class WheelAiming
     /// <summary>From here on things fade, so that nobody sees them change places at the very back.</summary>
     const float FadesFrom = 120;
 
+    /// <summary>What is drawn in place of a text is hidden from here on, where the drum would show it edgeways.</summary>
+    const float SeenUpTo = 75;
+
+    /// <summary>A text that is narrowed to this part of its breadth is gone.</summary>
+    const float GoneAt = 0.35f;
+
     static readonly Vec3 parked = new(0, 0, 1000);
 
     bool isFadeEffect;
 
-    /// <summary>When set, entries further back are darker.</summary>
+    /// <summary>Called when a text comes to a place on the wheel, with the entry's index: to draw it in another way.</summary>
+    public Action<IQenText, int>? OnShowLabel;
+
+    /// <summary>When set, things further back are darker, and texts fade.</summary>
     public bool IsFadeEffect
     {
         set
@@ -78,7 +87,12 @@ public partial class WheelAiming
 
     void ShowText(WheelPoint point, int entry, float away)
     {
-        if (point.Entry != entry || point.Text.text != labels[entry]) point.Show(entry, labels[entry], pictures.ElementAtOrDefault(entry));
+        if (point.Entry != entry || point.Text.text != labels[entry])
+        {
+            point.Show(entry, labels[entry], pictures.ElementAtOrDefault(entry));
+            OnShowLabel?.Invoke(point.Text, entry);
+        }
+        if (OnShowLabel is not null) point.Face.Active = Math.Abs(away) * step < SeenUpTo;
         bool isInFront = Math.Abs(away) < InFront;
         if (point.Button is { } button)
         {
@@ -87,8 +101,10 @@ public partial class WheelAiming
         }
         float scale = 1 + (isInFront ? zoom * (1 - Math.Abs(away) / InFront) : 0);
         point.Face.LocalScale = new(scale, scale, 1);
-        float light = isFadeEffect ? Math.Clamp(MathF.Cos(float.DegreesToRadians(away * step)) + 0.07f, 0, 1) : 1;
-        point.SetColors(isInFront ? ColorUtils.quendrixColors[QuendrixColors.Red] : textColor, light);
+        // A text fades before the curve of the drum makes it too narrow to be read.
+        float breadth = MathF.Cos(float.DegreesToRadians(away * step));
+        point.SetColors(isInFront ? ColorUtils.quendrixColors[QuendrixColors.Red] : textColor,
+            isFadeEffect ? Math.Clamp((breadth - GoneAt) / (1 - GoneAt), 0, 1) : 1);
         if (isInFront && SelectedItemIndex != entry) Choose(entry);
     }
 

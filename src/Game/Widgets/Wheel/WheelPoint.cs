@@ -52,9 +52,9 @@ sealed class WheelPoint(SceneObject o)
         this.picture.Object.LocalPosition = new(0, size.Y * (1 - PictureShare) / 2, -0.1f);
     }
 
-    public void SetColors(Color text, float light)
+    public void SetColors(Color text, float alpha)
     {
-        Text.color = new(text.R * light, text.G * light, text.B * light, text.A);
-        if (picture) picture.Color = new(light, light, light);
+        Text.color = text.WithAlpha(text.A * alpha);
+        if (picture) picture.Color = Color.White.WithAlpha(alpha);
     }
 }

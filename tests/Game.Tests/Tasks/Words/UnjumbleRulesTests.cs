@@ -67,7 +67,7 @@ public class UnjumbleRulesTests : GameTest
     {
         var puzzle = new LockPuzzle(Sentences, " ", minAnswerCount: 2);
         puzzle.Restore("2;2;7;-1;x;");
-        Assert.Equal(("1: \n2: \n3: Jesus wept.", false), (puzzle.ListText(keepOrder: true), puzzle.IsSolved));
+        Assert.Equal(($"1: {LockPuzzle.OpenLine}\n2: {LockPuzzle.OpenLine}\n3: Jesus wept.", false), (puzzle.ListText(keepOrder: true), puzzle.IsSolved));
         puzzle.Find("God is love");
         Assert.Equal(("1: Jesus wept;\n2: God is love.", true), (puzzle.ListText(keepOrder: false), puzzle.IsSolved));
     }

@@ -8,7 +8,7 @@ public sealed class SeaBoardView
     public const string Collection = "SeaBattleCollection";
 
     const string CellTemplate = "Templates/Tasks/Common/prefLetter5", CellName = "gridLetter", FacePath = "frLetter/bgLetter";
-    const float Side = 64, CellDepth = -50, FrameDepth = -1, Rim = 12, TurnSeconds = 1, WaveSeconds = 0.08f, LongestWave = 4;
+    const float Side = 64, CellDepth = -50, FrameDepth = -1, Rim = 9, HighestCell = 1.3f, TurnSeconds = 1, WaveSeconds = 0.08f, LongestWave = 4;
 
     static readonly Vec3 revealedAngles = new(90, 0, 0);
     static readonly Color foundColor = Color.Parse("FFE98A"), gapColor = Color.White.WithAlpha(0.16f);
@@ -28,6 +28,7 @@ public sealed class SeaBoardView
         int columnCount = CountColumns(marked.Replace("[", "").Replace("]", ""), room);
         var all = TaskUtils.CreateLettersGrid(Templates.Load(CellTemplate)!, CellName, area, room, marked, columnCount, Vec2.Zero, Vec2.Zero,
             out var size, CellDepth);
+        size = size.WithY(size.Y * Heighten(all, room.Y / size.Y));
         cells = [.. all.Where(cell => ItemOf(cell).tag1 != "")];
         headers = [.. all.Except(cells)];
         Board = new(string.Concat(cells.Select(cell => ItemOf(cell).text)),
@@ -39,6 +40,19 @@ public sealed class SeaBoardView
         foreach (var cell in all.Where(cell => ItemOf(cell).selItem < 0 && LabelOf(cell).text.Trim() == "")) FaceOf(cell).Color = gapColor;
         for (int cell = 0; cell < Board.Count; cell++)
             if (Board.IsRevealed(cell)) MarkLetterAsCorrect(cell);
+    }
+
+    /// <summary>A board that is as broad as its room, but low, gets higher cells: more to see and to touch. Returns by how much.</summary>
+    static float Heighten(SceneObject[] cells, float free)
+    {
+        float factor = Math.Clamp(free, 1, HighestCell);
+        foreach (var cell in cells)
+        {
+            var label = LabelOf(cell).gameObj;
+            (cell.LocalPosition, cell.LocalScale) = (cell.LocalPosition * new Vec3(1, factor, 1), cell.LocalScale * new Vec3(1, factor, factor));
+            label.LocalScale = label.LocalScale.WithY(label.LocalScale.Y / factor);
+        }
+        return factor;
     }
 
     [ModuleInitializer]

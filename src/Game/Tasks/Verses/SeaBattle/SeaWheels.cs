@@ -10,7 +10,7 @@ public sealed class SeaWheels
 
     /// <summary>The room that the controls take at their full size.</summary>
     static readonly Vec2 fullSize = new(560, 265);
-    const float HelpY = 72, LowerY = -66, FireSide = 120, FireDepth = -50;
+    const float DiscSide = 50, HelpZoom = 1.5f, HelpY = 72, LowerY = -66, FireSide = 120, FireDepth = -50;
 
     readonly SeaBoard board;
     readonly WheelAiming oWheelLetters, oWheelCoorV, oWheelCoorG, oWheelHelp;
@@ -41,7 +41,8 @@ public sealed class SeaWheels
         oWheelCoorV = CreateWheel("CoorVAdj", new(90, 40, 90), new(228, LowerY), "LineMeter1", tilt: 90);
         oWheelCoorV.CreatePointsW(6, Numbers(board.Rows, RowColor), Color.White, 35, inlStyleTextMesh: true);
         oWheelHelp = CreateWheel("HelpAdj", new(520, 45, 520), new(0, HelpY), "LineMeter1", hasArrows: true);
-        oWheelHelp.CreatePointsW(8, [.. board.Asked.Select(HelpFor)], ColorUtils.Ink, 38, inlStyleTextMesh: true);
+        oWheelHelp.OnShowLabel = ShowHelp;
+        oWheelHelp.CreatePointsW(8, [.. board.Asked.Select(HelpFor)], ColorUtils.Ink, 38, inlStyleTextMesh: true, pointZoomFactor: HelpZoom);
         oWheelHelp.AimSize = new(23, 19);
         oWheelHelp.SubscribeOnSelectItem(FollowHelp);
 
@@ -55,6 +56,7 @@ public sealed class SeaWheels
     {
         var wheel = WheelAiming.CreateNewInstance(name, footer, size * scale, new(0, 0, tilt), hasArrows, Assets.Picture("Materials/" + cover));
         wheel.Object.LocalPosition = place * scale;
+        wheel.IsFadeEffect = true;
         return wheel;
     }
 
@@ -64,6 +66,26 @@ public sealed class SeaWheels
 
     string HelpFor(int cell) =>
         $"{board.LetterAt(cell)}({Colored(cell % board.Columns + 1, ColumnColor)},{Colored(cell / board.Columns + 1, RowColor)})";
+
+    /// <summary>In place of the label: the letter, and its column and row on discs in the colours of their wheels.</summary>
+    void ShowHelp(IQenText label, int entry)
+    {
+        label.gameObj.Active = false;
+        var face = label.gameObj.Parent!;
+        face.Find("help")?.Destroy();
+        var help = new SceneObject("help", face) { LocalPosition = new(0, 0, -0.2f), LocalScale = new(scale / HelpZoom, scale / HelpZoom, 1) };
+        int cell = board.Asked[entry];
+        UTextCreate.CreateFitted(help, "letter", $"{board.LetterAt(cell)}", new(64, 74), new(-56, 0), 64, ColorUtils.Ink, FontStyle.Bold);
+        AddDisc(help, "column", cell % board.Columns + 1, ColumnColor, 4);
+        AddDisc(help, "row", cell / board.Columns + 1, RowColor, 58);
+    }
+
+    static void AddDisc(SceneObject parent, string name, int number, string color, float x)
+    {
+        var disc = UiSprites.CreateRounded(name, parent, "circleR40", new(DiscSide, DiscSide), ColorUtils.HexToColor(color));
+        disc.Object.LocalPosition = new(x, 0);
+        UTextCreate.CreateFitted(disc.Object, "number", $"{number}", new(DiscSide - 8, DiscSide), new(0, 0, -0.1f), 36, Color.White, FontStyle.Bold);
+    }
 
     void FollowHelp(int entry) => Turn(oWheelLetters, letters.IndexOf(board.LetterAt(board.Asked[entry])));
 

@@ -9,7 +9,7 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskSeaBattleScript : TaskScript
 {
     const string HandScript = "move2(1.0);click(0.5);move3(1.0);clreal(0.1);pause(0.8);";
-    const float AimDepth = -200, AimSpeed = 12, AimShare = 1.7f;
+    const float AimDepth = -200, AimSpeed = 12, AimShare = 1.05f;
 
     TaskMemorizeKeyVerse task = null!;
     SeaRounds rounds = null!;
@@ -56,7 +56,7 @@ public sealed partial class TaskSeaBattleScript : TaskScript
     {
         wheels = new(oWorkArea2!, Board);
         wheels.FireButton.SubscribeOnButtonClick((int _) => Fire());
-        var size = Math.Max(AimShare * view.CellSide, 50) * Vec2.One;
+        var size = AimShare * view.CellSide * Vec2.One;
         aim = TaskUtils.CreateSpriteFromCollection("aim", Object, size, SeaBoardView.Collection, "aim").Object.Add<ItemAnim>();
         aim.Object.Add<BoxCollider>().Size = view.CellSide * Vec2.One;
         aim.Object.LocalPosition = new(0, 0, AimDepth);

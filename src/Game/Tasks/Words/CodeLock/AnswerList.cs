@@ -7,6 +7,7 @@ namespace Quendrix.TaskScripts;
 sealed class AnswerList
 {
     const float UsualFontSize = 30;
+    const string OpenColor = "#5A342255";
 
     readonly IQenText label;
     readonly ScrollingHelper scroller;
@@ -28,11 +29,14 @@ sealed class AnswerList
         scroller.SetScrollController(content, view, DirectionMode.Vertical, view, isSetMasks: true);
     }
 
+    /// <param name="toEnd">Scrolls down to the last answer.</param>
     public void Show(string text, bool toEnd)
     {
-        label.text = text;
+        label.text = string.Join('\n', text.Split('\n').Reverse().SkipWhile(line => line.EndsWith(LockPuzzle.OpenLine)).Reverse());
+        float answersHeight = label.preferredHeight;
+        label.text = text.Replace(LockPuzzle.OpenLine, $"{UTextCreate.ColorOpenTag}{OpenColor}>{LockPuzzle.OpenLine}{UTextCreate.ColorCloseTag}");
         scroller.UpdateContentSize(view.WithY(label.preferredHeight));
-        if (toEnd) scroller.Position = new(0, Math.Max(label.preferredHeight - view.Y, 0));
+        if (toEnd) scroller.Position = new(0, Math.Max(answersHeight - view.Y, 0));
     }
 
     public void Update()

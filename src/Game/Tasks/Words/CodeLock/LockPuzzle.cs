@@ -13,6 +13,9 @@ public sealed class LockPuzzle
     const string Blank = " ";
     const int FewestSymbols = 4;
 
+    /// <summary>Stands in the list for an answer that is still to be found.</summary>
+    public const string OpenLine = "________________";
+
     readonly string[][] lines, answers;
     readonly List<int> found = [];
     readonly int needed;
@@ -65,13 +68,14 @@ public sealed class LockPuzzle
         return Answer(answer);
     }
 
-    /// <summary>The numbered list of the answers found.</summary>
+    /// <summary>The numbered list of the answers found, with a line for each that is still needed.</summary>
     /// <param name="keepOrder">Each answer has its own number from the start.</param>
     public string ListText(bool keepOrder)
     {
-        string[] entries = [.. keepOrder ? answers.Select((_, i) => found.Contains(i) ? Answer(i) : "") : found.Select(Answer)];
+        string[] entries = [.. keepOrder ? answers.Select((_, i) => found.Contains(i) ? Answer(i) : OpenLine)
+            : found.Select(Answer).Concat(Enumerable.Repeat(OpenLine, Math.Max(needed - found.Count, 0)))];
         if (answers.Length == 1) return string.Concat(entries);
-        return string.Join('\n', entries.Select((entry, i) => $"{i + 1}: {entry}{(entry == "" ? "" : i == entries.Length - 1 ? "." : ";")}"));
+        return string.Join('\n', entries.Select((entry, i) => $"{i + 1}: {entry}{(entry == OpenLine ? "" : i == entries.Length - 1 ? "." : ";")}"));
     }
 
     /// <summary>The shuffled symbols of each wheel; the id of a symbol is its line. The first two wheels never begin on one line.</summary>
