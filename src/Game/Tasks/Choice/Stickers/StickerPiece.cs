@@ -33,7 +33,7 @@ public sealed class StickerPiece : Behaviour
     public void PlaceOn(StickerPhScript placeholder)
     {
         Object.KillTweens();
-        Object.MoveTo(placeholder.StickerPosition + new Vec3(0, 0, PlacedDepth), SnapSeconds);
+        Object.MoveTo(placeholder.middle + new Vec3(0, 0, PlacedDepth), SnapSeconds);
         Object.ScaleTo(placeholder.height / height, HomeSeconds).Ease(Ease.OutBack, overshoot: 5);
         ShowBlank(true);
     }

@@ -6,6 +6,9 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskMatchStickersScript
 {
     const int MostInOneColumn = 5;
+    /// <summary>The air around a figure may reach beyond its cell. Its sticker is smaller: a baby beside its mother.</summary>
+    const float OwnerShare = 1.08f, StickerShare = 0.7f;
+
     const float CellDepth = -1, PlaceholderDepth = -2, BlankDepth = -1, StickerDepth = -5;
 
     static readonly Vec2 largestCell = new(600, 220), largestSticker = new(190, 190), largestPiece = new(300, 210);
@@ -24,22 +27,18 @@ public sealed partial class TaskMatchStickersScript
         ItemCard.EvenOutFonts(cells);
     }
 
-    /// <summary>A cell holds a picture in its middle, or an empty frame with a text beside it.</summary>
+    /// <summary>A cell has an empty frame for the sticker. Right of it stands a text, or left of it a picture, larger than the sticker.</summary>
     StickerPhScript FillCell(SceneObject cell, Vec2 size, string text, Picture? picture, Color ink)
     {
-        float side = Math.Min(size.Y - 2 * padding, 0.42f * size.X), x = IsImagesView ? 0 : (side - size.X) / 2 + 1.3f * padding;
-        var square = new Vec2(side, side);
+        float owner = IsImagesView ? Math.Min(OwnerShare * size.Y, 0.55f * size.X) : 0;
+        float side = IsImagesView ? StickerShare * owner : Math.Min(size.Y - 2 * padding, 0.42f * size.X);
+        float x = IsImagesView ? (owner + padding) / 2 : (side - size.X) / 2 + 1.3f * padding;
         var placeholder = new SceneObject("Placeholder", cell) { LocalPosition = new(x, 2, PlaceholderDepth) };
-        if (IsImagesView) ItemCard.Fill(placeholder, Rect.FromCenter(Vec2.Zero, square), picture, picture ? "" : text, ink);
-        else
-        {
-            Sprite.Create("frame", placeholder, Assets.Picture("Textures/stickers-placeholder")).Size = square;
-            var textRoom = Rect.FromEdges(x + side / 2 + padding, -side / 2, size.X / 2 - padding, side / 2);
-            ItemCard.Fill(cell, textRoom, null, text, ink);
-        }
-        var script = AddPlaceholder(placeholder, Rect.FromCenter(cell.Position, size), side);
-        script.shift = IsImagesView ? (side + padding) / 2 : 0;
-        return script;
+        Sprite.Create("frame", placeholder, Assets.Picture("Textures/stickers-placeholder")).Size = new(side, side);
+        var room = IsImagesView ? Rect.FromCenter(new(-(side + padding) / 2, 2), new(owner, owner))
+            : Rect.FromEdges(x + side / 2 + padding, -side / 2, size.X / 2 - padding, side / 2);
+        ItemCard.Fill(cell, room, picture, picture ? "" : text, ink);
+        return AddPlaceholder(placeholder, Rect.FromCenter(cell.Position, size), side);
     }
 
     static StickerPhScript AddPlaceholder(SceneObject placeholder, Rect target, float height)

@@ -66,7 +66,6 @@ public sealed partial class TaskMatchStickersScript : TaskScript
         if (Touched?.Get<StickerPiece>() is not { } sticker) return;
         held = Array.IndexOf(stickers, sticker);
         sticker.PickUp(phScripts[0].height);
-        if (board.PlaceOf(held) is not StickerBoard.None and var place) phScripts[place].MakeRoom(false);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
     }
 
@@ -104,7 +103,6 @@ public sealed partial class TaskMatchStickersScript : TaskScript
             return;
         }
         stickers[sticker].PlaceOn(phScripts[place]);
-        phScripts[place].MakeRoom(true);
         if (IsPuzzleView) stickers[sticker].Object.Get<BoxCollider>()!.Enabled = false;
     }
 
