@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>Pictures that the child draws by joining their dots in order.</summary>
 public sealed class TaskDrawByDotsScript : PictureSlidesScript
 {
-    const float HandSeconds = 0.35f;
+    const float HandSeconds = 0.35f, SceneryAlpha = 0.35f, SceneryCorner = 12;
 
     readonly List<DotBoard> boards = [];
 
@@ -35,14 +35,15 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
             }
         });
         if (pictures.Length == 0) QuitWith("Create SVG object ERROR: " + problem);
-        else Show(pictures);
+        else LoadPicture(BackgroundImageScript.PathOf(task.backgroundImage, task.lesson), scenery => Show(pictures, scenery));
     }
 
-    void Show(DotPicture[] pictures)
+    void Show(DotPicture[] pictures, Picture? scenery)
     {
         foreach (var (picture, image) in pictures.Zip(task.images))
         {
             boards.Add(DotBoard.Create(picture, RoomSize, dotByDot: task.drawingOnly));
+            if (scenery) AddScenery(boards[^1].Object, scenery);
             AddSlide(image, boards[^1].Object, RoomSize);
         }
         LoadResult();
@@ -51,6 +52,14 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
         ShowFinished(CompleteCount);
         // A result that was saved between the last line and its check.
         if (CompleteCount == boards.Count && currStatus != TaskResult.Status.Done) NotifyOnNewAnswerGiven(true, isResultLoading: true);
+    }
+
+    /// <summary>The page begins with the lesson's scenery, so faint that dots and lines stand out.</summary>
+    void AddScenery(SceneObject board, Picture picture)
+    {
+        var quad = MeshVisual.Create("scenery", board, Mesh.Quad(RoomSize, SceneryCorner / Math.Min(RoomSize.X, RoomSize.Y)), picture);
+        quad.CropToFill();
+        (quad.Color, quad.Object.LocalPosition) = (Color.White.WithAlpha(SceneryAlpha), new(0, 0, 0.5f));
     }
 
     int CompleteCount => boards.Count(board => board.Progress.IsComplete);

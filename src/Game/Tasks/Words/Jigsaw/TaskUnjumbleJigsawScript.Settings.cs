@@ -23,7 +23,8 @@ public sealed partial class TaskUnjumbleJigsawScript
 
     void ReadSettings()
     {
-        jigsawImage.Enabled = showHelperImage = Settings.HasFlag(flags[HelperImage]);
+        // The partner edition has no button for these settings, and its children are the youngest.
+        jigsawImage.Enabled = showHelperImage = AppConfig.flavor == AppConfig.Flavor.Vornelia || Settings.HasFlag(flags[HelperImage]);
         snapToImage = showHelperImage && Settings.HasFlag(flags[Snap]);
         enableRotation = MayTurn && Settings.HasFlag(flags[TileRotation]);
     }
