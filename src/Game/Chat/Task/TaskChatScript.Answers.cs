@@ -13,8 +13,6 @@ public sealed partial class TaskChatScript
     /// <summary>Where nothing was asked, a single letter is no answer yet.</summary>
     const int ShortestMessage = 2;
 
-    static readonly Color multiQuestionColor = Color.Parse("9D5188");
-
     List<AQuestion> questions = [];
     ChooseItem[] chooseItems = [];
     Sequence? nextQuestion, testAnswers;

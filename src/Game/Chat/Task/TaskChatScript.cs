@@ -44,10 +44,11 @@ public sealed partial class TaskChatScript : TaskScript
         }
         isCanAnimHelper = false;
         ReadQuestions();
-        LoadPictures([task.lesson.iconPath, .. chooseItems.Select(item => item.ImagePath)], pictures =>
+        LoadPictures([task.lesson.iconPath, task.talkerPath, .. chooseItems.Select(item => item.ImagePath)], pictures =>
         {
-            chooseItems = [.. chooseItems.Select((item, i) => item with { Picture = pictures[i + 1] })];
+            chooseItems = [.. chooseItems.Select((item, i) => item with { Picture = pictures[i + 2] })];
             CreateWindow(pictures[0]);
+            (chat.isTask, chat.talker) = (true, pictures[1]);
             if (DBChat.IsAvailable) DBChat.GetCloudUser(user => OpenChat(user, pictures[0]));
             else OpenChat(null, pictures[0]);
             SetTask();
@@ -128,8 +129,9 @@ public sealed partial class TaskChatScript : TaskScript
     ChatMessage? Show(DBMessage message)
     {
         var row = chat.OnNewDBMessageHandler(message);
-        if (chatType == ChatType.InputText && questions.Any(asked => message.Says(asked.question)))
-            row?.MessageColor = (task.areas.LastOrDefault()?.itemsBgColor ?? Color.Clear).Or(multiQuestionColor);
+        if (chatType == ChatType.InputText && questions.Any(asked => message.Says(asked.question))
+            && task.areas.LastOrDefault()?.itemsBgColor is { A: > 0 } own)
+            row?.MessageColor = own;
         return row;
     }
 

@@ -72,6 +72,12 @@ public sealed partial class ChatMessage : QuendrixController
         return row;
     }
 
+    public void HideDate()
+    {
+        foreach (var part in Object.Children.ToArray()) part.Destroy();
+        Size = Vec2.Zero;
+    }
+
     public void UndoEdit()
     {
         if (beforeEdit.Text is null) return;

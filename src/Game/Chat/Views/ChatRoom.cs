@@ -19,6 +19,10 @@ public sealed partial class ChatRoom : ChatView
     /// <summary>The sender whose messages stand on the right.</summary>
     public string ownId = DBChat.currentUser?.Id ?? TaskChatResult.Self;
 
+    /// <summary>The messages of a task are paler and tell no time; those of others show this face, where there is one.</summary>
+    public bool isTask;
+    public Picture? talker;
+
     /// <summary>Told of a row that the user deletes.</summary>
     public Action<DBMessage>? OnRemoveMessage;
 
@@ -103,10 +107,17 @@ public sealed partial class ChatRoom : ChatView
         if (m.type == DBMessage.MessageType.Media || !Enum.IsDefined(m.type) || m.Id is null || GetMessage(m.Id) is not null) return null;
         needsRestack = true;
         var direction = m.from == ownId ? ChatMessage.Direction.Out : ChatMessage.Direction.In;
-        return ChatMessage.CreateMessage(Content, m, direction, ChatSize.X, OnMessageClick, onResized: () => needsRestack = true);
+        var row = ChatMessage.CreateMessage(Content, m, direction, ChatSize.X, OnMessageClick, onResized: () => needsRestack = true);
+        if (isTask) row.ShowAsTask(direction == ChatMessage.Direction.In ? talker : null);
+        return row;
     }
 
-    ChatMessage CreateDate(DBMessage first) => ChatMessage.CreateUtilityBubble(Content, first, ChatSize.X);
+    ChatMessage CreateDate(DBMessage first)
+    {
+        var date = ChatMessage.CreateUtilityBubble(Content, first, ChatSize.X);
+        if (isTask) date.HideDate();
+        return date;
+    }
 
     /// <summary>Places all rows. A short feed stands at the bottom of the view; the scroll position keeps its distance from the end.</summary>
     void Restack()

@@ -35,6 +35,9 @@ public partial class Task
 
     // Read from the keys that every task may have.
     public string title = "", subtitle = "", thumbnailTitle = "", thumbnailPath = "";
+
+    /// <summary>The face of who speaks in a chat-style task.</summary>
+    public string talkerPath = "";
     public string[] tags = [];
     public int fontSizeFromHeight = 3;
     /// <summary>A bonus task.</summary>
@@ -86,6 +89,7 @@ public partial class Task
         if (!data.IsGiven()) return;
         thumbnailTitle = data["thumbnail_title"].AsPrepared();
         thumbnailPath = PicturePath(data["thumbnail"]["raster"]);
+        talkerPath = PicturePath(data["talker"]);
         title = data["title"].AsPrepared();
         subtitle = data["subtitle"].AsPrepared();
         if (subtitle != "") title += $" [{subtitle}]";
