@@ -52,7 +52,7 @@ public sealed partial class TransitionScreen
             result.selectedThumbStarsCount = result.selectedAnswCount;
         LessonResult.currentLessonResult?.SaveToLocal();
         screen.SetPause(true);
-        if (screen.taskMessageBox && screen.taskMessageBox.IsShown) screen.taskMessageBox.HideInstance();
+        screen.StopShowHintWithDelay();
     }
 
     IEnumerator<Wait> Resume(TaskScript screen, bool isSolved)

@@ -82,7 +82,7 @@ public partial class TaskScript
         panel.ShowPanel(0.5f);
         HideBiblePanel(0.5f);
         frwButtonTScript?.SetCircleTimer(isFail ? DELAY_TILL_FWD_SHORT : 0, isDoBtnPingPong: !isFail);
-        if (taskMessageBox && taskMessageBox.IsShown) taskMessageBox.HideInstance();
+        StopShowHintWithDelay();
     }
 
     protected virtual void OnDonePanelHidden() { }

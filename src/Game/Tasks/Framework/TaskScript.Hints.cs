@@ -20,6 +20,7 @@ public partial class TaskScript
     protected float panelHeightMin = 11 * padding;
 
     Sequence? hintSequence;
+    PuppyHint? puppyHint;
 
     public string HintText => hintText;
     public string BibleHintText => bibleHintText;
@@ -47,7 +48,23 @@ public partial class TaskScript
         if (Settings.isAutoTest || forceHintHide || hintText == "" || currentTask is not { } task || IsHandDueOnStart(isCounted: false)) return;
         bool isDue = task.isForceShowHintOnStart || Task.isShowHandOrHintByTaskView(task.TaskTypeView, forHint: true, isSave: true);
         if (isDue && currStatus == Status.Opened)
-            ShowHint(new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + padding), delay: 1, hiddeDelay: 2.5f, hideIfShown: false);
+            hintSequence = StartSequence(SayHint(delay: 1, seconds: 2.5f));
+    }
+
+    IEnumerator<Wait> SayHint(float delay, float seconds)
+    {
+        yield return Wait.Seconds(delay);
+        if (NaviPanel.IsOpen || DonePanel.IsFullyShown) yield break;
+        puppyHint = PuppyHint.Show(Object, hintText);
+        yield return Wait.Seconds(seconds);
+        HidePuppyHint();
+        ShowFirstHelpEffect(0);
+    }
+
+    void HidePuppyHint()
+    {
+        if (puppyHint) puppyHint.Hide();
+        puppyHint = null;
     }
 
     /// <summary>Slides the text hint in.</summary>
@@ -61,6 +78,7 @@ public partial class TaskScript
             return;
         }
         hintSequence?.Stop();
+        HidePuppyHint();
         if (taskMessageBox) taskMessageBox.Object.Destroy();
         hintSequence = StartSequence(ShowHintWithDelay(delay, startPos, endPos, hiddeDelay));
     }
@@ -68,6 +86,7 @@ public partial class TaskScript
     public void StopShowHintWithDelay()
     {
         hintSequence?.Stop();
+        HidePuppyHint();
         if (taskMessageBox) taskMessageBox.HideInstance();
     }
 
