@@ -1,16 +1,21 @@
 namespace Quendrix;
 
-/// <summary>Two arrows at the left edge of the home screen that scroll to the group before and after.</summary>
+/// <summary>Two arrows below the lessons of the home screen, which scroll to the group before and after. The list fades out behind them.</summary>
 public class GroupArrows : QuendrixController
 {
-    const float Side = 46, PosZ = -130;
+    /// <summary>The room below the list that is theirs.</summary>
+    public const float Height = 70;
+
+    const float Side = 60, PosZ = -130, FadeHeight = 1.6f * Height;
 
     LessonList list = null!;
 
-    public static void Create(SceneObject parent, LessonList list)
+    /// <param name="bottom">The height of the bar below them.</param>
+    public static void Create(SceneObject parent, LessonList list, float bottom)
     {
         var arrows = new SceneObject("GroupArrows", parent).Add<GroupArrows>();
-        arrows.Object.LocalPosition = new(Side / 2 + 2 - ScreenWidth / 2, 0, PosZ);
+        arrows.Object.LocalPosition = new(0, bottom + Height / 2 - ScreenHeight / 2, PosZ);
+        ListFade.Create(arrows.Object, new(ScreenWidth, FadeHeight), ColorUtils.CreamLight, new(0, (FadeHeight - Height) / 2, 1));
         arrows.list = list;
         arrows.AddArrow("GroupBefore", 1);
         arrows.AddArrow("GroupAfter", -1);
@@ -19,7 +24,7 @@ public class GroupArrows : QuendrixController
     /// <param name="up">1 or -1.</param>
     void AddArrow(string name, int up)
     {
-        var button = ButtonS_UI.CreateButtonS(Object, new(0, up * 0.6f * Side, 0), ButtonTypes.Up, new Vec2(Side, Side), ButtonColors.Yellow);
+        var button = ButtonS_UI.CreateButtonS(Object, new(-up * 0.6f * Side, 0, 0), ButtonTypes.Up, new Vec2(Side, Side), ButtonColors.Yellow);
         button.IconSprite!.FlipY = up < 0;
         button.Named(name, () => Scroll(up));
     }

@@ -58,15 +58,16 @@ public partial class HomeScene
     LessonList AddList(ListPlan.Group[] groups)
     {
         var tools = Tools().ToArray();
+        bool hasArrows = AppConfig.EnableHomeNaviGroupBtns && !Features.HasFlag("disableHomeNaviGroupBtns") && groups.Length > 1;
+        float below = BarHeight + (hasArrows ? GroupArrows.Height : 0);
         float above = TopHeight + (tools.Length > 0 ? ToolHeight + padding : 0) + padding;
         ListPlan plan = AppConfig.isAdventureMode
-            ? new PathPlan(groups, ScreenWidth, BarHeight)
-            : new GridPlan(groups, ScreenWidth, above, BarHeight + padding);
+            ? new PathPlan(groups, ScreenWidth, below)
+            : new GridPlan(groups, ScreenWidth, above, below + padding);
         if (tools.Length > 0) plan.Parts.Add(new(0, -above, part => AddTools(part, tools)));
         var list = LessonList.Create(content!, new(0, ScreenHeight / 2, ListPosZ), new(ScreenWidth, ScreenHeight), plan,
-            (TopHeight, BarHeight));
-        if (AppConfig.EnableHomeNaviGroupBtns && !Features.HasFlag("disableHomeNaviGroupBtns") && groups.Length > 1)
-            GroupArrows.Create(content!, list);
+            (TopHeight, below));
+        if (hasArrows) GroupArrows.Create(content!, list, BarHeight);
         return list;
     }
 
