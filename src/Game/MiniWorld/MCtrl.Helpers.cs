@@ -24,7 +24,7 @@ public partial class MCtrl
         var flyer = new SceneObject("oScoreFly", parentTrf);
         var box = new Vec2(ScreenWidth - 2 * padding, height == -1 ? 3 * padding : height);
         var label = CreateText(flyer, "Text", box, 2, 10, color.Or(flyColor), text);
-        label.SetOutline(QuendrixController.defaultBlackColor);
+        label.SetOutline(ColorUtils.Ink);
         flyer.Position = pos.WithZ(AboveLevelZ);
         flyer.MoveTo(Axis.Y, pos.Y + 0.6f * ScreenHeight, 1.9f).Ease(Ease.Linear);
         label.gameObj.Get<Label>()!.ColorTo(flyColor.WithAlpha(0), 2).Delay(0.5f).Then(flyer.Destroy);

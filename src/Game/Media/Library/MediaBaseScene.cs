@@ -7,7 +7,7 @@ namespace Quendrix;
 /// <summary>The base of the screens for songs, audio stories and videos: a column of cards, and a row of buttons below it.</summary>
 public abstract partial class MediaBaseScene : TaskScript
 {
-    const float ScreenDepth = -10, ButtonSide = 68, WidestRow = 560;
+    const float ScreenDepth = -10, ButtonSide = 68, WidestRow = 560, FadeHeight = 90, FadeDepth = -100;
 
     /// <summary>The room above a card for its title, and the distance of two cards, in card sides.</summary>
     const float TitleRoom = 0.33f, CardPitch = 1.44f;
@@ -105,7 +105,7 @@ public abstract partial class MediaBaseScene : TaskScript
             icon.OnShareClick = () => Share(icon);
             mediaList.Add(icon);
         }
-        scroller = column.Add<ScrollingHelper>().SetScrollController(content, new(view.X, side * CardPitch * answers.Length),
+        scroller = column.Add<ScrollingHelper>().SetScrollController(content, new(view.X, side * CardPitch * answers.Length + FadeHeight / 2),
             DirectionMode.Vertical, view, isSetMasks: true, contentAreaExtension: padding, isBotProtect: true, isTopProtect: true);
     }
 
@@ -155,6 +155,9 @@ public abstract partial class MediaBaseScene : TaskScript
         forceHintHide = forceNotToPlayVoiceover = true;
         base.RunTask(false);
         _NavigationBar?.SetVisible(false);
+        if (oWorkArea && !Object.Find("ListFade"))
+            BackgroundImageScript.FadeOver(Object, Rect.FromCenter(
+                new(0, oWorkArea.Position.Y + (FadeHeight - TaskUtils.GetAreaSize(oWorkArea).Y) / 2), new(ScreenWidth, FadeHeight)), FadeDepth);
         HomeScene.ShowCounters(true);
     }
 

@@ -9,6 +9,7 @@ public sealed partial class MediaIcon
     ButtonS_UI statusButton = null!;
     CircleTimerScript ring = null!;
     bool counterUpdated;
+    float playX;
 
     public StatusA Status
     {
@@ -36,10 +37,12 @@ public sealed partial class MediaIcon
             .Named("Status", () => OnClick?.Invoke());
         ring = statusButton.AttachTimer(color: QuendrixColors.Yellow);
         bool canWind = !Features.HasFlag("disableAudioRewind");
-        Add("Replay", ButtonTypes.Replay, canWind ? -160 : -86, () => OnReplayClick?.Invoke());
+        // The row is centred as a whole, and so the play button makes way.
+        playX = canWind ? 37 : 43;
+        Add("Replay", ButtonTypes.Replay, canWind ? -123 : -43, () => OnReplayClick?.Invoke());
         if (!canWind) return;
-        Add("RewindDown", ButtonTypes.RewindBack, -86, () => OnRewindClick?.Invoke(-1));
-        Add("RewindUp", ButtonTypes.Rewind, 86, () => OnRewindClick?.Invoke(1));
+        Add("RewindDown", ButtonTypes.RewindBack, -49, () => OnRewindClick?.Invoke(-1));
+        Add("RewindUp", ButtonTypes.Rewind, 123, () => OnRewindClick?.Invoke(1));
 
         void Add(string name, ButtonTypes type, float x, Action press)
         {
@@ -51,6 +54,7 @@ public sealed partial class MediaIcon
 
     void UnfoldPlayControl(bool unfold)
     {
+        statusButton.Object.MoveLocallyTo(Axis.X, unfold ? playX : 0, UnfoldSeconds);
         foreach (var (button, x) in controls)
         {
             button.Active |= unfold;

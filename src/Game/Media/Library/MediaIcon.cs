@@ -10,6 +10,9 @@ public sealed partial class MediaIcon : QuendrixController
 
     const float Corner = Side / 2 - 14;
 
+    /// <summary>The ground of the sparkles on what was not heard yet.</summary>
+    static readonly Color newColor = Color.Parse("8A74CF");
+
     /// <summary>The name under which the card is stored in the result.</summary>
     public string id = "";
     public string mediaPath = "";
@@ -106,8 +109,9 @@ public sealed partial class MediaIcon : QuendrixController
     {
         counter = Disc("Counter", Object, 56, ColorUtils.SunYellow, new(Corner, Corner, -1));
         playsCounter = UTextCreate.CreateFitted(counter, "CounterText", "", new(44, 36), new(0, 0, -0.1f), 28, style: FontStyle.Bold);
-        unlistenedMarker = Disc("UnlistenedMarker", Object, 48, Color.White, new(Corner, Corner, -1));
-        Disc("UnlistenedMarkerColor", unlistenedMarker, 34, ColorUtils.quendrixColors[QuendrixColors.Red], new(0, 0, -0.1f));
+        unlistenedMarker = Disc("UnlistenedMarker", Object, 56, Color.White, new(Corner, Corner, -1));
+        var stars = Sprite.Create("new", Disc("ground", unlistenedMarker, 46, newColor, new(0, 0, -0.1f)), UiSprites.Icons, "newIcon");
+        (stars.Size, stars.Object.LocalPosition) = (new(44, 44), new(0, 0, -0.1f));
 
         priceLabel = PriceLabel.Init(Object, new(140, 0), price);
         priceLabel.Object.LocalPosition = new(Corner - 80, Corner - 28, -1);

@@ -19,7 +19,7 @@ public static class ScoreFly
         var number = UTextCreate.CreateFitted(fly, "Text", text, new(ScreenWidth - 2 * padding, height), Vec3.Zero, maxSize: 50,
             color == default ? lightYellow : color, FontStyle.Bold, minSize: 15);
         number.EnableCanvas = isCanvas;
-        number.SetOutline(ColorUtils.quendrixColors[QuendrixColors.Black]);
+        number.SetOutline(ColorUtils.Ink);
 
         float side = 0.8f * height, halfText = number.preferredWidth / 2;
         var diamond = TaskUtils.CreateSpriteFromCollection("dim", fly, new(side, side), spriteName: "score-diamond");

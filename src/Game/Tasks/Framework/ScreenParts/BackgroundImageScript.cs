@@ -97,6 +97,12 @@ public sealed class BackgroundImageScript : QuendrixController
         strip.Object.LocalPosition = new(0, pictureTop - overlap + height / 2, StripDepth);
     }
 
+    /// <summary>Lets what scrolls behind this strip of the screen fade into the picture.</summary>
+    public static void FadeOver(SceneObject parent, Rect strip, float z)
+    {
+        if (isSceneObject?.Find("background")?.Get<MeshVisual>() is { Picture: not null } picture) ListFade.Create(parent, strip, picture, z);
+    }
+
     void Finish()
     {
         isBgTextureLoaded = true;

@@ -49,6 +49,8 @@ public class LanguageStarsPanel : QuendrixController
 
     protected override void OnFrame() => scrolling?.UpdateScrolling();
 
+    public static int RowCount => Rows().Count;
+
     static List<(string Key, int Stars)> Rows()
     {
         var others = Localization.GetAvailableLangShortCodes().Union(Scores.langScoresList.Keys).Where(language => language != Settings.Language);

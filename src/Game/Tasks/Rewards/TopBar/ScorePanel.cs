@@ -78,11 +78,15 @@ public abstract partial class ScorePanel : QuendrixController
 
     void ShowTotal() => SetScoreText(Total);
 
+    protected void PulseIcon()
+    {
+        if (iconPulse is not { IsRunning: true }) iconPulse = icon.ScaleTo(1.3f, 0.15f).Repeat(Loop.ThereAndBack, 2);
+    }
+
     /// <summary>One frame's step towards the real score: quick over long ways and over the last bit.</summary>
     void Count(float seconds)
     {
-        if (iconPulse is not { IsRunning: true } && CurrentVisibilityMode != NEVER_VISIBLE)
-            iconPulse = icon.ScaleTo(1.3f, 0.15f).Repeat(Loop.ThereAndBack, 2);
+        if (CurrentVisibilityMode != NEVER_VISIBLE) PulseIcon();
         float way = actualScore - ScoreShownInScorePanel, speed = Math.Abs(way) is > 20 or < 0.63f ? 7 : 3;
         ScoreShownInScorePanel += way * Math.Min(seconds * 0.7f * speed, 1);
         if (Math.Abs(actualScore - ScoreShownInScorePanel) < 0.49f) ScoreShownInScorePanel = actualScore;

@@ -59,11 +59,12 @@ public class StarScorePanel : ScorePanel
         languages = LanguageStarsPanel.Create(this);
     }
 
-    /// <summary>Opens the list of languages, or closes it when it is open.</summary>
+    /// <summary>Opens the list of languages, or closes it when it is open. Where it would only repeat the counter, the star jumps.</summary>
     /// <param name="autoHide">It closes again by itself.</param>
     public void SwitchScoreLangPanel(bool forceHide = false, bool autoHide = false)
     {
         if (languages && (forceHide || languages.IsShown && !languages.IsSliding)) languages.Hide();
+        else if (!forceHide && LanguageStarsPanel.RowCount < 2) PulseIcon();
         else if (!forceHide && !(languages && languages.IsSliding))
         {
             CreateScoreLangPanel();
