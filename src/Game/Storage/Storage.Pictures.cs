@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quendrix;
 
 /// <summary>Pictures: those of lessons are files, and paths that end with ".asset" name built-in ones.</summary>
@@ -61,6 +63,25 @@ public static partial class Storage
                 if (--missing == 0) callback(pictures);
             }
         }
+    }
+
+    /// <summary>
+    /// A picture whose address ends in a time stamp. The stored one is shown at once; when its stamp is another one, a second
+    /// call follows with the new picture.
+    /// </summary>
+    public static void GetStampedTexture(string url, TextureCallback callback)
+    {
+        string path = GetPathFromUrl(GetPathWoTs(url)), stamp = url[GetPathWoTs(url).Length..], key = "stamp of " + path;
+        bool isHere = IsTexturePath(path) || IsOnDevice(path);
+        if (isHere) GetTexture(path, callback, diskAsync: true);
+        if (isHere && (stamp == "" || stamp == Installation.Preferences.GetText(key))) return;
+        ulong.TryParse(stamp.Split('=')[^1], CultureInfo.InvariantCulture, out ulong ts);
+        GetTextureFromWeb(path, ts, 0, picture =>
+        {
+            if (picture is not { Size.X: > 1 }) return;
+            Installation.Preferences.SetText(key, stamp);
+            callback(picture);
+        });
     }
 
     static bool IsOnDevice(string path) => !IsTexturePath(path) && !Settings.LoadAllFromWeb && FileExists(path);

@@ -101,6 +101,23 @@ public class LessonIconTests : HomeTest
     }
 
     [Fact]
+    public void An_icon_on_a_slow_line_comes_small_first()
+    {
+        const string icons = "/lessons/icons/level1/raster";
+        using var lessons = new LessonServer();
+        foreach (int size in (int[])[128, 512]) lessons.Offer($"{icons}/{size}/77.png", Texture.Solid(new(0, 1, 0), size, size).ToPng());
+        lessons.Change("/api/vornelia/v6/lessons/en-gb/level1.json", catalogue =>
+        {
+            foreach (var (_, entries) in catalogue.Members.Where(member => member.Key.StartsWith("lessons")))
+                foreach (var entry in entries.Items.Where(entry => entry["number"].AsInt() == 2)) entry["icon"]["raster"] = "77.png";
+        });
+        lessons.Server.Fail("*/512/77.png", Testing.Trouble.Slow);
+        Open(lessons.Settings);
+        StartGame();
+        foreach (int size in (int[])[128, 512]) UntilReally(() => Icon(2).Picture.Picture?.Size.X == size);
+    }
+
+    [Fact]
     public void A_damaged_lesson_of_the_game_itself_says_so_and_keeps_no_other_away()
     {
         string folder = CreateFolder(), archives = Path.Combine(folder, "Preloaded/lessons/images/raster/1/1024");
@@ -137,6 +154,28 @@ public class LessonIconTests : HomeTest
         Shot("group-pattern");
         Tap(Icon(1).Object);
         Assert.Equal(1, OpenLesson);
+    }
+
+    [Fact]
+    public void The_pattern_behind_a_group_is_fetched_again_only_when_its_stamp_changes()
+    {
+        const string path = "/lessons/lesson_tags/waves.png";
+        using var lessons = new LessonServer();
+        Open(lessons.Settings.Replace("{ \"hosts\"", "{ \"edition\": \"main\", \"hosts\""));
+        foreach (var (stamp, width, isOffline) in ((int, int, bool)[])[(5, 64, false), (5, 64, false), (6, 32, false), (6, 32, true), (7, 32, true)])
+        {
+            lessons.Offer(path, Texture.Solid(new(0, 0, 1), width, width).ToPng());
+            lessons.Server.Fail(path, isOffline ? Testing.Trouble.NotFound : Testing.Trouble.None);
+            StartGame();
+            Lesson.tagsProp[0].bgTexUrl = $"{path}?file_ts={stamp}";
+            HomeScene.RefreshIconsUponLevelChanged();
+            UntilReally(() => Scene.Find("Pattern")?.Get<MeshVisual>()?.Picture?.Size.X == width);
+            GameLoop.TellQuit();
+            NewProcess();
+            Open(File.ReadAllText(SettingsFile));
+        }
+        Assert.Equal(["?file_ts=5", "?file_ts=6", "?file_ts=7"],
+            lessons.Server.Requests.Where(request => request.Path == path).Select(request => request.Query));
     }
 
     [Fact]

@@ -49,15 +49,17 @@ public class GridPlan : ListPlan
         var heading = new SceneObject("Heading", part) { LocalPosition = new(0, top - HeadingHeight / 2 - 6, 0) };
         AddHeading(heading, group, width - 80);
         if (tag.bgTexUrl == "") return;
-        Storage.GetTexture(Storage.GetPathFromUrl(tag.bgTexUrl), picture =>
+        Storage.GetStampedTexture(tag.bgTexUrl, picture =>
         {
             if (!part || picture is not { Size.X: > 1 }) return;
+            part.Find("Pattern")?.Destroy();
+            heading.Find("Plate")?.Destroy();
             var pattern = MeshVisual.Create("Pattern", part, Mesh.Quad(size - new Vec2(24, 24)), picture);
             pattern.Object.LocalPosition = panel.LocalPosition.WithZ(PatternPosZ);
             pattern.Repeats = true;
             pattern.PictureScale = new Vec2(1, size.Y / size.X * picture.Size.X / picture.Size.Y) * tag.bgTexTiling;
             UiSprites.CreateRounded("Plate", heading, "panelCircle", new(width - 48, HeadingHeight - 18), Color.White, corner: 24)
                 .Object.LocalPosition = new(0, -2, PlatePosZ);
-        }, diskAsync: true);
+        });
     }
 }

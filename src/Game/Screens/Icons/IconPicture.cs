@@ -13,6 +13,9 @@ public class IconPicture : Behaviour
     Color tint = Color.White;
     float secondsEmpty;
 
+    /// <summary>To be fetched again in the next frame.</summary>
+    string pathToRetry = "";
+
     /// <summary>Null until it has arrived.</summary>
     public Picture? Picture => quad.Picture;
 
@@ -53,14 +56,24 @@ public class IconPicture : Behaviour
         else if (!download) Fetch(path);
     }
 
-    void Fetch(string path)
+    void Fetch(string path, bool isRetry = false)
     {
-        download = DownloadScript.InstantiateDownload(IsInSight ? 1 : 0);
-        (download.isLessonIcon, download.lessonNum) = (true, lesson.number);
-        download.StartDownloadTextureDeduped(path, lesson.RemoteIconVersion, picture =>
+        var fetching = download = DownloadScript.InstantiateDownload(IsInSight ? 1 : 0);
+        (fetching.isLessonIcon, fetching.lessonNum) = (true, lesson.number);
+        fetching.StartDownloadTextureDeduped(path, lesson.RemoteIconVersion, picture =>
         {
-            if (Arrive(path, picture)) lesson.NeedIconUpdate = false;
+            // The file may be a smaller one than was asked for.
+            if (Arrive(LessonIconController.GetIconPathForLesson(lesson), picture)) lesson.NeedIconUpdate = false;
+            // A full-size icon took too long. Small ones are fetched from now on.
+            else if (picture is null && !isRetry && !fetching.IsSmallIcon && Backend.HasServer) pathToRetry = path;
         });
+    }
+
+    /// <summary>Shows a full-size picture in place of the small one that came before it.</summary>
+    public static void Improve(string path, Picture? picture)
+    {
+        foreach (var icon in QuendrixController.objectsTrf.GetAllBelow<IconPicture>(inactiveToo: true))
+            if (LessonIconController.GetIconPathForLesson(icon.lesson) == path) icon.Arrive(path, picture);
     }
 
     /// <summary>False for what is no picture.</summary>
@@ -84,7 +97,10 @@ public class IconPicture : Behaviour
 
     protected override void OnFrame()
     {
-        if (Picture is null && download && IsInSight) secondsEmpty += Clock.RealDelta;
+        if (Picture is null && (download || pathToRetry != "") && IsInSight) secondsEmpty += Clock.RealDelta;
+        if (pathToRetry == "") return;
+        Fetch(pathToRetry, isRetry: true);
+        pathToRetry = "";
     }
 
     protected override void OnDestroy()

@@ -31,6 +31,10 @@ public partial class LessonIconController
         if (iconOptimResolutionDnld is not [.., var path] || iconOptimResolutionDnld.Exists(DownloadScript.IsDownloadingPicture)) return;
         var download = DownloadScript.InstantiateDownload(-1);
         (download.isLessonIcon, download.forceOptResIcon) = (true, true);
-        download.StartDownloadTextureDeduped(path, 0, _ => iconOptimResolutionDnld.Remove(path));
+        download.StartDownloadTextureDeduped(path, 0, picture =>
+        {
+            iconOptimResolutionDnld.Remove(path);
+            IconPicture.Improve(path, picture);
+        });
     }
 }

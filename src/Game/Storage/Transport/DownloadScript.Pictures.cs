@@ -27,6 +27,9 @@ public sealed partial class DownloadScript
     public bool isLessonIcon, forceOptResIcon;
     public int lessonNum = -1;
 
+    /// <summary>The icon is fetched in the low resolution.</summary>
+    public bool IsSmallIcon { get; private set; }
+
     readonly List<Storage.TextureCallback> askers = [];
     string localPath = "";
     ulong fileTs;
@@ -86,7 +89,11 @@ public sealed partial class DownloadScript
         IconStatistics.iconsQueueList.Remove(lessonNum);
 
         int resolution = isNeedLowRes ? LowIconResolution : LessonIconController.LessonIconOptimalResolution;
-        if (!forceOptResIcon) url = ReplaceResolution(url, $"{resolution}", out _);
+        if (!forceOptResIcon)
+        {
+            url = ReplaceResolution(url, $"{resolution}", out _);
+            IsSmallIcon = resolution == LowIconResolution;
+        }
         if (pictures.TryGetValue(Storage.GetPathFromUrl(url), out var other) && other != this)
         {
             Join(other);
