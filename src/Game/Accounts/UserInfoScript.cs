@@ -50,10 +50,21 @@ public class UserInfoScript : WizardPage
     {
         if (!_loaded) return;
         SetButtonLgImage();
-        Title.text = Localization.Translate("AgeQuestionText");
+        WriteTexts();
         if (!AppConfig.EnableAgeSelector) mainScript.SkipWizard();
         else if (!wheel3d) SetAgeControl();
         else AnimHelper(Settings.isAutoTest ? 0.5f : 5, moveWheel: Age == 0);
+    }
+
+    protected override void OnEnable() => Localization.TextsCame += WriteTexts;
+
+    protected override void OnDisable() => Localization.TextsCame -= WriteTexts;
+
+    void WriteTexts()
+    {
+        if (!_loaded) return;
+        Title.text = Localization.Translate("AgeQuestionText");
+        cantReadPanel?.ShowNote();
     }
 
     public void SetButtonLgImage() => languageBtn.SetCustomIcon = TaskUtils.GetLangFlagTexture(Settings.Language);
@@ -80,11 +91,7 @@ public class UserInfoScript : WizardPage
     void AskLanguage(LangSelectionScene screen)
     {
         languageBtn.ResetScale();
-        screen.onSwitchLanguage = () =>
-        {
-            isLanguageChosen = true;
-            cantReadPanel?.ShowNote();
-        };
+        screen.onSwitchLanguage = () => isLanguageChosen = true;
         Object.Active = false;
     }
 

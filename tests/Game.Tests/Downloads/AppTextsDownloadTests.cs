@@ -44,17 +44,26 @@ public sealed class AppTextsDownloadTests : DownloadTest
     }
 
     [Fact]
-    public void Missing_flags_are_fetched()
+    public void Missing_flags_are_fetched_and_one_that_cannot_be_had_is_asked_for_again()
     {
+        const string languages = """
+            {"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb","flag":"flag-en-gb.png","flag_ts":7}]},
+              {"name":"it","locales":[{"name":"it-it","flag":"flag-it-it.png","flag_ts":7}]}]}
+            """;
         Offer("/lessons/flags/1024/flag-en-gb.png", "a flag");
         bool came = false;
         Localization.FlagsCame += Note;
-        Localization.UpdateLangugesJson(
-            """{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb","flag":"flag-en-gb.png","flag_ts":7}]}]}""", true);
+        Localization.UpdateLangugesJson(languages, true);
+        UntilReally(() => came);
+        Assert.Equal("a flag", Storage.ReadString("/lessons/flags/1024/flag-en-gb.png"));
+        Assert.Equal("", Installation.Preferences.GetText("flags_file_names"));
+
+        came = false;
+        Offer("/lessons/flags/1024/flag-it-it.png", "another");
+        Localization.UpdateLangugesJson(languages, true);
         UntilReally(() => came);
         Localization.FlagsCame -= Note;
-        Assert.Equal("a flag", Storage.ReadString("/lessons/flags/1024/flag-en-gb.png"));
-        Assert.Equal("flag-en-gb.png?7;", Installation.Preferences.GetText("flags_file_names"));
+        Assert.Equal("flag-en-gb.png?7;flag-it-it.png?7;", Installation.Preferences.GetText("flags_file_names"));
 
         void Note() => came = true;
     }

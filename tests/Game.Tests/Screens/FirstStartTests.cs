@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Quendrix.Tests;
 
 public class FirstStartTests : HomeTest
@@ -52,6 +54,49 @@ public class FirstStartTests : HomeTest
         Seconds(1);
         Tap("ButtonOk");
         Assert.False(HomeScene.IsHidden);
+    }
+
+    /// <summary>The texts of a language that doesn't ship with the game arrive at once, on the age page, or when the child is at home.</summary>
+    [Theory]
+    [InlineData("at once")]
+    [InlineData("age")]
+    [InlineData("home")]
+    public void The_next_questions_come_in_the_chosen_language(string arrival)
+    {
+        using var lessons = new LessonServer();
+        using var isThere = new ManualResetEventSlim(arrival == "at once");
+        string shipped = Path.Combine(AppContext.BaseDirectory, "assets/Preloaded/api/vornelia/v6");
+        foreach (string name in (string[])["languages.json", "additional_data.json"])
+            lessons.Offer($"/api/v6/{name}", File.ReadAllBytes(Path.Combine(shipped, name)));
+        lessons.Change("/api/v6/languages.json", languages => languages["languages"].Add(
+            Json.Parse("""{"name":"it","localized_full_name":"Italiano","locales":[{"name":"it-it"}]}""")));
+        lessons.Server.Reply("/media/app_files/app_texts.it-it.tsv", _ =>
+        {
+            isThere.Wait(20_000);
+            return $"language_short_id\tit\nAgeQuestionText\tQuanti anni hai?\nLevel\tLivello\nInputFeedBack\t\nTaskHasChanged\t\nFill\t{new string('x', 1000)}\n";
+        });
+        Open(lessons.Settings.Replace("{ \"hosts\"", "{ \"edition\": \"main\", \"hosts\""));
+        StartGame(skipWizard: false);
+        UntilReally(() => Sees("Italiano"));
+        Seconds(1);
+        double start = Clock.RealTime;
+        Tap("Italiano");
+        Shot($"language-chosen-{arrival}");
+        UntilReally(() => !Sees("Italiano"));
+        Assert.InRange(Clock.RealTime - start, 0.3, arrival == "at once" ? 1.5 : 3.5);
+        Assert.Equal(arrival == "at once", Sees("Quanti anni hai?"));
+
+        if (arrival == "age") isThere.Set();
+        if (arrival != "home") UntilReally(() => Sees("Quanti anni hai?"));
+        Scene.Find("wheelAiming")!.Get<WheelAiming>()!.SetPoint("9");
+        Seconds(1);
+        Tap("ButtonOk");
+        Assert.Equal(arrival == "home", Sees("Level: 3"));
+        Shot($"level-bubble-{arrival}");
+        isThere.Set();
+        UntilReally(() => Sees("Livello: 3"));
+        Tap("OK");
+        Assert.False(DifficultySelector.IsBubbleOpen);
     }
 
     [Theory]

@@ -54,6 +54,12 @@ public static partial class Localization
         return isCommon && isOwn;
     }
 
+    /// <summary>Adds the texts of another language than the current one to those that are there.</summary>
+    public static void AddTexts(string language)
+    {
+        if (translations?.ContainsKey(language) == false && GetSuitableTexts(language, "") is not "" and var texts) TryAddTable(texts);
+    }
+
     static string BuiltInTexts(string language) =>
         Assets.Exists($"texts/app_texts.{FileCode(language)}") ? Assets.Text($"texts/app_texts.{FileCode(language)}") ?? "" : "";
 
@@ -160,6 +166,7 @@ public static partial class Localization
         }
         else Dbg.LogGreen($"Got new app texts for {name}");
         SafeInit(language, tsv!, GetAppTextsFileRemoteTs(language));
+        if (tsv != "") TextsCame?.Invoke();
     }
 
     /// <summary>Servers that fail tend to answer something short. Others than the production server hold less.</summary>

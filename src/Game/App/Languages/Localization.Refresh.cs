@@ -8,8 +8,11 @@ public static partial class Localization
     // Gone once it has answered or was cancelled.
     static DownloadScript? refresh;
 
-    /// <summary>All flags that were missing have come.</summary>
+    /// <summary>Flags that were missing have come.</summary>
     public static event Action? FlagsCame;
+
+    /// <summary>A table of texts was fetched that differs from the one before.</summary>
+    public static event Action? TextsCame;
 
     /// <summary>App texts are on their way.</summary>
     public static bool refreshInProgress => refresh;
@@ -48,17 +51,15 @@ public static partial class Localization
     /// <param name="flags">Noted when all have come, so that the next start needn't look again.</param>
     static void FetchFlags(string[] flags)
     {
-        int waiting = flagsToFetch.Length;
-        bool areAllHere = true;
+        int missing = flagsToFetch.Length;
         foreach (var flag in flagsToFetch)
         {
             string url = Storage.GetUrlFromPath(Storage.GetLanguagesFlagsPath() + flag);
             if (Storage.LeadsNowhere(url)) return;
             DownloadScript.InstantiateDownload(FlagsPriority).StartDownloadBytes(url, picture =>
             {
-                areAllHere &= picture != null && Storage.WriteFetched(Storage.GetPathFromUrl(url), picture);
-                if (--waiting > 0 || !areAllHere) return;
-                Installation.Preferences.SetText(FlagsKey, string.Concat(flags.Select(name => name + ";")));
+                if (picture is null || !Storage.WriteFetched(Storage.GetPathFromUrl(url), picture)) return;
+                if (--missing == 0) Installation.Preferences.SetText(FlagsKey, string.Concat(flags.Select(name => name + ";")));
                 FlagsCame?.Invoke();
             });
         }

@@ -9,7 +9,8 @@ public class DifficultySelector : QuendrixController
     static DifficultySelector? instance;
 
     int[]? availableLevels = User.IsClassUser ? User.GetLevels() : null;
-    SceneObject? numbers, bubble;
+    SceneObject? numbers, bubble, panel;
+    Action? rebuildPanel;
 
     public static bool IsInstance => instance;
     public static DifficultySelector? Instance => instance ? instance : null;
@@ -55,8 +56,24 @@ public class DifficultySelector : QuendrixController
         var elsewhere = TaskUtils.OverlayFadeIn(bubble, 1, 0.3f, 0.2f).Object.Add<ButtonS>();
         elsewhere.SetNotScaleOnClick = true;
         elsewhere.SubscribeOnButtonClick((int _) => CloseBubble());
+        rebuildPanel = () => BuildPanel(level, isIntro);
+        rebuildPanel();
+    }
 
-        var panel = TaskUtils.CreatePanel(bubble, new(0, -bubbleSize.Y / 2 - 44, 0), bubbleSize, panelColor: QuendrixColors.White).Object;
+    protected override void OnEnable() => Localization.TextsCame += TakeTexts;
+
+    protected override void OnDisable() => Localization.TextsCame -= TakeTexts;
+
+    void TakeTexts()
+    {
+        if (!bubble) return;
+        panel!.Destroy();
+        rebuildPanel!();
+    }
+
+    void BuildPanel(int level, bool isIntro)
+    {
+        panel = TaskUtils.CreatePanel(bubble, new(0, -bubbleSize.Y / 2 - 44, 0), bubbleSize, panelColor: QuendrixColors.White).Object;
         var tip = UiSprites.CreateRounded("Tip", panel, "128x128_circle", new(34, 34), Color.White, corner: 5).Object;
         tip.LocalPosition = new(numbers?.Find($"Level {level}")?.LocalPosition.X ?? 0, bubbleSize.Y / 2 - 5, -0.5f);
         tip.LocalEulerAngles = new(0, 0, 45);

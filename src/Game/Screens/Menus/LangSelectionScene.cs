@@ -5,7 +5,7 @@ public class LangSelectionScene : MenuScreen
 {
     public const string ConfirmedKey = "IsLanguageConfirmed";
     const string SceneName = "LangScene";
-    const float CloseSeconds = 0.3f, FlagRow = 96, PictureHeight = 200;
+    const float CloseSeconds = 0.3f, LongestForTexts = 3, FlagRow = 96, PictureHeight = 200;
 
     SceneObject? previous;
     bool isClosing;
@@ -28,15 +28,18 @@ public class LangSelectionScene : MenuScreen
         return screen;
     }
 
-    /// <summary>Builds the list anew if the screen is open, so that new flags show.</summary>
-    public static void TryRefreshScene()
+    protected override void OnEnable() => Localization.FlagsCame += ShowFlags;
+
+    protected override void OnDisable() => Localization.FlagsCame -= ShowFlags;
+
+    /// <summary>They come one by one, perhaps while a finger is on the list: it is built anew only for a new language.</summary>
+    void ShowFlags()
     {
-        if (objectsTrf && Top is LangSelectionScene screen) screen.Refill();
+        string[] codes = Localization.GetAvailableLangShortCodes();
+        if (codes.Any(code => !Rows.Find(code))) Refill();
+        else
+            foreach (string code in codes) Rows.Find(code)!.Find("Flag")!.Get<MeshVisual>()!.Picture = TaskUtils.GetLangFlagTexture(code);
     }
-
-    protected override void OnEnable() => Localization.FlagsCame += TryRefreshScene;
-
-    protected override void OnDisable() => Localization.FlagsCame -= TryRefreshScene;
 
     public void SetNewLanguage(string code)
     {
@@ -52,7 +55,22 @@ public class LangSelectionScene : MenuScreen
             BackController.Clear();
             BackController.Push(previous ? SceneType.UserInfo : SceneType.Home);
         }
-        Close();
+        StartSequence(CloseWithTexts(code));
+    }
+
+    /// <summary>The next screen is built with the texts of the chosen language, if they come soon.</summary>
+    IEnumerator<Wait> CloseWithTexts(string code)
+    {
+        isClosing = true;
+        bool areHere = !DownloadScript.IsServerReachable;
+        if (!areHere) Localization.RefreshAppTextsFileMaybe(code, () => areHere = true);
+        yield return Wait.Seconds(CloseSeconds);
+        if (!areHere)
+        {
+            ShowWaiting(code);
+            yield return Wait.Until(() => areHere, LongestForTexts - CloseSeconds);
+        }
+        Return();
     }
 
     public override void GoBack()
@@ -92,6 +110,17 @@ public class LangSelectionScene : MenuScreen
     void AddAtEnd(SceneObject row, string icon) =>
         Sprite.Create("Current", row, UiSprites.Icons, icon).Object.LocalPosition = new(RowWidth / 2 - 48, 4, -1);
 
+    /// <summary>On the row that was chosen.</summary>
+    void ShowWaiting(string code)
+    {
+        Refill();
+        if (Rows.Find(code) is not { } row) return;
+        row.Find("Current")?.Destroy();
+        var ring = SimpleTimer.CreateInstance(row);
+        (ring.LocalPosition, ring.LocalScale) = (new(RowWidth / 2 - 52, 4, -2), new(0.5f, 0.5f, 1));
+        UiSprites.CreateRounded("Plate", ring, "128x128_circle", new(112, 112), Color.White).Object.LocalPosition = new(0, 0, 1);
+    }
+
     static void AskForWish(Language language)
     {
         PlatformAPIs.WishLanguage(language.shortCode, false);
@@ -117,18 +146,20 @@ public class LangSelectionScene : MenuScreen
     {
         if (isClosing) return;
         isClosing = true;
-        After(CloseSeconds, () =>
+        After(CloseSeconds, Return);
+    }
+
+    void Return()
+    {
+        Object.Destroy();
+        if (Main.lastActiveScene == SceneName) UnloadTopScene();
+        if (BackController.scenesList is [{ type: SceneType.Language }, ..]) BackController.Pop();
+        if (Settings.UserAge == 0 && AppConfig.isAvatarsScene && !AppConfig.EnableAgeSelector) LoadAvatars();
+        else if (!previous) LoadSettings(false);
+        else
         {
-            Object.Destroy();
-            if (Main.lastActiveScene == SceneName) UnloadTopScene();
-            if (BackController.scenesList is [{ type: SceneType.Language }, ..]) BackController.Pop();
-            if (Settings.UserAge == 0 && AppConfig.isAvatarsScene && !AppConfig.EnableAgeSelector) LoadAvatars();
-            else if (!previous) LoadSettings(false);
-            else
-            {
-                previous.Active = true;
-                previous.Get<UserInfoScript>()?.InitObjects();
-            }
-        });
+            previous.Active = true;
+            previous.Get<UserInfoScript>()?.InitObjects();
+        }
     }
 }

@@ -20,12 +20,15 @@ public partial class Main : AppStateController
         DownloadLessonAssetsController.IsIndexOnItsWay = isUpdatingL1;
         DownloadLessonAssetsController.Changed += CountDownload;
         DownloadScript.AllCancelled += ForgetDownloads;
+        // Before the screens, which show these texts.
+        Localization.TextsCame += UpdateLocalizableTexts;
     }
 
     protected override void OnDestroy()
     {
         DownloadLessonAssetsController.Changed -= CountDownload;
         DownloadScript.AllCancelled -= ForgetDownloads;
+        Localization.TextsCame -= UpdateLocalizableTexts;
         CloseCloud();
     }
 
