@@ -37,6 +37,18 @@ public class LanguageLinkTests : PlayedGame
     }
 
     [Fact]
+    public void The_question_names_the_task_in_the_language_of_the_link()
+    {
+        lessons.Offer("/media/app_files/app_texts.it.tsv", System.Text.Encoding.UTF8.GetBytes(
+            $"language_short_id\tit\ntn_crossword\tCruciverba\nInputFeedBack\t\nTaskHasChanged\t\nFill\t{new string('x', 1000)}\n"));
+        lessons.Server.Repeat(2, 40);
+        Receive("#/it/level1/2030/4", withLessons: true);
+        Shot("link-to-task");
+        Assert.True(Sees("Task: Cruciverba"));
+        Assert.False(Lesson.GetLessonByNumber(2030)?.IsDownloaded == true);
+    }
+
+    [Fact]
     public void Without_lessons_it_stays()
     {
         Receive("#/it", withLessons: false);

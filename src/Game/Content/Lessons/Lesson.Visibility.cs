@@ -58,7 +58,7 @@ public sealed partial class Lesson
         public static string Join(int from, int end) => string.Concat(Enumerable.Range(from, end - from).Select(level => level + ";"));
     }
 
-    SomeTaskProperties[] SummarizeTasks(IReadOnlyList<Json> entries)
+    internal SomeTaskProperties[] SummarizeTasks(IReadOnlyList<Json> entries)
     {
         var levels = new Levels(entries);
         var summaries = new SomeTaskProperties[entries.Count];

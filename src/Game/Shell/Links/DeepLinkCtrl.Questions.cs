@@ -10,15 +10,17 @@ public sealed partial class DeepLinkCtrl
     IEnumerator<Wait> Ask(DeepLink link, Manner manner)
     {
         var lessons = new List<Lesson>();
-        string obstacle = "";
+        string obstacle = "", task = "";
         if (link.Lessons.Count > 0)
         {
             ShowLoadingIndicatorSimple();
             yield return Wait.For(FetchIndex(link));
-            HideLoadingIndicatorSimple();
             foreach (int number in link.Lessons)
                 if (Find(number, link, manner, out string problem) is { } lesson) lessons.Add(lesson);
                 else obstacle = problem;
+            Localization.AddTexts(LanguageOf(link));
+            if (lessons is [var only] && link.TaskId > 0) yield return Wait.For(FindTask(only, link.TaskId, name => task = name));
+            HideLoadingIndicatorSimple();
             if (lessons.Count == 0)
             {
                 TellOfLesson(link, obstacle);
@@ -26,17 +28,18 @@ public sealed partial class DeepLinkCtrl
             }
         }
         bool changes = ChangesLanguage(link) || ChangesLevel(link) || ChangesServer(link);
-        if (lessons.Count > 0 || changes) AskWhether(link, lessons, manner);
+        if (lessons.Count > 0 || changes) AskWhether(link, lessons, task, manner);
         else if (link.Problems.Count > 0) Tell("LinkUnclear");
         // The first screen, where the child is already or wants to be asked.
         else if (manner == Manner.Politely || !HomeScene.IsHidden) yield return Wait.For(Open(link, manner));
-        else AskWhether(link, lessons, manner);
+        else AskWhether(link, lessons, task, manner);
     }
 
-    void AskWhether(DeepLink link, List<Lesson> lessons, Manner manner)
+    /// <param name="task">What kind of task the link leads to; may be empty.</param>
+    void AskWhether(DeepLink link, List<Lesson> lessons, string task, Manner manner)
     {
         string title = Localization.Translate(link.IsRelease ? "NewLessonsRelease" : "FollowTheLink");
-        string text = string.Join("\n", Describe(link, lessons));
+        string text = string.Join("\n", Describe(link, lessons, task));
         string[] answers = [Localization.Translate("Cancel"), Localization.Translate("GoTo")];
         if (lessons.Count > 0) DialogM.Show([.. lessons.Select(Card)], title, text, answers);
         else DialogM.Show("info", title, text, answers);
@@ -53,11 +56,10 @@ public sealed partial class DeepLinkCtrl
         });
     }
 
-    static IEnumerable<string> Describe(DeepLink link, List<Lesson> lessons)
+    static IEnumerable<string> Describe(DeepLink link, List<Lesson> lessons, string task)
     {
         if (link.Description != "") yield return Plain(link.Description);
-        if (lessons is [var lesson] && NameOfTask(lesson, link.TaskId) is not "" and var task)
-            yield return $"{Localization.Translate("Task")}: {task}";
+        if (task != "") yield return $"{Localization.Translate("Task")}: {task}";
         if (lessons.Count > 1 && Lesson.GetGroupKeyByLessonId(LanguageOf(link), lessons[0].number) is not "" and var group)
             yield return $"{Localization.Translate("Theme")}: {Localization.Translate(group, LanguageOf(link))}";
         if (ChangesLanguage(link)) yield return LanguageLine(link);
@@ -80,12 +82,23 @@ public sealed partial class DeepLinkCtrl
     [GeneratedRegex("<[^<>]*>|[<>{}]")]
     private static partial Regex Markup();
 
-    /// <summary>Empty while the lesson is not on the device.</summary>
-    static string NameOfTask(Lesson lesson, int id)
+    /// <summary>Tells the task's kind in the lesson's language. The text of a lesson that isn't on the device is fetched for it, but not stored.</summary>
+    static IEnumerator<Wait> FindTask(Lesson lesson, int id, Action<string> tell)
     {
-        if (id <= 0 || !lesson.UpdateFromLocalStorage()) return "";
-        var task = Array.Find(lesson.somePropertiesOfTasks, task => task.taskId == id);
-        return task is null ? "" : Localization.Translate(Models.Tasks.Task.ThumbnailAliasFromType(task.type, ""));
+        string? json = Lesson.GetLocalLessonJson(lesson);
+        if (json == "")
+        {
+            bool isAnswered = false;
+            var download = DownloadScript.InstantiateDownload(priority: 2);
+            download.StartDownloadStringAsZip(Storage.GetUrlFromPath(lesson.jsonPath),
+                Storage.GetUrlSuffixForTimestamp(lesson.Asset(Lesson.AssetType.jsonFile).remoteTs, false), isWrite: false,
+                text => (json, isAnswered) = (text, true));
+            yield return Wait.UntilFrames(() => isAnswered, LongestWaitForTask);
+            if (!isAnswered) download.FinalizeDownload();
+        }
+        if (!Lesson.ParseJsonString(json ?? "", out var content)) yield break;
+        if (Array.Find(lesson.SummarizeTasks(content["tasks"].Items), task => task.taskId == id) is { } found)
+            tell(Localization.Translate(Models.Tasks.Task.ThumbnailAliasFromType(found.type, ""), lesson.language));
     }
 
     /// <summary>As on the first screen, but only to look at.</summary>

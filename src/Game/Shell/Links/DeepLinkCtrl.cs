@@ -18,7 +18,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
         AsScreen,
     }
 
-    const int LongestWaitForIndex = 500;
+    const int LongestWaitForIndex = 500, LongestWaitForTask = 200;
 
     /// <summary>One of the game's own screens was to open: the one before it is gone already.</summary>
     bool isScreen;
