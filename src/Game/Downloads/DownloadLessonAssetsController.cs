@@ -133,6 +133,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
             Lesson.SetLessonSizeToDict(lesson.number, update.Size);
             Lesson.SaveLessonsSizesDict();
         }
+        Progress = 100;
         float seconds = (float)(Clock.RealTime - startTime);
         if ((!lesson.isSystem || IsEncouragement) && total > SmallestMeasured) TakeSpeed(total, seconds);
         End(State.Succeeded, "", seconds);

@@ -51,6 +51,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Server.Fail("*", Trouble.None);
         Assert.True(DownloadToEnd(1));
         Assert.StartsWith("New", StateOf(1));
+        Assert.Equal("100.00", Events.Last(e => e.Name == "assetsFinishedDownload").Properties["progress"]);
     }
 
     [Theory]

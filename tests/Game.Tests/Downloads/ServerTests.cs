@@ -40,6 +40,8 @@ public sealed class ServerTests : DownloadTest
         Assert.Equal("", answer);
         Assert.InRange(Clock.RealTime - start, earliest, latest);
         Assert.False(DownloadScript.IsServerReachable);
+        UntilReally(() => Events.Exists(e => e.Name == "netStats"));
+        Assert.Equal(trouble == Trouble.Silence ? "-1" : "0", Events[^1].Properties[$"http:{Server.Host}"]);
         DownloadScript.isNeedLowRes = false;
     }
 

@@ -50,9 +50,12 @@ public partial class Main
     /// <summary>From here on events are heard of.</summary>
     void ReportStart()
     {
+        // A probe that ended earlier could not report.
+        bool isProbeUnheard = Analytics is null && DownloadScript.netStatsReportDict.Count > 0;
         Analytics ??= AnalyticsS.Create();
         UpdateUserProps(true);
         SendEvent("AppStart", WhatRuns());
+        if (isProbeUnheard) SendEvent("netStats", DownloadScript.netStatsReportDict);
         if (isFreshAppUpdate) SendEvent("AppUpdated", new(WhatRuns()) { ["oldVersion"] = oldVersion });
         ReportInstallation();
     }

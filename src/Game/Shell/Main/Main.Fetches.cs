@@ -8,7 +8,7 @@ namespace Quendrix;
 public partial class Main
 {
     /// <summary>In seconds, at the first start.</summary>
-    const double LongestForFeatures = 6, LongestForLanguages = 3;
+    const double LongestForFeatures = 10, LongestForLanguages = 3;
 
     const int LongestForTexts = 500;
     const int TextPriority = 2, LanguagesPriority = 3;

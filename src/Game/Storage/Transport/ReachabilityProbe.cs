@@ -24,6 +24,9 @@ sealed class ReachabilityProbe : Behaviour
     /// <summary>Milliseconds until a good answer, by candidate; 0 without one.</summary>
     readonly int[] answers = new int[6];
 
+    /// <summary>Those that answered, with a feature file or without.</summary>
+    readonly HashSet<int> heardOf = [];
+
     /// <summary>Milliseconds; -1 without an answer.</summary>
     int[] pings = [];
 
@@ -74,6 +77,7 @@ sealed class ReachabilityProbe : Behaviour
     string? TakeAnswer(int candidate)
     {
         requests.Remove(candidate, out var request);
+        heardOf.Add(candidate);
         using (request)
         {
             var text = request!.Error == null ? Unzipper.UnzipOneFile(request.Bytes) : null;
@@ -165,7 +169,8 @@ sealed class ReachabilityProbe : Behaviour
         var targets = PingTargets;
         for (int i = 0; i < pings.Length; i++) report[targets[i]] = pings[i].ToString(CultureInfo.InvariantCulture);
         for (int i = 0; i < answers.Length && i / 2 < DownloadScript.allApiHosts.Length; i++)
-            report[$"{(i % 2 == 0 ? "http" : "https")}:{HostOf(i)}"] = answers[i].ToString(CultureInfo.InvariantCulture);
+            report[$"{(i % 2 == 0 ? "http" : "https")}:{HostOf(i)}"] =
+                (heardOf.Contains(i) ? answers[i] : -1).ToString(CultureInfo.InvariantCulture);
         DownloadScript.netStatsReportDict = report;
         Dbg.Log("Reachable: " + string.Join(", ", report.Select(entry => $"{entry.Key}={entry.Value}")));
         Main.SendEvent("netStats", report);
