@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -28,6 +29,24 @@ sealed unsafe class GlSurface : WindowSurface
     }
 
     public override string Description => "OpenGL";
+
+    public override GraphicsCard Card { get; } = ReadCard();
+
+    static GraphicsCard ReadCard()
+    {
+        const uint vendor = 0x1F00, renderer = 0x1F01, version = 0x1F02, kilobytes = 0x9047;
+        var read = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
+        if (read is null) return GraphicsCard.None;
+        int size = 0;
+        if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"))
+        {
+            var readNumber = (delegate* unmanaged<uint, int*, void>)SDL_GL_GetProcAddress("glGetIntegerv");
+            if (readNumber is not null) readNumber(kilobytes, &size);
+        }
+        return new(Text(renderer), Text(vendor), Text(version), size > 0 ? size >> 10 : null);
+
+        string Text(uint name) => Marshal.PtrToStringUTF8((nint)read(name)) ?? "";
+    }
 
     /// <summary>Before the window is made.</summary>
     public static void SetUp()

@@ -69,6 +69,8 @@ public abstract class Host : IDisposable
     /// <summary>The picture was turned: see <see cref="Screen.Turn"/>.</summary>
     internal virtual void FollowShape() { }
 
+    public virtual GraphicsCard GraphicsCard => GraphicsCard.None;
+
     public virtual bool IsFullscreen { get => false; set { } }
 
     public virtual string Clipboard { get; set; } = "";

@@ -72,6 +72,8 @@ sealed unsafe class WindowHost : Host
     public static void ShowProblem(string title, string message) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
 
+    public override GraphicsCard GraphicsCard => surface.Card;
+
     public override bool IsFullscreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;

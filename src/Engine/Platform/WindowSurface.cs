@@ -7,6 +7,8 @@ abstract class WindowSurface : IDisposable
 {
     public abstract string Description { get; }
 
+    public virtual GraphicsCard Card => GraphicsCard.None;
+
     /// <summary>A canvas of the window's present size in real pixels.</summary>
     public abstract SKCanvas Begin(int width, int height);
 

@@ -9,6 +9,9 @@ public static class DeviceInfo
     public static string Name => Environment.MachineName;
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
+    /// <summary>Empty without a window.</summary>
+    public static GraphicsCard GraphicsCard => Host.Current?.GraphicsCard ?? GraphicsCard.None;
+
     public static (string Name, string Value)[] Facts =>
     [
         ("deviceModel", Model),
@@ -16,16 +19,18 @@ public static class DeviceInfo
         ("deviceType", "Desktop"),
         ("deviceUniqueIdentifier", PlatformAPIs.DeviceId),
         ("operatingSystem", OperatingSystem),
+        ("graphicsMemorySize", GraphicsCard.Megabytes is { } size ? $"{size}" : "unknown"),
         ("systemMemorySize", $"{GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}"),
     ];
 
-    /// <summary>Bytes in use and free on the computer as of the last garbage collection, in use by the game, and on its heap.</summary>
-    public static (long Used, long Free, long App, long Heap) Memory
+    /// <summary>Bytes in use and free on the computer as of the last garbage collection, all that it has, and those on the game's heap.</summary>
+    public static (long Used, long Free, long Total, long Heap) Memory
     {
         get
         {
             var info = GC.GetGCMemoryInfo();
-            return (info.MemoryLoadBytes, info.TotalAvailableMemoryBytes - info.MemoryLoadBytes, Environment.WorkingSet, GC.GetTotalMemory(false));
+            long total = info.TotalAvailableMemoryBytes;
+            return (info.MemoryLoadBytes, total - info.MemoryLoadBytes, total, GC.GetTotalMemory(false));
         }
     }
 }

@@ -29,6 +29,11 @@ public static partial class PlatformAPIs
     /// <summary>The reminders on display. Above 0 at the start, one of them has probably opened the game.</summary>
     public static int localNotificationsCount() => Reminders.ShownCount;
 
+    public static void CheckNotifications()
+    {
+        if (localNotificationsCount() is > 0 and var count) Dbg.LogGreen($"Notifications count = {count}");
+    }
+
     /// <summary>Tells of the first language that a family waited for, until they choose it.</summary>
     public static void CheckLangNotifications()
     {

@@ -28,8 +28,11 @@ public static partial class PlatformAPIs
     }
 
     /// <summary>The country of the device, such as "GB".</summary>
-    public static string getLocale() =>
-        CultureInfo.CurrentCulture.Name.Split('-') is [_, .., var country] ? country : Localization.DefaultLanguageFullCode;
+    public static string getLocale() => CountryOf(CultureInfo.CurrentCulture.Name) ?? Localization.DefaultLanguageFullCode;
+
+    /// <summary>Before it may stand a script, and behind it a modifier: "sr-Latn-RS", "de-DE-EURO". Large regions have a number.</summary>
+    internal static string? CountryOf(string culture) =>
+        culture.Split('-').Skip(1).FirstOrDefault(part => part.Length == 2 || part.Length == 3 && part.All(char.IsAsciiDigit));
 
     /// <summary>One number that grows with each version.</summary>
     public static string GetVersionCode()

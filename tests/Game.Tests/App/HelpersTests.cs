@@ -49,6 +49,15 @@ public sealed class HelpersTests : GameTest
         Assert.Equal(expected, new string(letters));
     }
 
+    [Theory]
+    [InlineData("en-GB", "GB")]
+    [InlineData("de-DE-EURO", "DE")]
+    [InlineData("sr-Latn-RS", "RS")]
+    [InlineData("sr-RS-LATIN", "RS")]
+    [InlineData("es-419", "419")]
+    [InlineData("en", null)]
+    public void The_country_of_a_culture(string culture, string? country) => Assert.Equal(country, PlatformAPIs.CountryOf(culture));
+
     [Fact]
     public void Plane_geometry()
     {

@@ -145,12 +145,13 @@ public sealed partial class Account
         }, errorCallback);
     }
 
-    /// <summary>The engine knows its graphics library but not the card behind it, so the card's numbers are 0.</summary>
+    /// <summary>OpenGL tells what the card is called, but not its numbers: those are 0.</summary>
     static WebForm DeviceForm() => new WebForm()
         .Add("device_model", DeviceInfo.Model).Add("device_name", DeviceInfo.Name).Add("device_id", PlatformAPIs.DeviceId)
         .Add("device_os", DeviceInfo.OperatingSystem).Add("device_type", "Desktop")
         .Add("processor_type", RuntimeInformation.ProcessArchitecture.ToString())
-        .Add("graphics_device_id", "0").Add("graphics_device_name", "").Add("graphics_device_type", "OpenGL")
-        .Add("graphics_device_vendor", "").Add("graphics_device_vendor_id", "0").Add("graphics_device_version", "")
+        .Add("graphics_device_id", "0").Add("graphics_device_name", DeviceInfo.GraphicsCard.Name).Add("graphics_device_type", "OpenGL")
+        .Add("graphics_device_vendor", DeviceInfo.GraphicsCard.Maker).Add("graphics_device_vendor_id", "0")
+        .Add("graphics_device_version", DeviceInfo.GraphicsCard.Version)
         .Add("graphics_memory_size", "0");
 }

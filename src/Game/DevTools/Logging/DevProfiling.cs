@@ -5,7 +5,7 @@ public static class DevProfiling
 {
     const double SecondsBetweenTexts = 1.9;
 
-    static (long Used, long Free, long App, long Heap)? extremes;
+    static (long Used, long Free, long Total, long Heap)? extremes;
     static string summary = "";
     static double summaryTime;
 
@@ -14,11 +14,11 @@ public static class DevProfiling
     {
         var now = DeviceInfo.Memory;
         var peak = extremes ?? now;
-        peak = (Math.Max(peak.Used, now.Used), Math.Min(peak.Free, now.Free), Math.Max(peak.App, now.App), Math.Max(peak.Heap, now.Heap));
+        peak = (Math.Max(peak.Used, now.Used), Math.Min(peak.Free, now.Free), now.Total, Math.Max(peak.Heap, now.Heap));
         extremes = peak;
         if (summary != "" && Main.totalTimeSpentInForeground - summaryTime <= SecondsBetweenTexts) return summary;
         (extremes, summaryTime) = (null, Main.totalTimeSpentInForeground);
-        return summary = $"Mem Used/Free App/GC: {Megabytes(peak.Used)}/{Megabytes(peak.Free)} {Megabytes(peak.App)}/{Megabytes(peak.Heap)}";
+        return summary = $"Mem Used/Free App/GC: {Megabytes(peak.Used)}/{Megabytes(peak.Free)} {Megabytes(peak.Total)}/{Megabytes(peak.Heap)}";
     }
 
     public static void SendMemStat()
@@ -28,7 +28,7 @@ public static class DevProfiling
         {
             ["usedRam"] = Megabytes(now.Used),
             ["freeRam"] = Megabytes(now.Free),
-            ["appRam"] = Megabytes(now.App),
+            ["appRam"] = Megabytes(now.Total),
             ["gcRam"] = Megabytes(now.Heap),
             ["lessonId"] = Main.lastActiveLesson,
             ["taskId"] = Main.lastActiveTask,

@@ -3,23 +3,20 @@ namespace Quendrix;
 /// <summary>The developer settings: facts about the running game in the upper half, actions and switches in the lower.</summary>
 public sealed partial class ConsoleScene : GenericScene
 {
-    /// <summary>The switches that are plain flags of the settings, labelled with their keys.</summary>
-    static readonly string[] flags =
+    /// <summary>A switch without functions is a plain flag of the settings, labelled with its key.</summary>
+    static readonly (string Label, Func<bool>? Get, Action<bool>? Set)[] switches =
     [
-        Settings.TeacherMode, Settings.BrenloMode, Settings.DemoMode, Settings.MovieMode, Settings.DisableBiblePanel,
-        Settings.DisableHandHelper, Settings.EnableChat, Settings.CalcBrushSize, Settings.DrawLineUseCircles, Settings.CameraCountdownFlag,
-        Settings.AutoTestFlag, Settings.AccelerateTestFlag, Settings.AutoTestOnlyOneLessonFlag, Settings.RestartAutotestFlag,
-        Settings.SendFailedTasksScreensFlag, Settings.SendAllTaskScreensFlag, Settings.AcceleratedEngagementFlag,
-        Settings.EngagementDuringAutoTestFlag, Settings.IsBackController, Settings.IsNewFont, Settings.ShowSyntheticFlag,
-        Settings.SimulateSafeArea, Settings.DisableSafeArea, Settings.KeepHomeScene, Settings.EnableDebugLogs, Settings.ShowMemPanel,
-        Settings.DebugStickers,
-    ];
-
-    static readonly (string Label, Func<bool> Get, Action<bool> Set)[] otherSwitches =
-    [
+        .. Flags(Settings.TeacherMode, Settings.BrenloMode, Settings.DemoMode, Settings.MovieMode, Settings.DisableBiblePanel,
+            Settings.DisableHandHelper, Settings.EnableChat, Settings.CalcBrushSize, Settings.DrawLineUseCircles, Settings.CameraCountdownFlag),
+        (Settings.AutoTestFlag, null, OnToggleAutoTestCheckBox),
+        .. Flags(Settings.AccelerateTestFlag, Settings.AutoTestOnlyOneLessonFlag, Settings.RestartAutotestFlag,
+            Settings.SendFailedTasksScreensFlag, Settings.SendAllTaskScreensFlag),
         ("AutoTestSysScenes", () => Settings.AutoTestSysScenes, isOn => Settings.AutoTestSysScenes = isOn),
+        .. Flags(Settings.AcceleratedEngagementFlag, Settings.EngagementDuringAutoTestFlag),
         ("Disable CloudFlare", () => Settings.DisableCloudFlare, isOn => Settings.DisableCloudFlare = isOn),
         ("Disable Cache", () => Settings.DisableCache, isOn => Settings.DisableCache = isOn),
+        .. Flags(Settings.IsBackController, Settings.IsNewFont, Settings.ShowSyntheticFlag, Settings.SimulateSafeArea,
+            Settings.DisableSafeArea, Settings.KeepHomeScene, Settings.EnableDebugLogs, Settings.ShowMemPanel, Settings.DebugStickers),
     ];
 
     ScrollingHelper? info;
@@ -58,17 +55,15 @@ public sealed partial class ConsoleScene : GenericScene
     {
         var size = new Vec2(ButtonWidth, 4 * padding);
         var ground = ColorUtils.Ink;
-        foreach (var flag in flags)
-        {
-            var box = CheckBoxWithLabel.AddSomeCheckBox(flag, parent, ref place, null, size, ground);
-            if (flag == Settings.AutoTestFlag) box.SubscribeToToggleCheck(OnToggleAutoTestCheckBox);
-        }
-        foreach (var (label, get, set) in otherSwitches)
+        foreach (var (label, get, set) in switches)
         {
             var box = CheckBoxWithLabel.AddSomeCheckBox(label, parent, ref place, set, size, ground);
-            if (get()) box.Check();
+            if (get?.Invoke() == true) box.Check();
         }
     }
+
+    static IEnumerable<(string, Func<bool>?, Action<bool>?)> Flags(params string[] keys) =>
+        keys.Select(key => (key, (Func<bool>?)null, (Action<bool>?)null));
 
     public static void OnToggleAutoTestCheckBox(bool isCheck)
     {

@@ -111,7 +111,11 @@ public sealed partial class TaskSlideshowScript : TaskScript
     {
         soundControl?.PlayPageFlip();
         figures?.Play(CurrentIdx);
-        if (Settings.isAutoTest && AutoTest.IsInstance) AutoTest.Instance.timeSinceTaskStarted = Main.AppTimeActive();
+        if (Settings.isAutoTest && AutoTest.IsInstance)
+        {
+            AutoTest.Instance.timeSinceTaskStarted = Main.AppTimeActive();
+            AutoTest.Instance.ResetTimeFromStart();
+        }
         if (carousel.IsLast && !(AppConfig.DisableFwdBtnUntilDoneSlideShow && Duration > 0)) SetTaskDone();
     }
 
@@ -130,6 +134,7 @@ public sealed partial class TaskSlideshowScript : TaskScript
         bShowStarScoreOnExit = currStatus != Status.Done && task.points > 0;
         currStatus = Status.Done;
         frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
+        if (Settings.isAutoTest && AutoTest.IsInstance) AutoTest.Instance.ResetTimeFromStart();
         if (isAutoTestingByHelper) StartSequence(OnAutoTestFinish());
     }
 

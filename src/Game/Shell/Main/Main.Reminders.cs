@@ -20,6 +20,7 @@ public partial class Main
     {
         yield return Wait.Until(() => didMainStartCompleted);
         var plan = ReminderPlan.For(Clock.UtcNow().ToLocalTime(), Settings.UserNotifyMinute, IsTestingReminders);
+        PlatformAPIs.CheckNotifications();
         PlatformAPIs.ClearAllNotifications();
         var repeat = IsTestingReminders ? TimeSpan.FromHours(1) : TimeSpan.FromDays(21);
         for (int i = 0; i < plan.Count; i++) PlatformAPIs.ScheduleNotification(PnPersonalizedMessage(i), plan.First + i * plan.Between, repeat);

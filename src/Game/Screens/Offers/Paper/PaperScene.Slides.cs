@@ -20,7 +20,7 @@ public sealed partial class PaperScene
     {
         kidsSkel = TakeFigure(0, "Kids_Skel", 0.48f * Math.Min(safeAspect, 0.6f));
         kidsSkel2 = kidsSkel?.Object.Clone().Get<SkeletonFigure>();
-        PlaceKids(kidsSkel, slide[0], "0_cool", TextOf("CONGRATS").ToUpper(System.Globalization.CultureInfo.CurrentCulture));
+        PlaceKids(kidsSkel, slide[0], "0_cool", TextOf("CONGRATS").ToUpperS());
         PlaceKids(kidsSkel2, slide[1], "1_alert", TextOf("ATTENTION"));
         fillBlankSkel = Take(1, "Fill_Skel", 0.63f, speed: 3, slide[3], -0.135f, FigureTilt);
         sendBlankSkel = Take(2, "Send_Skel", 0.43f, speed: 1.5f, slide[3], -0.161f, FigureTilt);
