@@ -15,7 +15,7 @@ static class Program
             LoadingProgress.ReadAhead();
             PlayScript.Add("link", Quendrix.Main.FollowLink);
             PlayScript.Add("autotest", AutoTestRun.Command);
-            return Host.Run(options! with { Icon = "Textures/AppIcon_64" }, () => Begin(options.Rest));
+            return Host.Run(options! with { Icon = "Textures/AppIcon_64" }, () => Begin(options.Rest), Quendrix.Main.SendLast);
         }
         Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help + "\n  \"#/en-gb/level1/12\"  go to a lesson, when somebody has agreed");
         return 1;

@@ -30,28 +30,18 @@ public static class Installation
         settings = InstallationSettings.Load(settingsFile);
     }
 
-    /// <summary>
-    /// Keeps other programs off the folder until the result is disposed or this one ends: two of them would overwrite each
-    /// other's preferences and results. Null when the folder takes no new file.
-    /// </summary>
-    /// <exception cref="HostException">Another program has it.</exception>
-    public static IDisposable? Claim(string? folder)
-    {
-        string file = Path.Combine(folder ?? UsersFolder, "running.lock");
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            if (e is IOException && File.Exists(file)) throw new HostException("The game is already running in another window.");
-            return null;
-        }
-    }
+    /// <exception cref="HostException">Another program has the folder.</exception>
+    public static FolderClaim Claim(string? folder) => FolderClaim.Take(folder ?? UsersFolder);
 
     static string UsersFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "quendrix");
+
+    /// <summary>Brings to the disk what waits to be saved.</summary>
+    public static void Save()
+    {
+        preferences?.Save();
+        WholeFile.WaitUntilSecured();
+    }
 
     /// <summary>Saves what waits to be saved.</summary>
     public static void Close()

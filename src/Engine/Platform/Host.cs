@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Threading;
 using SkiaSharp;
 
 namespace Quendrix.Engine;
@@ -9,14 +10,20 @@ public abstract class Host : IDisposable
     /// <summary>The one that runs now.</summary>
     public static Host? Current { get; private set; }
 
+    /// <summary>Milliseconds that the program may go on when its window is gone.</summary>
+    const int LongestEnd = 2000;
+
     /// <summary>Builds the first objects with <paramref name="begin"/>, runs, and gives the exit code.</summary>
-    public static int Run(HostOptions options, Action begin)
+    /// <param name="sendLast">
+    /// Begins what is left to do when everything is saved and the window is gone, and tells whether it is done. Null when nothing is left.
+    /// </param>
+    public static int Run(HostOptions options, Action begin, Func<Func<bool>?>? sendLast = null)
     {
         try
         {
             using var claim = Installation.Claim(options.Data);
             using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);
-            return host.Play(options, begin);
+            return host.Play(options, begin, claim, sendLast);
         }
         catch (HostException e)
         {
@@ -27,7 +34,7 @@ public abstract class Host : IDisposable
         }
     }
 
-    int Play(HostOptions options, Action begin)
+    int Play(HostOptions options, Action begin, FolderClaim claim, Func<Func<bool>?>? sendLast)
     {
         Current = this;
         // Told to end by the system (a logout): leave as if the window was closed, with everything saved.
@@ -45,10 +52,20 @@ public abstract class Host : IDisposable
             Frame();
         }
         GameLoop.TellQuit();
+        Installation.Save();
+        claim.TellOfClosing();
+        Hide();
+        if (sendLast?.Invoke() is { } isDone) Finish(isDone);
         Scene.Reset();
         Installation.Close();
         Current = null;
         return script is { Failure.Length: > 0 } ? 1 : 0;
+    }
+
+    static void Finish(Func<bool> isDone)
+    {
+        for (long end = Environment.TickCount64 + LongestEnd; !isDone() && Environment.TickCount64 < end; Thread.Sleep(16))
+            GameLoop.Step(1 / 60f);
     }
 
     static void EndSoon(PosixSignalContext signal)
@@ -59,6 +76,9 @@ public abstract class Host : IDisposable
 
     /// <summary>Reads the input, steps the game once, draws, and rests until the next frame is due.</summary>
     protected abstract void Frame();
+
+    /// <summary>Takes the window from the screen, and ends all sound.</summary>
+    protected virtual void Hide() { }
 
     /// <summary>The picture as it was drawn last, at its real size, as a PNG file.</summary>
     public abstract void Capture(string file);

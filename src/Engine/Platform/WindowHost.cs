@@ -120,6 +120,14 @@ sealed unsafe class WindowHost : Host
         if (Clock.Frame == FirstSeenFrame) Sound.OpenDevice();
     }
 
+    protected override void Hide()
+    {
+        Sound.CloseDevice();
+        SDL_HideWindow(window);
+        // Some systems hide it with the next events.
+        SDL_PumpEvents();
+    }
+
     void Draw()
     {
         if (minimised) return;

@@ -16,6 +16,11 @@ public sealed class AnalyticsS(string eventLogUrl, string apiKey) : IAnalyticsCl
     /// <summary>What waits is sent without waiting for a full batch.</summary>
     bool isFlushing;
 
+    /// <summary>The service did not take the last post.</summary>
+    bool isRefused;
+
+    public bool IsSending => isFlushing && !isRefused;
+
     /// <summary>Null without an address or a key: then nothing is kept.</summary>
     public static AnalyticsS? Create()
     {
@@ -50,21 +55,22 @@ public sealed class AnalyticsS(string eventLogUrl, string apiKey) : IAnalyticsCl
         if (uploading is not { IsRunning: true }) uploading = PlatformAPIs.Instance.StartSequence(UpdateServer());
     }
 
-    public void EndSession() => isFlushing = eventsList.Count > 0;
+    public void EndSession() => (isFlushing, isRefused) = (eventsList.Count > 0, false);
 
     /// <summary>The only sequence that posts and removes events, so that none is lost or repeated.</summary>
     IEnumerator<Wait> UpdateServer()
     {
         while (eventsList.Count > 0)
         {
-            yield return Wait.RealSeconds(1);
+            for (double end = Clock.RealTime + 1; Clock.RealTime < end && !IsSending;) yield return Wait.Frame;
             if (!isFlushing && eventsList.Count < EventUploadThreshold) continue;
             int count = isFlushing ? Math.Min(LargestBatch, eventsList.Count) : EventUploadThreshold;
             var body = new Json { ["api_key"] = apiKey, ["events"] = Json.Array(eventsList.Take(count)) };
             var request = WebRequest.PostJson(eventLogUrl + "/2/httpapi", body.ToString(), PostSeconds,
                 ("Content-type", "application/json"), ("Accept", "*/*"));
             yield return request;
-            if (IsConfirmed(request)) eventsList.RemoveRange(0, count);
+            isRefused = !IsConfirmed(request);
+            if (!isRefused) eventsList.RemoveRange(0, count);
         }
         isFlushing = false;
     }

@@ -109,6 +109,26 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
     }
 
+    [Fact]
+    public void A_pupil_who_closes_the_window_inside_a_lesson_finds_it_on_the_next_computer()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        OpenAt("/1");
+        Solve();
+        Assert.Empty(OnServer("DEMO_5"));
+        CloseWindow();
+        Assert.Equal(2, OnServer("DEMO_5")[1]);
+
+        StartOn("home", kills: true);
+        SitDown("Ann");
+        Assert.Equal(2, Here[1]);
+        StartOn("school");
+        SitDown("Ann");
+        Assert.Empty(User.lessonsToUpload);
+        Assert.Empty(Exceptions);
+    }
+
     [Theory]
     [InlineData("/api/results/DEMO_5/gb/all")]
     [InlineData("/api/results/DEMO_5/gb/lesson-1")]

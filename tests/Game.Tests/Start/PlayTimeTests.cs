@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Quendrix.Tests;
 
 public sealed class PlayTimeTests : PlayedGame
@@ -24,6 +26,16 @@ public sealed class PlayTimeTests : PlayedGame
         using var road = new Road();
         using (Installation.Claim(road.Folder))
             Assert.Contains("already running", Record.Exception(() => road.Play("first-start"))?.Message);
-        Installation.Claim(road.Folder)!.Dispose();
+        Installation.Claim(road.Folder).Dispose();
+    }
+
+    [Fact]
+    public void A_game_that_is_started_while_another_one_closes_waits_for_it()
+    {
+        using var road = new Road();
+        var closing = Installation.Claim(road.Folder);
+        closing.TellOfClosing();
+        using var end = new Timer(_ => closing.Dispose(), null, 1000, Timeout.Infinite);
+        road.Play("first-start");
     }
 }

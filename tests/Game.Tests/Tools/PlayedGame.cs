@@ -32,6 +32,13 @@ public abstract class PlayedGame : GameTest
         StartAnew();
     }
 
+    /// <summary>Goes on as the program does when its window is gone, but doesn't end.</summary>
+    protected static void CloseWindow()
+    {
+        GameLoop.TellQuit();
+        if (Main.SendLast() is { } isDone) UntilReally(isDone, atMost: 2);
+    }
+
     /// <summary>Starts the game again without letting the running one save anything more.</summary>
     protected void Kill()
     {

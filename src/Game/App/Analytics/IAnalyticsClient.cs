@@ -8,4 +8,7 @@ public interface IAnalyticsClient
 
     /// <summary>The family has turned away from the game: what waits should be sent now.</summary>
     void EndSession() { }
+
+    /// <summary>What waited at the end of the session is on its way.</summary>
+    bool IsSending => false;
 }

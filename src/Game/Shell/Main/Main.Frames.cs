@@ -30,6 +30,7 @@ public partial class Main
         var properties = WhereTheChildIs();
         (properties["flavor"], properties["timeInMode"]) = (flavor, seconds);
         SendEvent(eventName, properties);
+        if (isBackground) Analytics?.EndSession();
     }
 
     protected override void OnQuit()

@@ -41,7 +41,6 @@ public partial class Main
             else PlatformAPIs.CheckLangNotifications();
         }
         Settings.TimePutToBackground = TimeUtils.EpochSeconds;
-        Analytics?.EndSession();
         if (LessonIconController.iconOptimResolutionDnld.Count > 0)
             Storage.SerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, LessonIconController.iconOptimResolutionDnld);
     }

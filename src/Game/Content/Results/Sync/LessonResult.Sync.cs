@@ -90,8 +90,7 @@ public sealed partial class LessonResult
         if (isUploading) QuendrixController.ShowWaitingIndicator();
         string folder = GetStoragePath();
         var current = new ResultSync(Settings.Language);
-        // The queue doesn't say in which language a lesson was played.
-        var others = ResultFolder.Languages().Except([Settings.Language]).Select(language => new ResultSync(language)).ToList();
+        var others = OtherLanguages();
         yield return Wait.For(current.MergeScores());
         if (!current.IsFailed)
         {
@@ -103,6 +102,19 @@ public sealed partial class LessonResult
         if (User.lessonsToUpload.Count > 0) ShowFailure("LessonResultNotUploaded", "UploadedFailedTitle", "upload_failed");
         else if (current.IsFailed) ShowFailure("CheckNetworkHint", "DownloadFailedTitle", "dnld_failed");
     }
+
+    /// <summary>Uploads the queue while the program ends: shows nothing, and fetches no more than the merge needs.</summary>
+    public static IEnumerator<Wait> SendLast()
+    {
+        var current = new ResultSync(Settings.Language);
+        var others = OtherLanguages();
+        yield return Wait.For(current.MergeScores());
+        if (!current.IsFailed) yield return Wait.For(Upload(current, others));
+    }
+
+    /// <summary>The queue doesn't say in which language a lesson was played.</summary>
+    static List<ResultSync> OtherLanguages() =>
+        [.. ResultFolder.Languages().Except([Settings.Language]).Select(language => new ResultSync(language))];
 
     static IEnumerator<Wait> Upload(ResultSync merged, List<ResultSync> otherLanguages)
     {
