@@ -157,6 +157,7 @@ public partial class BackgrdMusicController
         string url = isKnown ? Storage.GetUrlFromPathWithFileTimestamp(file, stamp) : Storage.GetUrlFromPathNoCache(file);
         if (Storage.LeadsNowhere(url))
         {
+            Dbg.Log($"Music: {file} is not on this device, and there is no server to fetch it from");
             End();
             return false;
         }
@@ -174,6 +175,7 @@ public partial class BackgrdMusicController
     void Begin(Request request, AudioClip clip, bool isLocal)
     {
         string? url = isLocal ? Storage.GetUrlPathFromPath(request.File) : download!.Url;
+        Dbg.Log($"Music: plays {request.File}, from {(isLocal ? "this device" : url)}");
         var track = backgroundAudio.audioSource = new(url, backgroundAudio.Object, streamModeForWebGl: true) { clip = clip };
         if (isLocal) clipIsLoaded?.Invoke(true);
         if (isLocal && request.IsSetPause && playTime < track.duration) track.time = playTime;
@@ -204,7 +206,9 @@ public partial class BackgrdMusicController
 
     void KeepDownload(string file)
     {
-        if (download!.BytesReceived > SmallestTrack) (lastDownloadedBytes, lastDownloadedPath) = (download.Bytes, file);
+        bool isTrack = download!.BytesReceived > SmallestTrack;
+        if (isTrack) (lastDownloadedBytes, lastDownloadedPath) = (download.Bytes, file);
+        if (!isTrack || !isOpen) Dbg.Log($"Music: {file} is not kept, since it {(isTrack ? "was not bought yet" : $"has only {download.BytesReceived} bytes")}");
         download = null;
         if (isOpen) StoreWWWBytesIntoFile();
     }
