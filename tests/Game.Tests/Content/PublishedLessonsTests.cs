@@ -37,7 +37,53 @@ public class PublishedLessonsTests : GameTest
             Assert.Empty(from task in tasks where task is { isHiddenByCantRead: true, isOptional: false } select task.taskId);
             Assert.InRange(tasks.Count(task => task.isBouns), 1, 4);
             Assert.Contains(tasks, task => task is { isBouns: true, isOptional: true, isVisible: true });
+            var extras = tasks.Where(task => task.isBouns).ToList();
+            Assert.Equal(extras.OrderByDescending(task => task.isVisible), extras);
         });
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void After_the_story_an_older_child_gets_a_task_that_is_an_extra_for_the_youngest(int level)
+    {
+        Settings.LevelOfDifficulty = level;
+        Assert.All(Stories, lesson => Assert.True(TasksOf(lesson).Skip(1).First(task => task.isVisible).isBouns, lesson.title));
+    }
+
+    /// <summary>The tasks that counted at each level when the lessons first came out, by lesson.</summary>
+    static readonly Dictionary<int, string[]> firstEdition = new()
+    {
+        [1] = ["20 1 7 8 9 6", "20 1 7 8 9 6 10 2", "20 1 7 8 9 6 10 2 3", "20 1 7 8 9 6 10 2 3 5"],
+        [2] = ["20 1 7 8 9 6", "20 1 7 8 9 6 10 11", "20 1 7 8 9 6 10 11 12", "20 1 7 8 9 6 10 11 12 4"],
+        [3] = ["20 7 1 8 9 6", "20 7 1 8 9 6 50 10", "20 7 1 8 9 6 50 10 11", "20 7 1 8 9 6 50 10 11 12"],
+        [4] = ["1 2 3 4 5 6", "1 2 3 4 5 6 7 8 9", "1 2 3 4 5 6 7 8 9 10", "1 2 3 4 5 6 7 8 9 10"],
+        [5] = ["20 1 2 3 4 5", "20 1 2 3 4 5 6 7", "20 1 2 3 4 5 6 7 9", "20 1 2 3 4 5 6 7 8 9"],
+        [6] = ["1 2 5 6 7", "1 2 5 6 7 8 9", "1 2 5 6 7 8 9 10", "1 2 5 6 7 8 9 10 11"],
+        [7] = ["1 2 3 4 5 6", "1 2 3 4 5 6 7 8", "1 2 3 4 5 6 7 8 9", "1 2 3 4 5 6 7 8 9 10"],
+        [8] = ["1 3 4 5 6", "1 3 4 5 6 7 8", "1 3 4 5 6 7 8 9", "1 3 4 5 6 7 8 9 10"],
+        [9] = ["1 3 4 5", "1 3 4 5 6 7 8", "1 3 4 5 6 7 8 9", "1 3 4 5 6 7 8 9"],
+    };
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_lesson_that_was_finished_when_it_came_out_stays_finished(int level)
+    {
+        Settings.LevelOfDifficulty = level;
+        foreach (var (number, counted) in firstEdition)
+        {
+            var done = counted[level].Split(' ').Select(id => $$"""{"task_id":{{id}},"type":"any","status":2}""");
+            Storage.WriteString(LessonResult.GetStorageResultPath(number),
+                $$"""{"number":{{number}},"is_done":true,"progress":100000,"level":{{level}},"task_results":[{{string.Join(',', done)}}]}""");
+            TasksOf(Lesson.GetLessonByNumber(number)!);
+            Assert.True(LessonResult.ReadFromLocalByLesson(number));
+            LessonResult.currentLessonResult!.SaveToLocal();
+            Assert.True(LessonResult.IsDoneOrEmpty(number), $"lesson {number}");
+        }
     }
 
     [Fact]

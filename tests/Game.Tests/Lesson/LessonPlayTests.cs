@@ -153,6 +153,21 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
+    public void After_all_others_an_extra_task_stands_before_the_result_wherever_it_is_in_the_file()
+    {
+        Begin("partner", [Quiz(1), Quiz(2, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """), Quiz(3)]);
+        Push(Forward);
+        SolveAndGoOn();
+        SolveAndGoOn();
+        OpenAt("/2");
+        SolveAndGoOn();
+        Assert.True(Sees("LessonResult"));
+        OpenAt("/2");
+        Push(Back);
+        Assert.Equal(3, TaskId);
+    }
+
+    [Fact]
     public void The_back_key_leads_from_a_task_to_the_first_screen_and_then_home()
     {
         Begin("main", [Quiz(1), Quiz(2)]);

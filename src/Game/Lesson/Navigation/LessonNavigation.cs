@@ -87,7 +87,7 @@ public sealed partial class LessonNavigation : QuendrixController
         }
         if (isLoadingProcess) return;
 
-        int next = GetNextRelevantTask(_lesson.currentTaskIdx + 1, IsMovieMode);
+        int next = TaskAfter(_lesson.currentTaskIdx);
         if (Player.ShowingTask())
         {
             if (screen && !screen.NextSlide()) LeaveForward(screen, next, isForce ? TransitionMode.ForceOverlay : TransitionMode.Norm);
@@ -128,13 +128,19 @@ public sealed partial class LessonNavigation : QuendrixController
             GoToTask(TaskBefore(_lesson.currentTaskIdx), true, false, TransitionMode.ForceOverlay, true);
     }
 
+    /// <summary>An extra task is opened from the result screen and leads back there, wherever it stands in the lesson.</summary>
+    int TaskAfter(int taskIdx) => IsExtra(taskIdx) ? Tasks.Length : GetNextRelevantTask(taskIdx + 1, IsMovieMode);
+
+    bool IsExtra(int taskIdx) => Tasks.ElementAtOrDefault(taskIdx) is { isOptional: true };
+
     /// <summary>
     /// An extra task can be played before the others. Back from it, or from the result after it, then leads to the first screen,
     /// not into a locked task.
     /// </summary>
     int TaskBefore(int taskIdx)
     {
-        int previous = GetPrevRelevantTask(taskIdx - 1, false);
+        bool isAfterAll = IsExtra(taskIdx) && LessonResult.currentLessonResult is { isDone: true };
+        int previous = GetPrevRelevantTask((isAfterAll ? Tasks.Length : taskIdx) - 1, false);
         if (Tasks.ElementAtOrDefault(taskIdx) is { isOptional: false } || TaskStatuses.MayOpenLocked) return previous;
         int[] counted = GetTasksListForThumnails();
         bool isLocked = counted.Zip(TaskStatuses.Of(_lesson, counted)).Contains((previous, DoneStatus.Locked));
