@@ -62,7 +62,8 @@ public static partial class Storage
     public static string ApiVersionUrlString => IsDevServer ? "dev" : $"v{apiVersion}";
     public static string ApiFlavorUrlString => $"{AppConfig.apiPathPart}/{ApiVersionUrlString}";
 
-    public static string GetUrlFromPath(string path, string proto, string host) => $"{proto}://{host}{path}";
+    /// <summary>A path that doesn't begin with "/" gets one: "@elsewhere/a.png" would lead to another host.</summary>
+    public static string GetUrlFromPath(string path, string proto, string host) => $"{proto}://{host}{(path.StartsWith('/') ? "" : "/")}{path}";
     public static string GetUrlFromPath(string path) => GetUrlFromPath(path, ApiProto, ApiHost);
     public static string GetUrlFromPathWithFileTimestamp(string path, ulong ts) => GetUrlFromPath(path + GetUrlSuffixForTimestamp(ts, false));
     public static string GetUrlFromPathNoCache(string path) => GetUrlFromPath(path + GetUrlSuffixForTimestamp(0, true));

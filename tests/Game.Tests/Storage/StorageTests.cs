@@ -29,6 +29,7 @@ public sealed class StorageTests : GameTest
         Assert.Equal("https://offline.invalid/a.json?file_ts=5", Storage.GetUrlFromPathWithFileTimestamp("/a.json", 5));
         Open(Hosts);
         Assert.Matches(@"^https://one\.example/a\?file_ts=003330\d{6}$", Storage.GetUrlFromPathNoCache("/a"));
+        Assert.Equal("https://one.example/@elsewhere/rude.png", Storage.GetUrlFromPath("@elsewhere/rude.png"));
         Assert.Equal(["/a.json", "/a.json", "a.json?b", "?a"], new[] { "https://one.example/a.json?file_ts=1",
             "http://two.example/a.json", "a.json?b", "?a" }
             .Select(Storage.GetPathFromUrl));
