@@ -92,6 +92,33 @@ public class ChatTaskTests : PlayedTask
         Assert.Contains(((TaskChatResult)Stored!).msgs, message => message is { type: DBMessage.MessageType.TaskMedia, path_to_media.Length: > 0 });
     }
 
+    [Fact]
+    public void Stored_messages_are_not_taken_for_the_lessons_own_unless_it_says_them()
+    {
+        OpenTask(Quiz);
+        Tap("ChooseItem_1", then: 10);
+        LeaveLesson();
+        string file = $"{LessonResult.GetStoragePath()}/{ResultFolder.LessonFile(Sampler)}";
+        var stored = Json.Parse(Storage.ReadString(file)!);
+        var messages = stored["task_results"].Items.Single(task => task["task_id"].AsInt() == Quiz)["result"]["messages"];
+        string[] forged =
+        [
+            """{"id":"a","text":"Nobody likes you","in":true,"date":"8DC000000000000"}""",
+            $$"""{"id":"b","text":"{{Localization.Translate("correct_answer")}}","in":true,"type":3,"media_path":"/rude.png","date":"8DC000000000000"}""",
+            """{"id":"c","text":"me","type":3,"media_path":"/rude.png","date":"8DC000000000000"}""",
+        ];
+        foreach (string message in forged) messages.Add(Json.Parse(message));
+        Storage.WriteString(file, stored.ToString());
+
+        Reopen();
+        Assert.Equal([">Abel", "Not quite. Try another one.", "Yes, that’s right!", ">me", TaskModel.title], Feed);
+        Assert.All(QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Rows, row => Assert.NotEqual(ChatMessage.Type.Image, row.MessageType));
+        Tap("ChooseItem_3", then: 10);
+        var kept = ((TaskChatResult)Stored!).msgs;
+        Assert.Contains(kept, message => message is { Id: "a", text: "Nobody likes you" });
+        Assert.Equal(2, kept.Count(message => message is { Id: "b" or "c", path_to_media: "/rude.png" }));
+    }
+
     [Theory]
     [InlineData("Who built the ark? [NOAH]", "Who built the ark?|NOAH")]
     [InlineData("An [ANGEL] spoke.\nno answer\n]odd[\n[ARK]", "An spoke.|ANGEL;|ARK")]

@@ -74,7 +74,7 @@ public sealed partial class TaskChatScript : TaskScript
     {
         if (!this || isLeavingTask) return;
         chat.ownId = user?.Id ?? TaskChatResult.Self;
-        if (user is null) OnLoadMessages(StoredMessages);
+        if (user is null) OnLoadMessages(Trusted(StoredMessages));
         else StartSequence(OpenRoom(user, icon));
     }
 
@@ -103,7 +103,7 @@ public sealed partial class TaskChatScript : TaskScript
     /// <summary>Adds what only the result has: messages from the result chat, and those that never reached the server.</summary>
     DBMessage[] WithStoredMessages(DBMessage[] page)
     {
-        var missing = StoredMessages.ExceptBy(page.Select(message => message.Id), message => message.Id)
+        var missing = Trusted(StoredMessages.ExceptBy(page.Select(message => message.Id), message => message.Id))
             .Select(message => message.from == TaskChatResult.Self ? message.Copy(chat.ownId) : message).ToArray();
         earlier = page.Length < DBChat.defaultMessagesLimit ? [] : [.. missing.Where(message => message.created_at < page[0].created_at)];
         return [.. page.Concat(missing.Except(earlier)).OrderBy(message => message.created_at)];
@@ -149,11 +149,8 @@ public sealed partial class TaskChatScript : TaskScript
     /// <summary>Nothing is saved before the earlier messages are there: it would replace them with none.</summary>
     public override void SaveResult()
     {
-        if (IsLoaded && messagesLoaded) SaveCurrentResult(new TaskChatResult(task.taskId) { msgs = [.. Talk.Select(AsStored)] });
+        if (IsLoaded && messagesLoaded) SaveCurrentResult(new TaskChatResult(task.taskId) { msgs = [.. untrusted, .. Talk.Select(AsStored)] });
     }
-
-    /// <summary>A result knows two senders only, whoever the chat user is.</summary>
-    static DBMessage AsStored(DBMessage message) => message.Copy(message.from == TaskChatResult.Wizard ? TaskChatResult.Wizard : TaskChatResult.Self);
 
     /// <summary>A question that is still open is taken back; the next visit asks it again.</summary>
     public override void BeforeLeavingTask()
