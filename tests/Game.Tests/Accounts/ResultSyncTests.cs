@@ -200,6 +200,24 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(1)!.IsDone());
     }
 
+    [Fact]
+    public void Numbers_that_no_child_can_have_are_ignored_and_the_pupil_gets_in()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1);
+        var (stars, diamonds) = Totals;
+        Server.Fail("*.zip", Trouble.NotFound);
+        Server.Reply("/results/DEMO_5/gb/all.json", _ =>
+            """{"tot_score":2147483647,"tot_a_score":-2147483647,"level0":{"1":[9000000000,2147483647],"2":[9000000000,2147483647],"3":[100,4]}}""");
+        StartOn("school");
+        SitDown("Ann");
+
+        Assert.Equal(new() { [1] = 2, [3] = 4 }, Here);
+        Assert.Equal((stars + 4, diamonds), Totals);
+        Assert.Empty(Exceptions);
+    }
+
     [Theory]
     [InlineData("[100,5]", "[200,7]", true)]
     [InlineData("[100,5]", "[200,5]", false)]

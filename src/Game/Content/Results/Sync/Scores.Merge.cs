@@ -17,9 +17,10 @@ public sealed partial class Scores
             bool hasOwnResults = local.Any(own => !taken.ContainsKey(own.Key) && own.Value.Ts != theirs.GetValueOrDefault(own.Key)?.Ts);
             foreach (var (lesson, entry) in taken) Take(lesson, entry);
             userScores["ts"] = Math.Max(userScores["ts"].AsULong(), remote["ts"].AsULong());
+            var (theirStars, theirDiamonds) = (remote["tot_score"].AsInt(), remote["tot_a_score"].AsInt());
             // Each side's total lacks the stars that only the other side knew.
-            stars = Math.Max(Math.Max(stars, remote["tot_score"].AsInt()), StarsOfLessons());
-            diamonds = hasOwnResults ? Math.Max(diamonds, remote["tot_a_score"].AsInt()) : remote["tot_a_score"].AsInt();
+            stars = Math.Max(Math.Max(stars, UserScoreEntry.ArePossibleStars(theirStars) ? theirStars : 0), StarsOfLessons());
+            if (UserScoreEntry.ArePossibleDiamonds(theirDiamonds)) diamonds = hasOwnResults ? Math.Max(diamonds, theirDiamonds) : theirDiamonds;
             SaveWithRunningTask();
             Reloaded?.Invoke();
         }
@@ -50,5 +51,6 @@ public sealed partial class Scores
     }
 
     int StarsOfLessons() => entriesByLesson.Where(lesson => Lesson.GetLessonByNumber(lesson.Key) is { isSystem: false })
-        .Sum(lesson => lesson.Value.SkipLast(1).Select(level => level.score).DefaultIfEmpty().Max());
+        .Sum(lesson => lesson.Value.SkipLast(1).Select(level => level.score)
+            .Where(stars => stars <= UserScoreEntry.MostStarsOfLevel).DefaultIfEmpty().Max());
 }

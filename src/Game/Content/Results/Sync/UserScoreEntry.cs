@@ -6,6 +6,11 @@ sealed record UserScoreEntry(int Level, Json Values)
 {
     public const int Levels = 4, AllLevels = -1;
 
+    /// <summary>No child can have more. A server that was tampered with may send anything.</summary>
+    public const int MostStarsOfLevel = 1000;
+
+    const int MostStars = 100_000, MostDiamonds = 100_000;
+
     static readonly int[] forms = [0, 1, 2, 3, AllLevels];
 
     /// <summary>The member of "all.json" that holds it.</summary>
@@ -22,18 +27,27 @@ sealed record UserScoreEntry(int Level, Json Values)
     /// <summary>The lesson was opened, and nothing was earned in it.</summary>
     public bool IsBlank => Values.Items.Skip(1).All(value => value.AsInt() == 0);
 
-    /// <summary>By lesson number. Of a lesson that stands under several keys, the last one counts.</summary>
+    /// <summary>By lesson number, without what no child can have earned. Of a lesson that stands under several keys, the last one counts.</summary>
     public static Dictionary<int, UserScoreEntry> AllOf(Json userScores)
     {
         var entries = new Dictionary<int, UserScoreEntry>();
         foreach (int level in forms)
             foreach (var (name, values) in userScores[KeyOf(level)].Members)
-                if (values is { IsArray: true, Count: > 1 } && ScoreString.Parse(name, out int lesson)) entries[lesson] = new(level, values);
+                if (values is { IsArray: true, Count: > 1 } && ScoreString.Parse(name, out int lesson)
+                    && new UserScoreEntry(level, values) is { IsPossible: true } entry) entries[lesson] = entry;
         return entries;
     }
 
     /// <summary>The server's entry replaces this computer's when it is both newer and higher, or when that one is blank.</summary>
     public bool Beats(UserScoreEntry local) => Ts > local.Ts && IsHigherThan(local) || local.IsBlank && !IsBlank;
+
+    bool IsPossible => Enumerable.Range(0, Levels).All(level => StarsAt(level) <= MostStarsOfLevel)
+        && (Level != AllLevels || ArePossibleDiamonds(Values[Levels + 1].AsInt()));
+
+    public static bool ArePossibleStars(int total) => total is >= 0 and <= MostStars;
+
+    /// <summary>Those of one language may be negative.</summary>
+    public static bool ArePossibleDiamonds(int total) => total is >= -MostDiamonds and <= MostDiamonds;
 
     /// <summary>It has the same form and is higher, and no level of the other has more stars: taking it loses nothing.</summary>
     public bool Surpasses(UserScoreEntry other) =>
@@ -53,7 +67,7 @@ sealed record UserScoreEntry(int Level, Json Values)
 
     bool IsHigherThan(UserScoreEntry other) => Score > other.Score || Score == other.Score && Level == other.Level && Stars > other.Stars;
     Json ValueAt(int level) => Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
-    int StarsAt(int level) => Math.Min(Magnitude(ValueAt(level)), int.MaxValue / Levels);
+    int StarsAt(int level) => Magnitude(ValueAt(level));
 
     public static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
     static int Magnitude(Json value) => Math.Abs(Math.Max(value.AsInt(), -int.MaxValue));

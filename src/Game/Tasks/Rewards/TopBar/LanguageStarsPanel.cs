@@ -55,7 +55,7 @@ public class LanguageStarsPanel : QuendrixController
     {
         var others = Localization.GetAvailableLangShortCodes().Union(Scores.langScoresList.Keys).Where(language => language != Settings.Language);
         var rows = others.Prepend(Settings.Language)
-            .Select(language => (Key: language, Stars: Scores.langScoresList.GetValueOrDefault(language)?.CurrentLangTotalScore ?? 0));
+            .Select(language => (Key: language, Stars: Math.Max(0, Scores.langScoresList.GetValueOrDefault(language)?.CurrentLangTotalScore ?? 0)));
         return [.. rows.Prepend((Key: Scores.rewardKeyName, Stars: Scores.RewardScores)).Where(row => row.Stars > 0 || row.Key == Settings.Language)];
     }
 

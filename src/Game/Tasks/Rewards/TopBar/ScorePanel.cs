@@ -20,6 +20,9 @@ public abstract partial class ScorePanel : QuendrixController
     Tween? iconPulse;
     int writtenScore = -1;
 
+    /// <summary>A total below zero, as after a purchase that another computer didn't know of, would only puzzle a child.</summary>
+    int ScoreToWrite => Math.Max(0, (int)ScoreShownInScorePanel);
+
     public Vec2 Size { get; private set; } = new(0, Height);
     public float LeftSidePosX => Object.LocalPosition.X - Size.X / 2;
     public float RightSidePosX => Object.LocalPosition.X + Size.X / 2;
@@ -90,13 +93,13 @@ public abstract partial class ScorePanel : QuendrixController
         float way = actualScore - ScoreShownInScorePanel, speed = Math.Abs(way) is > 20 or < 0.63f ? 7 : 3;
         ScoreShownInScorePanel += way * Math.Min(seconds * 0.7f * speed, 1);
         if (Math.Abs(actualScore - ScoreShownInScorePanel) < 0.49f) ScoreShownInScorePanel = actualScore;
-        if ((int)ScoreShownInScorePanel != writtenScore) RefreshScore(isFinal: false, forceUpdate: false);
+        if (ScoreToWrite != writtenScore) RefreshScore(isFinal: false, forceUpdate: false);
     }
 
     void RefreshScore(bool isFinal, bool forceUpdate)
     {
         if (isFinal) ScoreShownInScorePanel = actualScore;
-        writtenScore = (int)ScoreShownInScorePanel;
+        writtenScore = ScoreToWrite;
         scoreTextMesh.text = AbbreviateScores ? TextUtils.AbbreviateNumber(writtenScore) : writtenScore.ToString(CultureInfo.InvariantCulture);
 
         float textWidth = scoreTextMesh.preferredWidth, width = 2.5f * padding + IconSide + textWidth;
