@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using SkiaSharp;
 using Xunit;
 
@@ -56,6 +57,39 @@ public class TextureTests : DrawnTest
         Assert.True(VectorPicture.Parse("<svg><g></svg>") is Texture { HasFailed: true });
         Assert.Single(Lines);
         Assert.False(new Texture(1, 1).HasFailed);
+    }
+
+    [Fact]
+    public void A_small_file_with_very_many_pixels_is_refused_also_inside_a_drawing()
+    {
+        using var large = new SKBitmap(4000, 4001, SKColorType.Gray8, SKAlphaType.Opaque);
+        var file = large.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        Assert.True(Texture.Decode(file, "large").HasFailed);
+        Assert.True(VectorPicture.Parse($"""
+            <svg xmlns="http://www.w3.org/2000/svg" width="80" height="80">
+              <image width="40" height="40" href="data:image/png;base64,{Convert.ToBase64String(file)}"/>
+            </svg>
+            """) is Texture { HasFailed: true });
+    }
+
+    [Theory]
+    [InlineData("g", "<use href='#{0}'/>")]
+    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill='url(#{0})'/>")]
+    [InlineData("mask", "<rect width='9' height='9' mask='url(#{0})'/>")]
+    [InlineData("clipPath", "<rect width='9' height='9' style='clip-path: url(\"#{0}\")'/>")]
+    [InlineData("mask", "<rect width='9' height='9' class='{0}'/>")]
+    public async Task A_small_drawing_that_unfolds_to_millions_of_parts_is_refused(string holder, string reference)
+    {
+        var text = "<rect id='level0' width='9' height='9'/>";
+        for (var level = 1; level <= 7; level++)
+        {
+            var parts = string.Concat(Enumerable.Repeat(string.Format(reference, $"level{level - 1}"), 10));
+            text += $"<{holder} id='level{level}'>{parts}</{holder.Split(' ')[0]}>";
+        }
+        var styles = string.Concat(Enumerable.Range(0, 8).Select(level => $".level{level} {{ mask: url(#level{level}) }}"));
+        text = $"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><style>{styles}</style><defs>{text}</defs>{string.Format(reference, "level7")}</svg>";
+        var picture = await Task.Run(() => VectorPicture.Parse(text)).WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
+        Assert.True(picture is Texture { HasFailed: true });
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed class DotPictureTests
     [InlineData("no drawing")]
     [InlineData("""<svg xmlns="http://www.w3.org/2000/svg"><path d="M0 0 H9" stroke="#000"/></svg>""")]
     [InlineData("""<svg xmlns="http://www.w3.org/2000/svg"><g id="p"/></svg>""")]
+    [InlineData("""<svg xmlns="http://www.w3.org/2000/svg"><g id="p"><path d="M0 0 H9" stroke="#000"/><use href="#p"/></g></svg>""")]
     [InlineData("""<!DOCTYPE svg [<!ENTITY x SYSTEM "file:///etc/passwd">]><svg xmlns="http://www.w3.org/2000/svg"><g id="p">&x;</g></svg>""")]
     public void What_gives_no_dots_is_refused(string svg) => Assert.Throws<InvalidDataException>(() => DotPicture.Parse(svg));
 

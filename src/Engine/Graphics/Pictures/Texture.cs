@@ -8,8 +8,11 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed partial class Texture : Picture, IOwned
 {
-    /// <summary>No picture of a lesson comes near it; a forged file could ask for all memory.</summary>
-    const long MostPixels = 16384L * 8192;
+    /// <summary>64 MB of memory. No picture of a lesson comes near it, but a small forged file could ask for all there is.</summary>
+    const long MostPixels = 16_000_000;
+
+    /// <summary>For the packer, which makes an author's photo smaller.</summary>
+    public const long MostPixelsOfPhoto = 16384L * 8192;
 
     byte[]? pixels;
     SKImage? image;
@@ -71,13 +74,13 @@ public sealed partial class Texture : Picture, IOwned
     public static Texture Failed(string name) => new(1, 1) { HasFailed = true, Name = name };
 
     /// <summary>Reads PNG, JPEG and whatever else the codecs know. A failure gives <see cref="Failed"/> and one log line.</summary>
-    public static Texture Decode(byte[] file, string name = "", bool keepPixels = false)
+    public static Texture Decode(byte[] file, string name = "", bool keepPixels = false, long mostPixels = MostPixels)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null) return Fail("it is no picture");
         var info = codec.Info;
-        if ((long)info.Width * info.Height > MostPixels) return Fail($"{info.Width} × {info.Height} pixels are too many");
+        if ((long)info.Width * info.Height > mostPixels) return Fail($"{info.Width} × {info.Height} pixels are too many");
 
         // No colour space: the bytes of the file are the bytes of the picture.
         using var bitmap = new SKBitmap();
@@ -97,6 +100,8 @@ public sealed partial class Texture : Picture, IOwned
             return Failed(name);
         }
     }
+
+    internal static bool IsTooLarge(SKImageInfo info) => (long)info.Width * info.Height > MostPixels;
 
     /// <summary>
     /// The pixels of any picture as the screen shows it, or of a part of it, in the picture's units from its lower left corner.

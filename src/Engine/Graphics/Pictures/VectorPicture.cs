@@ -33,12 +33,12 @@ public sealed class VectorPicture : Picture
     {
         try
         {
-            // Nothing from outside the file: no entities, no pictures of other addresses.
-            using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            using var reader = DrawingReader.Open(svg);
             if (new SKSvg().Load(reader) is { CullRect.IsEmpty: false } drawing) return new VectorPicture(drawing, name);
             Log.Error($"The drawing \"{name}\" is empty");
         }
-        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException or InvalidOperationException)
+        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException or InvalidOperationException
+            or InvalidDataException)
         {
             Log.Error($"The drawing \"{name}\" can't be read: {e.Message}");
         }

@@ -24,9 +24,7 @@ public sealed record DotPicture(DotPath[] Paths, Vec2 Size, string Svg)
     {
         try
         {
-            // It may come from a server: no entities, nothing from other addresses.
-            using var reader = XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')),
-                new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            using var reader = DrawingReader.Open(svg);
             return Parse(XElement.Load(reader));
         }
         catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException
