@@ -66,7 +66,8 @@ sealed class MpegDecoder : SoundDecoder
         {
             decoder.DecodeFrame(frame, block, 0);
         }
-        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or IndexOutOfRangeException)
+        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or IndexOutOfRangeException
+            or ArgumentOutOfRangeException)
         {
             decoder.Reset();
         }

@@ -23,6 +23,7 @@ sealed class VorbisDecoder : SoundDecoder
     public override int Read(Span<float> samples)
     {
         var got = decoder.Read(samples, 0, samples.Length - samples.Length % Channels) / Channels;
+        if (packets.End is { } end) got = (int)Math.Clamp(end - position, 0, got);
         position += got;
         return got;
     }

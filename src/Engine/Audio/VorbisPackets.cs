@@ -10,7 +10,10 @@ namespace Quendrix.Engine;
 /// </summary>
 sealed class VorbisPackets(Stream stream) : IPacketProvider
 {
-    const int Headers = 3;
+    const int Headers = 3, Comments = 1;
+
+    /// <summary>No maker and no comments. The decoder would believe any number of them.</summary>
+    static readonly byte[] noComments = [3, .. "vorbis"u8, 0, 0, 0, 0, 0, 0, 0, 0, 1];
 
     readonly List<OggPage> pages = [];
     readonly byte[] head = new byte[OggPage.HeaderLength + OggPage.MostPieces];
@@ -37,6 +40,12 @@ sealed class VorbisPackets(Stream stream) : IPacketProvider
         }
     }
 
+    /// <summary>
+    /// The sound's length in frames, once its last packet was handed on. That goes without its position, since the decoder
+    /// never comes back from one that lies before the packet.
+    /// </summary>
+    public long? End { get; private set; }
+
     public bool CanSeek => true;
     public int StreamSerial => pages.Count > 0 ? pages[0].Serial : 0;
 
@@ -46,6 +55,7 @@ sealed class VorbisPackets(Stream stream) : IPacketProvider
     {
         var packet = peeked ?? ReadPacket();
         peeked = null;
+        if (delivered == Comments && packet is not null) packet = new Packet(noComments);
         if (++delivered == Headers) firstSoundPage = page + (piece > 0 ? 1 : 0);
         return packet;
     }
@@ -105,7 +115,8 @@ sealed class VorbisPackets(Stream stream) : IPacketProvider
 
             var isLastOnPage = Array.FindIndex(at.Pieces, piece, p => p < 255) < 0;
             var packet = new Packet([.. bytes]) { IsResync = isAfterGap, IsEndOfStream = at.IsLast && isLastOnPage };
-            if (isLastOnPage) packet.GranulePosition = at.Position;
+            if (packet.IsEndOfStream) End = at.HasPosition ? at.Position : null;
+            else if (isLastOnPage) packet.GranulePosition = at.Position;
             isAfterGap = false;
             return packet;
         }
