@@ -16,10 +16,11 @@ public static class AddressOpener
     /// <returns>False when the program can't be started; nothing is called then.</returns>
     public static bool TryStart(string program, string address, Action<bool> done)
     {
+        if (Programs.Find(program) is not { } file) return false;
         Process helper;
         try
         {
-            helper = Process.Start(program, [address]);
+            helper = Process.Start(file, [address]);
         }
         catch (Win32Exception)
         {

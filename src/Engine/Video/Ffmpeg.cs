@@ -14,7 +14,9 @@ static class Ffmpeg
     /// <exception cref="MissingProgramException"/>
     public static Process Start(string program, IEnumerable<string> arguments)
     {
-        var start = new ProcessStartInfo(Path.Combine(VideoPlayer.ProgramFolder, program), ["-v", "error", .. arguments])
+        string? file = VideoPlayer.ProgramFolder == "" ? Programs.Find(program) : Path.Combine(VideoPlayer.ProgramFolder, program);
+        if (file is null) throw new MissingProgramException(program);
+        var start = new ProcessStartInfo(file, ["-v", "error", .. arguments])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
