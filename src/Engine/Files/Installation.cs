@@ -23,15 +23,20 @@ public static class Installation
     public static void Open(string? folder = null, string? settingsFile = null)
     {
         Close();
-        folder ??= UsersFolder;
+        if (folder is null) MakePrivate(folder = UsersFolder);
         Directory.CreateDirectory(folder);
         data = new DataFolder(Path.Combine(folder, "files"));
+        MakePrivate(data.Root);
         preferences = new Preferences(Path.Combine(folder, "preferences.json"));
         settings = InstallationSettings.Load(settingsFile);
     }
 
     /// <exception cref="HostException">Another program has the folder.</exception>
-    public static FolderClaim Claim(string? folder) => FolderClaim.Take(folder ?? UsersFolder);
+    public static FolderClaim Claim(string? folder)
+    {
+        if (folder is null) MakePrivate(folder = UsersFolder);
+        return FolderClaim.Take(folder);
+    }
 
     static string UsersFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "quendrix");
@@ -41,6 +46,23 @@ public static class Installation
     {
         preferences?.Save();
         WholeFile.WaitUntilSecured();
+    }
+
+    /// <summary>
+    /// Creates a folder where it is missing, and closes it to other users of the computer: a child's answers are in it. Where
+    /// that can't be done, as on a USB stick, it stays as it is.
+    /// </summary>
+    static void MakePrivate(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The game can be played all the same.
+        }
     }
 
     /// <summary>Saves what waits to be saved.</summary>
