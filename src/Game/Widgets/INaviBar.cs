@@ -45,6 +45,7 @@ public interface INaviBar
     void DisableAllButtons();
     void DisableButtonsUntilStable();
     /// <summary>Paused buttons ignore presses.</summary>
+    void IgnoreSecondTap();
     void SetPause(bool enable);
 
     // How the forward button asks for attention.

@@ -7,7 +7,7 @@ public class LastScreenTests : PlayedTask
 {
     const int Ark = 2, Quiz = 10, Album = 800;
     const string Home = "btn1";
-    const int Pairs = 8, Dots = 10, Riddles = 12;
+    const int Pairs = 8, Dove = 9, Dots = 10, Riddles = 12;
 
     /// <summary>Opens the last screen of a lesson in which these tasks are done.</summary>
     static void OpenResult(int lesson, params int[] done)
@@ -66,6 +66,28 @@ public class LastScreenTests : PlayedTask
         PlayToTheEnd();
         TapForward();
         Until("One more game!");
+    }
+
+    [Theory, InlineData("main"), InlineData("partner")]
+    public void A_second_tap_on_the_last_arrow_clears_nothing(string edition)
+    {
+        if (edition == "main") Open("""{ "edition": "main" }""");
+        OpenResult(Ark, 20, 1, 7, 8, 6);
+        OpenTask(Dove, Ark);
+        PlayToTheEnd();
+        Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
+        var arrow = At(_NavigationBar!.FwdButtonScrt.Object);
+        Tap(arrow);
+        Until("LessonResult");
+        Tap(arrow, then: 30);
+        Assert.True(Sees("LessonResult") && !DialogM.isShown());
+
+        Seconds(2);
+        Tap("btn3");
+        Shot("again-" + edition);
+        Assert.True(Sees("Play it all again?") && voiceOver4Answers.IsPlaying());
+        Tap("Keep my answers");
+        Assert.True(LessonResult.IsDoneOrEmpty(Ark) && Sees("LessonResult"));
     }
 
     [Fact]

@@ -59,6 +59,7 @@ public class LessonPayTests : PlayedLesson
         SolveAndGoOn();
         var both = Totals;
 
+        Seconds(2);
         Tap(Replay);
         Push("Play again");
         Assert.True(Sees("LessonInfo"));

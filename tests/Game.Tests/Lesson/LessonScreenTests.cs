@@ -42,6 +42,7 @@ public class LessonScreenTests : PlayedLesson
         Begin("main", [Quiz(1)]);
         Push(Forward);
         SolveAndGoOn();
+        Seconds(2);
         Push(Forward);
         Assert.True(OpenLesson == 2 && Sees("LessonInfo"));
     }

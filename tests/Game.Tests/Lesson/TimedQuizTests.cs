@@ -53,8 +53,8 @@ public class TimedQuizTests : PlayedLesson
         Assert.Empty(Exceptions);
     }
 
-    [Fact]
-    public void After_a_time_out_the_next_visit_has_a_new_clock_and_keeps_the_answers()
+    [Theory, InlineData(true), InlineData(false)]
+    public void After_a_time_out_the_open_questions_have_a_new_clock_and_the_answers_stay(bool goesHome)
     {
         BeginAsChildWhoCantRead("partner");
         AnswerAndWaitForNext();
@@ -62,12 +62,18 @@ public class TimedQuizTests : PlayedLesson
         Lesson.timer = 0.5f;
         Until(() => Sees("Questions: 1/9"));
         Settle();
+        Shot("time-up");
+        Assert.True(Sees("Time is up!") && voiceOver4Answers.IsPlaying());
         Push("OK");
-        Push(Home);
-
-        OpenQuiz();
-        Push(Forward);
+        if (goesHome)
+        {
+            Push(Home);
+            OpenQuiz();
+            Push(Forward);
+        }
+        else Push("OpenTask");
         Assert.Equal(2, TaskId);
+        Assert.InRange(Lesson.timer, 170, 180);
         AnswerAndWaitForNext();
         Assert.Equal(2, _LessonScene!.DoneTasksCount(out _));
     }

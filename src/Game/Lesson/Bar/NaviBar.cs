@@ -8,7 +8,7 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
     /// <summary>The background reaches this far below the screen, so that only its upper corners are round.</summary>
     const float Skirt = 52;
 
-    const float BlockSeconds = 1;
+    const float BlockSeconds = 1, SecondTapSeconds = 2;
 
     static readonly ButtonTypes[] firstIcons = [ButtonTypes.Backward, ButtonTypes.Home, ButtonTypes.Up, ButtonTypes.Music, ButtonTypes.Forward];
     static NaviBar? instance;
@@ -153,6 +153,14 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
         DisableAllButtons();
         ButtonS.allButtonsDisabled = true;
         mainScript.After(BlockSeconds, () => ButtonS.allButtonsDisabled = false);
+    }
+
+    /// <summary>Who taps a lesson's last arrow twice must not hit what comes to lie under the finger.</summary>
+    public void IgnoreSecondTap()
+    {
+        ButtonS[] there = [buttonScripts[MusicSlot], Forward];
+        foreach (var button in there) button.IsPaused = true;
+        After(SecondTapSeconds, () => Array.ForEach(there, button => button.IsPaused = false));
     }
 
     public void SetPause(bool enable)

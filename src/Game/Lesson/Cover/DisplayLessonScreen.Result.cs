@@ -60,7 +60,9 @@ public sealed partial class DisplayLessonScreen
     void ShowQuizStatistics()
     {
         int answered = _LessonScene!.DoneTasksCount(out int all), elapsed = (int)(lesson.timerDefault - Math.Max(Lesson.timer, 0));
-        string text = $"{Localization.Translate("qr_questions")}: {answered}/{all}\n"
+        bool isTimeUp = !isDone && Lesson.timer <= 0;
+        string text = (isTimeUp ? Localization.Translate("TimeIsUp") + "\n" : "")
+            + $"{Localization.Translate("qr_questions")}: {answered}/{all}\n"
             + $"{Localization.Translate("lr_mistakes")}: {lesson.mistakesCurrent}\n"
             + $"{Localization.Translate("lr_elapsed_time")}: {ClockText(elapsed)}";
         string[] answers = [Localization.Translate("OK")];
@@ -71,6 +73,7 @@ public sealed partial class DisplayLessonScreen
             if (TextureUtils.IsShowable(icon)) DialogM.Show(icon, title, text, answers, fromTop: true);
             else DialogM.Show("info", title, text, answers, fromTop: true);
             DialogM.SubscribeToButtonClick(OnQuizStatisticsAnswer);
+            if (isTimeUp) mainScript.StartSequence(EncourageData.PlayNextEncourageIe("[quiz]time-up"));
         });
     }
 

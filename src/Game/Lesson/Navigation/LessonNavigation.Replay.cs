@@ -10,10 +10,13 @@ public sealed partial class LessonNavigation
     {
         bool isTask = taskIdx >= 0 && taskIdx < _lesson.TaskCount;
         DialogM.Show("warning", Localization.Translate(isTask ? "ReplayTask" : "ReplayLesson"), Localization.Translate("ProgressWillBeLost"),
-            [Localization.Translate("Replay"), Localization.Translate("Cancel")]);
+            [Localization.Translate("Replay"), Localization.Translate("KeepAnswers")]);
+        DialogM.PointOut(1);
+        mainScript.StartSequence(EncourageData.PlayNextEncourageIe(isTask ? "[replay]task" : "[replay]lesson"));
         DialogM.SubscribeToButtonClick(answer =>
         {
             DialogM.UnSubscribeToButtonClick();
+            voiceOver4Answers.StopAudio();
             if (answer != 0 || !this) return;
             if (isTask) GoReplayTask(taskIdx);
             else GoReplayLesson();

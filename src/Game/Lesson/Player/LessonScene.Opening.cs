@@ -75,13 +75,18 @@ public sealed partial class LessonScene
 
         if (!LessonResult.ReadFromLocalByLesson(lesson.number)) LessonResult.CreateNewLessonResult(lesson.number);
         LessonResult.CheckTasksVersion(lesson);
-        // After a time-out the open questions get a new clock; with 0:00 they could never be answered.
-        if (lesson.quizMode && Lesson.timer <= 0) Lesson.timer = lesson.timerDefault;
+        RenewClock(lesson);
         if (LessonResult.currentLessonResult is not { } result) return;
         if (!Scores.currLangScores.HasLesson(lesson.number)) result.SaveToLocal();
         // A result from another device has been paid there.
         Scores.currLangScores.AddReceiptsForDoneTasks(result);
         isCreateNewResult = result.additionalScoreOnStart == 0 && lesson.replays == 0;
+    }
+
+    /// <summary>After a time-out the open questions of a quiz get the full time again; with 0:00 they could never be answered.</summary>
+    static void RenewClock(Lesson lesson)
+    {
+        if (lesson.quizMode && Lesson.timer <= 0) Lesson.timer = lesson.timerDefault;
     }
 
     static void BuildObjects(Lesson lesson)

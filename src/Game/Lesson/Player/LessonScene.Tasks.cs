@@ -84,6 +84,7 @@ public sealed partial class LessonScene
         CloseLessonScreen();
         var task = lesson!.tasks![taskIdx];
         lesson.currentTaskIdx = taskIdx;
+        RenewClock(lesson);
         Task.CurrentTask = taskObj.Get<CurrentTask>()!.task = task;
         taskObj.Active = true;
         BackController.Push(SceneType.Lesson, lesson.number, task.taskId);
