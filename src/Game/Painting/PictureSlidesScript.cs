@@ -141,7 +141,9 @@ public abstract class PictureSlidesScript : TaskScript
     }
 
     /// <summary>Turns from a finished picture to the first unfinished one. Its voice is left out: the done panel speaks.</summary>
-    public override void ShowWhatIsMissing()
+    public override void ShowWhatIsMissing() => TurnToMissing(isSpoken: false);
+
+    void TurnToMissing(bool isSpoken)
     {
         int missing = Enumerable.Range(0, slides.Count).FirstOrDefault(slide => !IsFinished(slide), -1);
         if (missing < 0 || !IsFinished(selectedSlide)) return;
@@ -150,6 +152,15 @@ public abstract class PictureSlidesScript : TaskScript
         strip.returnToCurrDragPos();
         ShowSlide(missing);
         UpdateTitleText();
+        if (isSpoken) PlayNewVoiceOver(true);
+    }
+
+    /// <summary>From a finished picture to one that isn't: the next one if possible.</summary>
+    protected void TurnFromFinished()
+    {
+        int next = selectedSlide + 1;
+        if (next < slides.Count && !IsFinished(next)) NextSlide();
+        else TurnToMissing(isSpoken: true);
     }
 
     void ResetForwardTimer(bool waitsForViewing)

@@ -28,8 +28,11 @@ public sealed class DrawByDotsTests : PlayedTask
         DrawNextRun();
         Seconds(0.5);
         Assert.True(Sees("Sprite"));
+        Shot("dots-praise");
         AssertNotSolved();
 
+        // After the praise the next page comes by itself; a press on Forward that comes too late doesn't leave it.
+        Until(() => !Board.Progress.IsComplete);
         TapForward();
         Seconds(2);
         DrawNextRun();
@@ -39,6 +42,32 @@ public sealed class DrawByDotsTests : PlayedTask
         Assert.True(TaskScreen.NextSlide());
         Seconds(2);
         for (int path = 1; path < 4; path++) DrawNextRun();
+        AssertSolvedAndPaid(diamonds: 10);
+    }
+
+    [Theory]
+    [InlineData(5, 6)]
+    [InlineData(6, 8)]
+    public void A_shape_is_closed_at_the_dot_where_it_began_also_after_the_finger_was_lifted(int task, int lesson)
+    {
+        OpenTask(task, lesson);
+        while (TaskScreen.CurrStatus != TaskResult.Status.Done)
+        {
+            var before = Board;
+            Vec2[] run = [.. Board.Progress.NextRun().Select(dot => At(Board.PositionOf(dot)))];
+            bool isClosed = run[^1] == run[0];
+            Press(run[0]);
+            foreach (var dot in isClosed ? run[..^1] : run) MoveTo(dot);
+            Release();
+            Seconds(0.4);
+            if (isClosed)
+            {
+                Shot($"dots-close-{lesson}-{Board.Progress.Text.Replace(';', '-').Length}");
+                Tap(run[0]);
+            }
+            if (before.Progress.IsComplete) Until(() => Board != before || TaskScreen.CurrStatus == TaskResult.Status.Done);
+            Seconds(1);
+        }
         AssertSolvedAndPaid(diamonds: 10);
     }
 

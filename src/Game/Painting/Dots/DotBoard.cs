@@ -43,25 +43,36 @@ public sealed class DotBoard : Behaviour
     public Vec3 PositionOf(Dot dot) => dots[dot].Object.Position;
 
     /// <summary>Shows what is joined, and the dot to go on from.</summary>
-    public void Begin()
+    public void Begin(bool atOnce = true)
     {
         (start, isDrawing) = (Progress.NextStart, false);
-        Refresh(atOnce: true);
+        Refresh(atOnce);
     }
 
-    /// <summary>On a dot the line starts there; anywhere else it starts from the dot that is next.</summary>
-    public void Press(Vec3 finger)
+    /// <summary>
+    /// On a dot the line starts there; anywhere else it starts from the dot that is next. A press on the dot where a path began
+    /// closes it.
+    /// </summary>
+    /// <returns>True when that finished a line.</returns>
+    public bool Press(Vec3 finger)
     {
         fingerBefore = Object.ToLocal(finger);
         float Distance(Dot dot) => Vec2.Distance(dots[dot].Place, fingerBefore);
         Dot[] touched = [.. dots.Keys.Where(dot => dots[dot].IsShown && Distance(dot) <= Reach).OrderBy(dot => dot != start).ThenBy(Distance)];
+        if (start is { } last && Progress.Closes(last) && touched.Length > 0 && touched.MinBy(Distance) == Progress.After(last))
+        {
+            Progress.Join(last);
+            Begin(atOnce: false);
+            return true;
+        }
         if (touched.Length > 0)
         {
-            if (!touched.Any(Progress.CanStart)) return;
+            if (!touched.Any(Progress.CanStart)) return false;
             start = touched.First(Progress.CanStart);
         }
         isDrawing = start is not null;
         Refresh();
+        return false;
     }
 
     /// <returns>True when a line was finished.</returns>
@@ -97,7 +108,8 @@ public sealed class DotBoard : Behaviour
 
     void Refresh(bool atOnce = false)
     {
-        var goal = isDrawing ? Progress.After(start!.Value) : start;
+        // To close a path the child goes to the dot where it began, also after lifting the finger.
+        var goal = start is { } from && (isDrawing || Progress.Closes(from)) ? Progress.After(from) : start;
         foreach (var (dot, shown) in dots)
         {
             bool isJoined = Progress.IsJoined(dot);

@@ -27,6 +27,9 @@ public sealed class DotProgress(DotPath[] paths)
     public Dot? After(Dot dot) =>
         dot.Index + 1 < joined[dot.Path].Length ? dot with { Index = dot.Index + 1 } : paths[dot.Path].IsClosed ? dot with { Index = 0 } : null;
 
+    /// <summary>Only the line back to the path's first dot is missing from here.</summary>
+    public bool Closes(Dot dot) => CanStart(dot) && After(dot) is { Index: 0 } first && IsJoined(first);
+
     /// <summary>The dots that one stroke can join from <see cref="NextStart"/> on.</summary>
     public IEnumerable<Dot> NextRun()
     {

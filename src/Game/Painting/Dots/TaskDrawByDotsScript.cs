@@ -5,9 +5,13 @@ namespace Quendrix.TaskScripts;
 /// <summary>Pictures that the child draws by joining their dots in order.</summary>
 public sealed class TaskDrawByDotsScript : PictureSlidesScript
 {
-    const float HandSeconds = 0.35f, SceneryAlpha = 0.35f, SceneryCorner = 12;
+    const float HandSeconds = 0.35f, SceneryAlpha = 0.35f, SceneryCorner = 12, StarsSeconds = 1.2f, StarsDepth = -150;
+
+    /// <summary>A press on Forward that comes so soon after a page turned by itself was meant for that page.</summary>
+    const double LatePressSeconds = 2;
 
     readonly List<DotBoard> boards = [];
+    double turnedAt = double.NegativeInfinity;
 
     public DotBoard Board => boards[selectedSlide];
 
@@ -79,22 +83,41 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
             Board.Release();
             return;
         }
+        bool hasJoined = false;
         if (IsPressOnPicture)
         {
             HidePanels();
             SetViewed();
-            Board.Press(posDrag);
+            hasJoined = Board.Press(posDrag);
         }
         bool isHeld = InputS.GetMouseButton(0);
-        if ((isHeld || InputS.GetMouseButtonUp(0)) && Board.Drag(posDrag))
-        {
-            soundControl?.PlayNote();
-            SelectedAnswCount = CompleteCount;
-            NotifyOnNewAnswerGiven(CompleteCount == boards.Count);
-            ShowFinished(CompleteCount);
-        }
+        if (isHeld || InputS.GetMouseButtonUp(0)) hasJoined |= Board.Drag(posDrag);
+        if (hasJoined) OnJoined();
         if (!isHeld) Board.Release();
     }
+
+    void OnJoined()
+    {
+        soundControl?.PlayNote();
+        SelectedAnswCount = CompleteCount;
+        NotifyOnNewAnswerGiven(CompleteCount == boards.Count);
+        ShowFinished(CompleteCount);
+        if (Board.Progress.IsComplete && CompleteCount < boards.Count && !HandHelper.isInAutoTest) StartSequence(PraiseAndTurn(Board));
+    }
+
+    /// <summary>The child looks at the finished picture and hears a word of praise; then the next one comes.</summary>
+    IEnumerator<Wait> PraiseAndTurn(DotBoard finished)
+    {
+        ShowStars(finished.Object.Position.WithZ(StarsDepth), StarsSeconds);
+        yield return Wait.Seconds(StarsSeconds);
+        yield return Wait.For(EncourageData.Praise());
+        yield return Wait.Until(() => !IsPaused);
+        if (Board != finished || isLeavingTask) yield break;
+        TurnFromFinished();
+        turnedAt = Clock.Time;
+    }
+
+    public override bool NextSlide() => Clock.Time < turnedAt + LatePressSeconds || base.NextSlide();
 
     protected override void OnClickCheckMarkBtn() => SetDiamondsForSolving(diamondsRewardForColorize);
 

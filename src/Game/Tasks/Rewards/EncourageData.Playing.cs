@@ -25,6 +25,14 @@ public static partial class EncourageData
         else Dbg.LogWarning("Audio ecourage not exist! path" + file);
     }
 
+    /// <summary>The next word of praise that fits everything, for a part of a task.</summary>
+    public static IEnumerator<Wait> Praise()
+    {
+        string[] keys = taskD is null ? [] : [.. taskD.dummyAudios.Keys];
+        // The task's own praise is for the whole of it.
+        if (FindNextKey(keys, Occasion.Usual(isSad: false).Tag) is { } key) yield return Wait.For(PlayNextEncourageIe(key, isSad: true));
+    }
+
     /// <param name="delay">-1 for none.</param>
     /// <param name="testMode">Cuts a little off both ends.</param>
     public static IEnumerator<Wait> PlayNextEncouragementIe(
