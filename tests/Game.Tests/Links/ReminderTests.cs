@@ -81,6 +81,16 @@ public class ReminderTests : PlayedGame
     }
 
     [Fact]
+    public void The_second_day_brings_a_present_also_when_the_first_was_one_long_visit()
+    {
+        StartGame();
+        Seconds(30);
+        var now = Clock.UtcNow();
+        Clock.UtcNow = () => now.AddHours(20);
+        Assert.True(Game.TestIfShouldShowWelcome(afterTap: false));
+    }
+
+    [Fact]
     public void When_the_clock_was_set_back_the_next_present_is_not_far_away()
     {
         StartGame();

@@ -103,5 +103,7 @@ public partial class Main
         if (!isShowingWizard) return;
         (isWizardShown, isShowingWizard) = (true, false);
         Installation.Preferences.SetInt(WizardKey, 1);
+        // The second day brings the first present, also after a first day without a break.
+        Settings.WelcomeShownTimeSecUtc = TimeUtils.EpochSeconds;
     }
 }
