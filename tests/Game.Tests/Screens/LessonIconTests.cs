@@ -101,20 +101,30 @@ public class LessonIconTests : HomeTest
     }
 
     [Fact]
-    public void An_icon_on_a_slow_line_comes_small_first()
+    public void Icons_on_a_slow_line_come_small_first()
     {
         const string icons = "/lessons/icons/level1/raster";
         using var lessons = new LessonServer();
-        foreach (int size in (int[])[128, 512]) lessons.Offer($"{icons}/{size}/77.png", Texture.Solid(new(0, 1, 0), size, size).ToPng());
         lessons.Change("/api/vornelia/v6/lessons/en-gb/level1.json", catalogue =>
         {
             foreach (var (_, entries) in catalogue.Members.Where(member => member.Key.StartsWith("lessons")))
-                foreach (var entry in entries.Items.Where(entry => entry["number"].AsInt() == 2)) entry["icon"]["raster"] = "77.png";
+                foreach (var entry in entries.Items.Where(entry => entry["number"].AsInt() < 10))
+                {
+                    string name = $"new{entry["number"].AsInt()}.png";
+                    entry["icon"]["raster"] = name;
+                    foreach (int size in (int[])[128, 512])
+                        lessons.Offer($"{icons}/{size}/{name}", Texture.Solid(new(0, 1, 0), size, size).ToPng());
+                }
         });
-        lessons.Server.Fail("*/512/77.png", Testing.Trouble.Slow);
+        lessons.Server.Fail("*/512/new*", Testing.Trouble.Slow);
         Open(lessons.Settings);
         StartGame();
-        foreach (int size in (int[])[128, 512]) UntilReally(() => Icon(2).Picture.Picture?.Size.X == size);
+        UntilReally(() => Lesson.GetLessonByNumber(9)!.iconPath.Contains("new"));
+        UntilReally(() => Shown().All(icon => icon.Picture is not null), atMost: 8);
+        Assert.Contains(Shown(), icon => icon.Picture!.Size.X == 128);
+        UntilReally(() => Shown().All(icon => icon.Picture!.Size.X == 512), atMost: 40);
+
+        static List<IconPicture> Shown() => HomeScene.isSceneObject!.GetAllBelow<IconPicture>();
     }
 
     [Fact]

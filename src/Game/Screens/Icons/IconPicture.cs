@@ -13,7 +13,7 @@ public class IconPicture : Behaviour
     Color tint = Color.White;
     float secondsEmpty;
 
-    /// <summary>To be fetched again in the next frame.</summary>
+    /// <summary>To be fetched again in the next frame, in the low resolution.</summary>
     string pathToRetry = "";
 
     /// <summary>Null until it has arrived.</summary>
@@ -59,19 +59,20 @@ public class IconPicture : Behaviour
     void Fetch(string path, bool isRetry = false)
     {
         var fetching = download = DownloadScript.InstantiateDownload(IsInSight ? 1 : 0);
-        (fetching.isLessonIcon, fetching.lessonNum) = (true, lesson.number);
+        (fetching.isLessonIcon, fetching.lessonNum, fetching.isSmallIcon) = (true, lesson.number, isRetry);
         fetching.StartDownloadTextureDeduped(path, lesson.RemoteIconVersion, picture =>
         {
             // The file may be a smaller one than was asked for.
             if (Arrive(LessonIconController.GetIconPathForLesson(lesson), picture)) lesson.NeedIconUpdate = false;
-            // A full-size icon took too long. Small ones are fetched from now on.
-            else if (picture is null && !isRetry && !fetching.IsSmallIcon && Backend.HasServer) pathToRetry = path;
+            // A full-size icon took too long.
+            else if (picture is null && !fetching.isSmallIcon && Backend.HasServer) pathToRetry = path;
         });
     }
 
     /// <summary>Shows a full-size picture in place of the small one that came before it.</summary>
     public static void Improve(string path, Picture? picture)
     {
+        if (!QuendrixController.objectsTrf) return;
         foreach (var icon in QuendrixController.objectsTrf.GetAllBelow<IconPicture>(inactiveToo: true))
             if (LessonIconController.GetIconPathForLesson(icon.lesson) == path) icon.Arrive(path, picture);
     }

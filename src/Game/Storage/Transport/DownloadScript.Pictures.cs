@@ -27,8 +27,8 @@ public sealed partial class DownloadScript
     public bool isLessonIcon, forceOptResIcon;
     public int lessonNum = -1;
 
-    /// <summary>The icon is fetched in the low resolution.</summary>
-    public bool IsSmallIcon { get; private set; }
+    /// <summary>The icon is fetched in the low resolution. Set before the start, it holds however fast other icons come.</summary>
+    public bool isSmallIcon;
 
     readonly List<Storage.TextureCallback> askers = [];
     string localPath = "";
@@ -88,12 +88,9 @@ public sealed partial class DownloadScript
         yield return Wait.For(WaitForTurn());
         IconStatistics.iconsQueueList.Remove(lessonNum);
 
-        int resolution = isNeedLowRes ? LowIconResolution : LessonIconController.LessonIconOptimalResolution;
-        if (!forceOptResIcon)
-        {
-            url = ReplaceResolution(url, $"{resolution}", out _);
-            IsSmallIcon = resolution == LowIconResolution;
-        }
+        isSmallIcon |= isNeedLowRes && !forceOptResIcon;
+        int resolution = isSmallIcon ? LowIconResolution : LessonIconController.LessonIconOptimalResolution;
+        if (!forceOptResIcon) url = ReplaceResolution(url, $"{resolution}", out _);
         if (pictures.TryGetValue(Storage.GetPathFromUrl(url), out var other) && other != this)
         {
             Join(other);
