@@ -43,6 +43,8 @@ public partial class QenInputText
         OnSelect?.Invoke(Id);
         ShowKeybord();
         if (IsSelected) ShowCursor();
+        // A letter that is typed before the next frame counts already.
+        ShowPlace();
     }
 
     public void UnSelect()
