@@ -23,6 +23,10 @@ public sealed class Mixer
     // Replaced as a whole, so that mixing needs no lock.
     volatile Voice[] voices = [];
     double owed;
+    bool isResting;
+
+    /// <summary>All sounds rest, and go on from where they were.</summary>
+    public volatile bool IsHeld;
 
     public float Volume { get; set; } = 1;
 
@@ -44,8 +48,12 @@ public sealed class Mixer
     public void Mix(Span<float> stereo, bool wait = false)
     {
         stereo.Clear();
+        bool isHeld = IsHeld;
+        if (isHeld && isResting) return;
         foreach (var voice in voices) voice.Mix(stereo, block, wait);
         foreach (ref var sample in stereo) sample = Soften(sample * Volume);
+        if (isHeld != isResting) Ramp(stereo, up: isResting);
+        isResting = isHeld;
         lock (gate)
             for (var i = Math.Max(0, stereo.Length - LatestLength * 2); i < stereo.Length; i += 2)
             {
@@ -77,6 +85,7 @@ public sealed class Mixer
     /// <summary>Once a frame, on the main thread.</summary>
     public void Update(float seconds)
     {
+        if (IsHeld) seconds = 0;
         foreach (var group in groups) group.IsSounding = false;
         foreach (var voice in voices)
             if (voice is { Group: { } group, IsPlaying: true }) group.IsSounding = true;
@@ -94,6 +103,12 @@ public sealed class Mixer
     void Remove(Voice voice)
     {
         lock (gate) voices = voices.Where(v => v != voice).ToArray();
+    }
+
+    /// <summary>A sound that is cut off clicks.</summary>
+    static void Ramp(Span<float> stereo, bool up)
+    {
+        for (var i = 0; i < stereo.Length; i++) stereo[i] *= (float)(up ? i : stereo.Length - i) / stereo.Length;
     }
 
     /// <summary>Many loud sounds at once are pressed together instead of cut off.</summary>

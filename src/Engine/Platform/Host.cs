@@ -99,9 +99,13 @@ public abstract class Host : IDisposable
     /// <param name="done">Hears false when there is none, or no window to come back to.</param>
     public virtual void OpenAddress(string address, Action<bool> done) => done(false);
 
+    /// <summary>What is typed now arrives here.</summary>
+    public virtual bool HasFocus => false;
+
     /// <summary>Shows a notification of the desktop.</summary>
+    /// <param name="clicked">Called when somebody clicks it. The window comes to the front then.</param>
     /// <returns>Its number, or 0 when the desktop shows none.</returns>
-    public virtual uint ShowNotification(string title, string text) => 0;
+    public virtual uint ShowNotification(string title, string text, Action clicked) => 0;
 
     public virtual void RemoveNotification(uint number) { }
 

@@ -35,6 +35,7 @@ sealed unsafe class WindowHost : Host
     PictureFrame frame;
     int width, height;
     (ulong Time, Vec2 Place) lastRelease;
+    readonly Dictionary<uint, Action> notifications = [];
     bool staysAwake, minimised, inEcho, isShown, mustDraw = true;
 
     public WindowHost(HostOptions options)
@@ -91,9 +92,20 @@ sealed unsafe class WindowHost : Host
         if (!OperatingSystem.IsLinux() || !AddressOpener.TryStart("xdg-open", address, done)) done(SDL_OpenURL(address));
     }
 
-    public override uint ShowNotification(string title, string text) => SdlNotifications.Show(title, text, 0, 0, 0);
+    public override bool HasFocus => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
 
-    public override void RemoveNotification(uint number) => SdlNotifications.Remove(number);
+    public override uint ShowNotification(string title, string text, Action clicked)
+    {
+        uint number = SdlNotifications.Show(title, text, 0, 0, 0);
+        if (number > 0) notifications[number] = clicked;
+        return number;
+    }
+
+    public override void RemoveNotification(uint number)
+    {
+        notifications.Remove(number);
+        SdlNotifications.Remove(number);
+    }
 
     public override bool StaysAwake
     {
@@ -214,6 +226,10 @@ sealed unsafe class WindowHost : Host
                 SetMinimised(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
                 TurnIfFree();
                 break;
+            case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
+                ComeToFront();
+                if (notifications.Remove(e.notification.which, out var clicked)) clicked();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 TurnIfFree();
                 break;
@@ -221,6 +237,12 @@ sealed unsafe class WindowHost : Host
                 TakeInput(e);
                 break;
         }
+    }
+
+    void ComeToFront()
+    {
+        if (minimised) SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
     }
 
     void SetMinimised(bool value)

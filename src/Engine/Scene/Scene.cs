@@ -131,5 +131,6 @@ public static class Scene
         OverlapMessages.Clear();
         newcomers.Clear();
         Clock.Reset();
+        Sound.Mixer.IsHeld = false;
     }
 }

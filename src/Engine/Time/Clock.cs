@@ -7,7 +7,7 @@ public static class Clock
 {
     public const float FixedStep = 0.02f;
 
-    /// <summary>Game seconds since the start; stands still while <see cref="Scale"/> is 0.</summary>
+    /// <summary>Game seconds since the start; stands still while <see cref="Scale"/> is 0, and while the window is minimised.</summary>
     public static double Time { get; private set; }
 
     /// <summary>Game seconds of this frame.</summary>
@@ -22,6 +22,9 @@ public static class Clock
     public static long Frame { get; private set; }
 
     public static float Scale { get; set; } = 1;
+
+    /// <summary>Game time stands still, whatever the scale.</summary>
+    internal static bool IsHeld { get; set; }
 
     /// <summary>Seconds since the start that never stop, read freshly at each call while the wall clock rules.</summary>
     public static double RealTime => steppedRealTime ?? watch.Elapsed.TotalSeconds;
@@ -43,7 +46,7 @@ public static class Clock
         Frame++;
         RealDelta = seconds;
         if (steppedRealTime is { } t) steppedRealTime = t + seconds;
-        Delta = seconds * Scale;
+        Delta = IsHeld ? 0 : seconds * Scale;
         SmoothDelta = Frame == 1 ? Delta : SmoothDelta + (Delta - SmoothDelta) * 0.2f;
         Time += Delta;
     }
@@ -54,6 +57,7 @@ public static class Clock
         Delta = SmoothDelta = RealDelta = 0;
         Frame = 0;
         Scale = 1;
+        IsHeld = false;
         if (steppedRealTime is not null) steppedRealTime = 0;
         UtcNow = () => DateTime.UtcNow;
     }

@@ -43,7 +43,14 @@ public static class GameLoop
     }
 
     public static void TellFocus(bool focused) => Scene.TellAll(b => b.OnFocus(focused));
-    public static void TellPause(bool paused) => Scene.TellAll(b => b.OnPause(paused));
+
+    /// <summary>The window was minimised, or is back. Meanwhile game time and all sounds rest; requests and real time go on.</summary>
+    public static void TellPause(bool paused)
+    {
+        Clock.IsHeld = Sound.Mixer.IsHeld = paused;
+        Scene.TellAll(b => b.OnPause(paused));
+    }
+
     public static void TellQuit() => Scene.TellAll(static b => b.OnQuit());
 
     static void RunFixedSteps()

@@ -107,7 +107,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
             {
                 Dbg.Log($"Download retry #{attempt} for lesson #{lesson.number}, reason:<{problem}>");
                 // A network that stumbled needs a moment.
-                yield return Wait.Seconds(attempt);
+                yield return Wait.RealSeconds(attempt);
             }
             yield return Wait.For(Attempt());
             if (problem == "")

@@ -11,11 +11,18 @@ public static partial class PlatformAPIs
 
     /// <param name="time">Local. One that has passed is left out.</param>
     /// <param name="repeat">Zero: once.</param>
-    public static void ScheduleNotification(string text, DateTime time, TimeSpan repeat, Color color = default)
+    /// <param name="isNews">Else it reminds of the game, and is left out while somebody plays.</param>
+    public static void ScheduleNotification(string text, DateTime time, TimeSpan repeat, Color color = default, bool isNews = false)
     {
         var delay = time - Clock.UtcNow().ToLocalTime();
         Dbg.Log(FormattableString.Invariant($"Reminder in {delay.TotalHours:f1} hours: {text}"));
-        if (delay.TotalMilliseconds >= 1) Reminders.Send(delay, text, repeat, color);
+        if (delay.TotalMilliseconds >= 1) Reminders.Send(delay, text, repeat, color, isNews);
+    }
+
+    /// <summary>Somebody clicked a notification.</summary>
+    public static void OnNotificationTap()
+    {
+        if (QuendrixController.mainScript is { } main && main) main.OnNotificationTap();
     }
 
     public static void ClearAllNotifications()
@@ -43,7 +50,7 @@ public static partial class PlatformAPIs
         if (at < 0) return;
         announcedLanguage = Localization.GetAvailableLangShortCodes()[at];
         string text = $"{Localization.GetAvailableTranslatedLangNames()[at]} {Localization.Translate("NotificationAboutNewLang")}";
-        ScheduleNotification(text, Clock.UtcNow().ToLocalTime().AddSeconds(5), TimeSpan.Zero, new(0, 1, 0));
+        ScheduleNotification(text, Clock.UtcNow().ToLocalTime().AddSeconds(5), TimeSpan.Zero, new(0, 1, 0), isNews: true);
     }
 
     /// <summary>Notes whether the family waits for a language that is still being made.</summary>

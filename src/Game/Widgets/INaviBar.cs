@@ -48,6 +48,9 @@ public interface INaviBar
     void IgnoreSecondTap();
     void SetPause(bool enable);
 
+    /// <summary>Opens the pause menu as its button does, if that can be pressed now.</summary>
+    void OpenPauseMenu();
+
     // How the forward button asks for attention.
     void SetCheckMarkMode();
     void ExtraAnimDoneQ();

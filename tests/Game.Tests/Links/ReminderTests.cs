@@ -6,7 +6,7 @@ public class ReminderTests : PlayedGame
     {
         public List<(double Hours, string Text)> Coming { get; } = [];
         public int ShownCount => 0;
-        public void Send(TimeSpan delay, string text, TimeSpan repeat, Color color) => Coming.Add((Math.Round(delay.TotalHours, 2), text));
+        public void Send(TimeSpan delay, string text, TimeSpan repeat, Color color, bool isNews) => Coming.Add((Math.Round(delay.TotalHours, 2), text));
         public void Cancel() => Coming.Clear();
         public void ClearShown() { }
     }

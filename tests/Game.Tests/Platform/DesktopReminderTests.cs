@@ -6,6 +6,7 @@ public sealed class DesktopReminderTests : GameTest
     public void A_reminder_is_shown_at_its_time_and_repeats_until_it_is_cancelled()
     {
         var shown = new List<string>();
+        bool isPlaying = false;
         PlatformAPIs.Reminders = new DesktopReminders
         {
             Notify = text =>
@@ -13,6 +14,7 @@ public sealed class DesktopReminderTests : GameTest
                 shown.Add(text);
                 return 1;
             },
+            IsPlaying = () => isPlaying,
         };
         var start = DateTime.UtcNow;
         Clock.UtcNow = () => start.AddSeconds(Clock.RealTime);
@@ -24,9 +26,15 @@ public sealed class DesktopReminderTests : GameTest
         Assert.Empty(shown);
         Seconds(10);
         Assert.Equal(["once", "again", "again"], shown);
-        Assert.Equal(3, PlatformAPIs.localNotificationsCount());
+
+        isPlaying = true;
+        PlatformAPIs.ScheduleNotification("news", now.AddSeconds(14), TimeSpan.Zero, isNews: true);
+        Seconds(5);
+        isPlaying = false;
+        Assert.Equal("news", shown[^1]);
+        Assert.Equal(4, PlatformAPIs.localNotificationsCount());
         PlatformAPIs.ClearAllNotifications();
         Seconds(10);
-        Assert.Equal((3, 0), (shown.Count, PlatformAPIs.localNotificationsCount()));
+        Assert.Equal((4, 0), (shown.Count, PlatformAPIs.localNotificationsCount()));
     }
 }

@@ -73,6 +73,13 @@ public sealed partial class NaviBar
         }
     }
 
+    public void OpenPauseMenu()
+    {
+        var button = buttonScripts[PauseSlot];
+        bool isPressable = IsVisible && button is { ButtonType: ButtonTypes.Up, Enabled: true, IsPaused: false };
+        if (isPressable && isFirst && !isInsteadDefNavi) OnClickAnyBtns(PauseSlot);
+    }
+
     void Pause()
     {
         SetPauseMenuMode();

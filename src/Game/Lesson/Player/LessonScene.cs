@@ -106,6 +106,17 @@ public sealed partial class LessonScene : QuendrixController
         if (TransitionScreen.IsInstance) TransitionScreen.Instance.SetPause(value);
     }
 
+    /// <summary>Who comes back to a minimised game finds the pause menu. Where it can't open, time alone has stood still.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (!paused || Settings.isAutoTest || !ShowingTask() || lesson is not { isSystem: false } || IsPaused || isLoadingProcess) return;
+        if (GetCurrentTaskScript() is not { IsLoaded: true, IsPaused: false } screen || DonePanel.IsOpen) return;
+        if (_LessonNavigation is not { IsSwitching: false, IsShowingReward: false }) return;
+        InputS.InterruptSim();
+        screen.BringBackBar();
+        _NavigationBar?.OpenPauseMenu();
+    }
+
     /// <summary>A video or a game may have turned the screen to landscape. Waits until the measures are upright again.</summary>
     public static IEnumerator<Wait> TurnUpright()
     {

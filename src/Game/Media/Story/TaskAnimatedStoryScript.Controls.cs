@@ -82,6 +82,12 @@ public partial class TaskAnimatedStoryScript
         return true;
     }
 
+    public override void BringBackBar()
+    {
+        ShowControls();
+        _NavigationBar?.SetVisible(true);
+    }
+
     void ShowControls()
     {
         controlsLeft = ControlsAfterTap;

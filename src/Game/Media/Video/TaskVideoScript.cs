@@ -74,6 +74,11 @@ public sealed class TaskVideoScript : TaskScript
         if (Settings.isAutoTest) StartSequence(OnAutoTestFinish());
     }
 
+    public override void BringBackBar()
+    {
+        if (videoCtl) videoCtl.ShowControls(isNaviShow: true);
+    }
+
     public override void SetPause(bool value)
     {
         if (!value && NaviPanel.IsOpen) return;

@@ -27,10 +27,10 @@ public partial class FriendsCharacterController
         if (IsGround(other)) grounded = true;
         if (other.Object.Tag != PlayerTag || !playerChSet) return;
 
-        if (Settings.healthScore < 0 && Clock.RealTime - startReduceHealth > SecondsBetweenHurts)
+        if (Settings.healthScore < 0 && Clock.Time - startReduceHealth > SecondsBetweenHurts)
         {
             HealthHandler.AddPoints(Settings.healthScore);
-            startReduceHealth = Clock.RealTime;
+            startReduceHealth = Clock.Time;
         }
         if (playerChSet.enterInstanceId == CharacterSettings.Nobody && Settings.Text != "" && !wasThrow) playerChSet.enterInstanceId = Object.Id;
     }

@@ -3,20 +3,24 @@ namespace Quendrix;
 /// <summary>Shows reminders as notifications of the desktop while the game runs, also minimised. A closed game reminds nobody.</summary>
 public sealed class DesktopReminders : IReminders
 {
-    sealed record Reminder(DateTime Due, string Text, TimeSpan Repeat);
+    sealed record Reminder(DateTime Due, string Text, TimeSpan Repeat, bool IsNews);
 
     readonly List<Reminder> coming = [];
     readonly List<uint> shown = [];
     Sequence? watch;
 
     /// <summary>Shows a text and gives the notification's number, or 0 when the desktop shows none. Tests replace it.</summary>
-    public Func<string, uint> Notify { get; init; } = text => Host.Current?.ShowNotification(Localization.Translate("AppName"), text) ?? 0;
+    public Func<string, uint> Notify { get; init; } = text =>
+        Host.Current?.ShowNotification(Localization.Translate("AppName"), text, PlatformAPIs.OnNotificationTap) ?? 0;
+
+    /// <summary>Tests replace it.</summary>
+    public Func<bool> IsPlaying { get; init; } = () => Host.Current is { HasFocus: true };
 
     public int ShownCount => shown.Count;
 
-    public void Send(TimeSpan delay, string text, TimeSpan repeat, Color color)
+    public void Send(TimeSpan delay, string text, TimeSpan repeat, Color color, bool isNews)
     {
-        coming.Add(new(Clock.UtcNow() + delay, text, repeat));
+        coming.Add(new(Clock.UtcNow() + delay, text, repeat, isNews));
         if (watch is not { IsRunning: true }) watch = PlatformAPIs.Instance.StartSequence(Watch());
     }
 
@@ -41,13 +45,14 @@ public sealed class DesktopReminders : IReminders
     void ShowWhatIsDue(DateTime now)
     {
         var due = coming.FindAll(reminder => reminder.Due <= now);
-        if (due.MaxBy(reminder => reminder.Due) is not { } latest) return;
+        if (due.Count == 0) return;
         coming.RemoveAll(due.Contains);
         foreach (var reminder in due.Where(reminder => reminder.Repeat > TimeSpan.Zero))
         {
             long rounds = (now - reminder.Due).Ticks / reminder.Repeat.Ticks + 1;
             coming.Add(reminder with { Due = reminder.Due + rounds * reminder.Repeat });
         }
-        if (Notify(latest.Text) is > 0 and var number) shown.Add(number);
+        if (IsPlaying()) due.RemoveAll(reminder => !reminder.IsNews);
+        if (due.MaxBy(reminder => reminder.Due) is { } latest && Notify(latest.Text) is > 0 and var number) shown.Add(number);
     }
 }

@@ -4,7 +4,8 @@ namespace Quendrix;
 public interface IReminders
 {
     /// <param name="repeat">Zero: once.</param>
-    void Send(TimeSpan delay, string text, TimeSpan repeat, Color color);
+    /// <param name="isNews">It comes while the child is playing, too. A reminder to play is dropped then.</param>
+    void Send(TimeSpan delay, string text, TimeSpan repeat, Color color, bool isNews);
 
     /// <summary>Cancels the reminders that are still to come.</summary>
     void Cancel();

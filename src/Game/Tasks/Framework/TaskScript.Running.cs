@@ -140,6 +140,9 @@ public partial class TaskScript
         frwButtonTScript?.timPaused = value;
     }
 
+    /// <summary>A screen that hides the bar while nobody touches it brings it back.</summary>
+    public virtual void BringBackBar() { }
+
     /// <summary>Forward and back turn a page of the screen instead of leaving it when these answer true.</summary>
     public virtual bool NextSlide() => false;
     public virtual bool PrevSlide() => false;
