@@ -12,13 +12,14 @@ public static class TEventManager
 
     public static IReadOnlyList<string> Names { get; } = [Started, Finished, BeforeLeave];
 
-    public static void InvokeEvent(Task task, string eventName)
+    /// <param name="mayLoop">False while the task is left: nothing would end the loop.</param>
+    public static void InvokeEvent(Task task, string eventName, bool mayLoop = true)
     {
         if (!task.eventHandlers.TryGetValue(eventName, out var container)) return;
         foreach (var handler in container.handlers)
         {
             if (handler.tObject is null) Dbg.LogWarning("TObject not found.");
-            else if (handler.tObject is TEventObjectAudio { audioPath: not "" } audio) Play(audio.audioPath, handler.parameters == "looped");
+            else if (handler.tObject is TEventObjectAudio { audioPath: not "" } audio) Play(audio.audioPath, mayLoop && handler.parameters == "looped");
             else Dbg.Log($"Event \"{eventName}\": object #{handler.tObject.id} has nothing to play.");
         }
     }

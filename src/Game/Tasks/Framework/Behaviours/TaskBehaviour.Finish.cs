@@ -10,6 +10,7 @@ public partial class TaskBehaviour
 
     /// <summary>The task was done before this visit, or the event was raised.</summary>
     bool isFinishKnown = true;
+    bool isLeft;
     float doneSeconds;
     TaskScript? screen;
 

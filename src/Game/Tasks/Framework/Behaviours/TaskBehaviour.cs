@@ -45,7 +45,7 @@ public partial class TaskBehaviour : Behaviour
     }
 
     /// <summary>Raises the event "task_finished".</summary>
-    public void TaskDone() => TEventManager.InvokeEvent(CurrentTask, TEventManager.Finished);
+    public void TaskDone() => TEventManager.InvokeEvent(CurrentTask, TEventManager.Finished, mayLoop: !isLeft);
 
     public void HintPanelShown()
     {
@@ -66,6 +66,7 @@ public partial class TaskBehaviour : Behaviour
     void BeforeCleanUp(bool isTaskReplaying)
     {
         var task = CurrentTask;
+        isLeft = true;
         StopLoopedEventSound();
         TellFinish();
         TEventManager.InvokeEvent(task, TEventManager.BeforeLeave);
