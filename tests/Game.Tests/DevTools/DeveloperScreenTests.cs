@@ -75,7 +75,7 @@ public sealed class DeveloperScreenTests : PlayedGame
     }
 
     [Theory]
-    [InlineData("Find broken bible ref", " verses ")]
+    [InlineData("Find broken bible ref", "Wrong ")]
     [InlineData("Test Encouragements", "Running...")]
     public void The_tools_of_the_panel_run(string button, string shown)
     {
