@@ -65,6 +65,24 @@ public class OfferRoadTests : PlayedOffer
     }
 
     [Fact]
+    public void One_tap_on_the_cross_of_the_invitation_leads_on_to_the_next_lesson()
+    {
+        Open("""{"edition":"main","website":"https://game.example"}""");
+        StartGame();
+        Settings.UserNotifyMinute = 600;
+        for (int id = 1; id <= 16; id++) Main.TaskFinished(new() { taskId = id, lesson = Lesson.GetLessonByNumber(1)! });
+        Game.StartSpecificLesson(1, 0, isDirectToTask: false);
+        Until("LessonInfo");
+        Seconds(1);
+        Settings.SetFlag(Settings.AcceleratedEngagementFlag, true);
+        Show(QuendrixController._LessonNavigation!.GoNextLesson);
+        Settings.SetFlag(Settings.AcceleratedEngagementFlag, false);
+        Assert.IsType<ShareScreen>(QuendrixController._LessonScene!.GetCurrentTaskScript());
+        TapWhenShown("Close");
+        Until(() => OpenLesson == 2);
+    }
+
+    [Fact]
     public void A_rating_screen_without_its_pictures_closes()
     {
         Start();

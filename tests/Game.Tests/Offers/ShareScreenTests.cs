@@ -58,8 +58,17 @@ public class ShareScreenTests : PlayedOffer
     }
 
     [Fact]
-    public void It_closes_while_the_hand_shows_how()
+    public void The_hand_shows_the_cross_and_never_how_the_gate_is_opened()
     {
+        var icon = Scene.Find("Signal_bubble")!;
+        var rest = icon.LocalPosition;
+        Until(() => HandHelper.isAnimation, 8);
+        Seconds(3);
+        Shot("share-cross");
+        Assert.InRange(Vec2.Distance(At("Close"), At(HandHelper.Instance.Object)), 0, 90);
+        Until(() => !HandHelper.isAnimation);
+        Assert.Equal(rest, icon.LocalPosition);
+        Until(() => HandHelper.isAnimation, 8);
         Tap("Close");
         AssertHomeAfter("share back");
     }

@@ -7,7 +7,7 @@ public abstract class PhoneScene : OfferScene
 {
     const float PhonePosZ = -10;
 
-    static readonly Vec2[] pictureSizes = [new(460, 853), new(1047, 1077), new(150, 150), new(200, 200)];
+    static readonly Vec2[] pictureSizes = [new(460, 853), new(1047, 1077), new(150, 150), new(200, 200), new(216, 180)];
 
     protected SceneObject phone = null!;
     protected SkeletonFigure? character;
@@ -79,6 +79,8 @@ public abstract class PhoneScene : OfferScene
     {
         for (int direction = 1; ; )
         {
+            // What the hand points at stays where it is.
+            yield return Wait.Until(() => !HandHelper.isAnimation);
             if (Math.Abs(phone.LocalPosition.X) > reach) direction = -Math.Sign(phone.LocalPosition.X);
             phone.LocalPosition += (Vec3)(speed * (direction * Clock.Delta));
             phone.LocalRotation = Rotation.AboutZ(phone.LocalPosition.X / unitsPerDegree);

@@ -2,11 +2,14 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix;
 
-/// <summary>Invites to tell friends of the game: the child pushes its icon up to a friend, and a grown-up passes the gate.</summary>
+/// <summary>
+/// Invites parents to tell friends of the game: they push its icon up to a friend, and pass the gate. A child learns only how to
+/// play on.
+/// </summary>
 public sealed partial class ShareScreen : PhoneScene
 {
     const int Reward = 20;
-    const float GatePosZ = -200, SecondsUntilGlitter = 5, SecondsBetweenHands = 7;
+    const float GatePosZ = -200, SecondsUntilGlitter = 5, SecondsBetweenHands = 7, CrossScale = 1.3f;
 
     TrackEntry? jump;
     bool hasArrived, isShared;
@@ -29,6 +32,7 @@ public sealed partial class ShareScreen : PhoneScene
         character?.Speed = 0.8f;
         Play(character, "3_seephone");
         BuildIcon();
+        if (taskAnswerImageObjs.ElementAtOrDefault(4)) TakePicture(4, "GrownUps", phone, Scaled(84, 172, -4));
         StartSequence(SlideIn());
         _loaded = true;
     }
@@ -42,7 +46,7 @@ public sealed partial class ShareScreen : PhoneScene
         yield return phone.MoveLocallyTo(Axis.Y, -0.532f * ScreenHeight, 0.55f);
 
         hasArrived = true;
-        PopUp(closeButton.Object, 0.5f);
+        PopUp(closeButton.Object, 0.5f, CrossScale);
         StartSequence(Sway(reach: 70, speed: new(30, -3), unitsPerDegree: 10));
         StartSequence(ShowHandNowAndThen());
         StartSequence(Glitter());
@@ -54,24 +58,18 @@ public sealed partial class ShareScreen : PhoneScene
     {
         while (!isSent && _loaded)
         {
-            ShowHelper(false);
             yield return Wait.Seconds(SecondsBetweenHands);
-            yield return Wait.Until(() => !isDragged);
+            yield return Wait.Until(() => !isDragged && !HandHelper.isAnimation);
+            if (!isSent && _loaded) ShowHelper(false);
         }
     }
 
-    /// <summary>The hand pulls the icon up a little and lets it go.</summary>
+    /// <summary>The hand points at the cross. How the icon is sent is for grown-ups, and isn't shown.</summary>
     public override void ShowHelper(bool isHint)
     {
         if (HandHelper.isInAutoTest) HandHelper.AnimHelperStop();
-        if (HandHelper.isInAutoTest || !hasArrived || IsDisableHandHelper) return;
-        var place = bubble.Object.Position;
-        HandHelper.Instance.Show(new(0, 0, -100), Rotation.None);
-        HandHelper.Instance.AnimHelper(place + new Vec3(0, -10, -100), place + new Vec3(0, 140, -100), Vec3.Zero,
-            "pause(0.2);move1(1.0);down(0.1);call(drag);move2(0.5);up(0.5);call(back);", cb: step =>
-            {
-                if (this && !isDragged && !isSent) MoveIcon(step == "drag" ? IconInitPos + new Vec3(0, 150) : IconInitPos);
-            });
+        if (HandHelper.isInAutoTest || !hasArrived || isSent || IsDisableHandHelper) return;
+        HandHelper.PointAt(closeButton.Object);
     }
 
     void ShowGate()
