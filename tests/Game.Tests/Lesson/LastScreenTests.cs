@@ -41,6 +41,8 @@ public class LastScreenTests : PlayedTask
 
     static bool IsAt(Vec2 hand, string name) => (hand - At(name)).Length < 60;
 
+    static string MarkerOf(int task) => $"scoreStar_{_LessonScene!.lesson!.GetIndexByTaskNum(task)}";
+
     [Theory]
     [InlineData("open-task", "There is more to find!", "OpenTask", Ark, 20, 1, 7, 9, 6)]
     [InlineData("sticker-to-win", "One more game!", "Button_0", Ark, 20, 1, 7, 8, 9, 6)]
@@ -66,6 +68,30 @@ public class LastScreenTests : PlayedTask
         PlayToTheEnd();
         TapForward();
         Until("One more game!");
+    }
+
+    [Fact]
+    public void The_main_edition_shows_a_new_sticker_once()
+    {
+        Open("""{ "edition": "main" }""");
+        OpenResult(Ark, 20, 1, 7, 8, 9, 6);
+        Until("Sticker");
+        Assert.True(IsAt(PlaceOfHand(), "Sticker"));
+        Shot("main-sticker");
+        Open(Ark, $"/{BackController.taskIdForResultScreen}");
+        Seconds(5);
+        Assert.False(Sees("Sticker"));
+    }
+
+    [Fact]
+    public void The_main_edition_points_at_the_marker_of_an_open_task()
+    {
+        Open("""{ "edition": "main" }""");
+        OpenResult(Ark, 20, 1, 7, 9, 6);
+        Until(() => HandHelper.isAnimation);
+        Seconds(1);
+        Shot("main-open");
+        Assert.True(IsAt(At(HandHelper.Instance.GetFingerPointPos()), MarkerOf(Pairs)));
     }
 
     [Theory, InlineData("main"), InlineData("partner")]
@@ -98,7 +124,7 @@ public class LastScreenTests : PlayedTask
         Until(() => HandHelper.isAnimation);
         Seconds(1);
         Shot("begun");
-        Assert.True(IsAt(At(HandHelper.Instance.GetFingerPointPos()), "scoreStar_3"));
+        Assert.True(IsAt(At(HandHelper.Instance.GetFingerPointPos()), MarkerOf(Pairs)));
     }
 
     [Fact]

@@ -29,11 +29,14 @@ public class StickerAlbumTests : PlayedTask
         Shot($"album-{isMainEdition}");
         Assert.Equal([true, false, true], Enumerable.Range(0, 3).Select(IsGrey));
 
+        Assert.True(Sees("Put your stickers into the picture!"));
+
         var grey = At(Sticker(0));
         Drag(grey, ScreenMiddle, then: 20);
         Assert.Equal(grey, At(Sticker(0)));
         Drag(At(Sticker(1)), ScreenMiddle, then: 20);
         Assert.Equal(ScreenMiddle, At(Sticker(1)));
+        Assert.True(Sees(isMainEdition ? "Finish a lesson to win its sticker!" : "Finish a lesson and one extra game to win its sticker!"));
 
         Press(ScreenMiddle);
         MoveTo(grey);
@@ -49,6 +52,20 @@ public class StickerAlbumTests : PlayedTask
         Tap("Back");
         Until(() => !_LessonScene);
         Assert.Empty(Exceptions);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_hand_shows_how_to_drag_and_the_sticker_goes_back_to_its_tray(bool isInterrupted)
+    {
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        var tray = At(Sticker(1));
+        Until(() => (At(Sticker(1)) - tray).Length > 300);
+        Shot("album-hand");
+        if (isInterrupted) Tap(new Vec2(20, 500));
+        else Until(() => !HandHelper.isAnimation);
+        Seconds(1);
+        Assert.True((At(Sticker(1)) - tray).Length < 1);
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -110,7 +127,7 @@ public class StickerAlbumTests : PlayedTask
         Reopen();
         Seconds(1);
         Tap("OK", then: 120);
-        Assert.True(Sees("A new page") && Sees("Back") && !Sees("This task is new"));
+        Assert.True(Sees("Back") && !Sees("This task is new"));
     }
 
     [Fact]

@@ -17,20 +17,34 @@ public sealed partial class DisplayLessonScreen
     {
         var starPlace = new Vec3(0, titleBottom - 0.12f * ScreenHeight, CardZ - 2);
         if (isDone) Celebrate(page ? page.Middle : starPlace);
-        if (!IsClean && !lesson.quizMode) StartSequence(FillResultStar(starPlace));
+        var filling = !IsClean && !lesson.quizMode ? StartSequence(FillResultStar(starPlace)) : null;
         if (Settings.isAutoTest)
         {
             if (!Settings.AutoTestOnlyOneLesson) StartSequence(StarAnimHelper());
         }
-        else StartSequence(Invite());
+        else StartSequence(Invite(filling));
     }
 
     /// <summary>A dialog, such as the figures of a quiz, comes first.</summary>
-    IEnumerator<Wait> Invite()
+    IEnumerator<Wait> Invite(Sequence? filling)
     {
-        yield return Wait.Until(() => !IsPaused && !DialogM.isShown());
+        yield return Wait.Until(() => !IsPaused && !DialogM.isShown() && filling is not { IsRunning: true });
         if (page) yield return Wait.For(page.Invite());
         else if (next.OpenTask is { } open) TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(open));
+        else if (next is { IsStickerNew: true, Sticker: { } won }) yield return Wait.For(ShowNewSticker(won));
+    }
+
+    /// <summary>In the main edition a sticker shows itself once, below the big star.</summary>
+    IEnumerator<Wait> ShowNewSticker(LessonSticker won)
+    {
+        float side = 0.3f * ScreenHeight;
+        var sticker = StickerButton.Create(Object, won.Picture, side, new(0, titleBottom - 0.25f * ScreenHeight - side / 2, CardZ - 1), isGrey: true);
+        sticker.OpenAlbumOnTap(won);
+        sticker.Object.LocalScale = nearZeroVector;
+        yield return sticker.Object.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
+        sticker.TakeColours();
+        yield return Wait.For(EncourageData.PlayNextEncourageIe(next.Voice));
+        if (!IsPaused && !NaviPanel.IsOpen) HandHelper.PointAt(sticker.Object);
     }
 
     void Celebrate(Vec2 middle)

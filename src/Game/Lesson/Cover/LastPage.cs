@@ -90,11 +90,8 @@ sealed class LastPage : QuendrixController
     {
         sticker = StickerButton.Create(Object, won.Picture, side, Middle, isGrey: !next.IsStickerWon || next.IsStickerNew);
         large = sticker.Object;
-        sticker.Button.SubscribeOnButtonClick((int _) =>
-        {
-            if (next.IsStickerWon) mainScript.deepLinkCtrl.Goto(won.AlbumLink, withoutDialogs: true);
-            else PointOut();
-        });
+        if (next.IsStickerWon) sticker.OpenAlbumOnTap(won);
+        else sticker.Button.SubscribeOnButtonClick((int _) => PointOut());
     }
 
     /// <summary>The lesson's picture, and the child's avatar before it.</summary>

@@ -28,6 +28,9 @@ sealed class StickerButton : QuendrixController
         return button;
     }
 
+    public void OpenAlbumOnTap(LessonSticker won) =>
+        Button.SubscribeOnButtonClick((int _) => mainScript.deepLinkCtrl.Goto(won.AlbumLink, withoutDialogs: true));
+
     public void TakeColours() => Tween.Value(() => grey, Show, 0, ColourSeconds).For(this);
 
     void PlaceFigure(SceneObject?[]? figures, SkelLoader.cSkeleton[]? skeletons)

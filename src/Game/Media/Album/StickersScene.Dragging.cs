@@ -7,6 +7,7 @@ public sealed partial class StickersScene
 
     /// <summary>The sticker under the finger, and its middle less the finger's place.</summary>
     (int Index, Vec2 Offset)? held;
+    Vec2 heldFrom;
     Sprite? stopSpr;
 
     protected override void UpdateThis()
@@ -28,7 +29,7 @@ public sealed partial class StickersScene
         int idx = Enumerable.Range(0, answers.Count).Where(i => isEarned[i] && page.BoxOf(i).Contains(pointer)).LastOrDefault(-1);
         if (idx < 0) return;
         var holder = answerObjects[idx];
-        held = (idx, page.Places[idx] - pointer);
+        (held, heldFrom) = ((idx, page.Places[idx] - pointer), page.Places[idx]);
         holder.KillTweens();
         holder.ScaleTo(new Vec2(HeldScale, HeldScale), 0.1f);
         stopSpr = UiSprites.CreateRounded("stopSpr", holder, "circleR40", page.BoxOf(idx).Size, new(1, 0, 0, 0.3f));
@@ -45,5 +46,6 @@ public sealed partial class StickersScene
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
         Animate(idx);
         SaveProgress();
+        ShowInvitation();
     }
 }

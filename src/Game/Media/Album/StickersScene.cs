@@ -66,7 +66,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     {
         int count = answers.Count, rows = count > MostInOneRow ? 2 : 1, columns = (count + rows - 1) / rows;
         float side = Math.Min(LargestSticker, Math.Min((parentSize.X - 6 * padding) / columns, (rows > 1 ? 0.2f : 0.3f) * parentSize.Y));
-        var tray = Rect.FromCenter(new(0, (side * rows - parentSize.Y) / 2 + padding), new(side * columns, side * rows));
+        tray = Rect.FromCenter(new(0, (side * rows - parentSize.Y) / 2 + padding), new(side * columns, side * rows));
         UiSprites.CreateRounded("Tray", oWorkArea, "circleR40", tray.Inflated(padding).Size, ColorUtils.CreamLight.WithAlpha(0.85f), corner: 36)
             .Object.LocalPosition = ((Vec3)tray.Center).WithZ(TrayDepth);
 
@@ -100,6 +100,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
             foreach (var figure in holder.GetAllBelow<SkeletonFigure>()) (figure.Grey, figure.Alpha) = (1, GreyAlpha);
             if (holder.Find("Picture")?.Get<MeshVisual>() is { } picture) (picture.Grey, picture.Alpha) = (1, GreyAlpha);
         }
+        ShowInvitation();
     }
 
     Vec3 RestOf(int idx) => ((Vec3)page.Places[idx]).WithZ(StickerDepth);
@@ -108,7 +109,9 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     {
         // Autoplay keeps the hand from pointing at a hint button that the album does not have.
         (isShowDonePanelOnDone, forceHintHide, isAutoPlayEnabled) = (false, true, true);
+        forceNotToPlayVoiceover = Invitation != "";
         base.RunTask(false);
+        if (forceNotToPlayVoiceover && !Settings.isAutoTest) StartSequence(Invite(Invitation));
         currStatus = currStatusFromResult = Status.FullyViewed;
     }
 

@@ -30,7 +30,7 @@ public partial class TaskScript
     bool hasAutoTestAnswered;
     Sequence? nextDemonstration;
 
-    Vec3 HandStart => hangHelperFinishPosition.WithZ(handPosZ);
+    protected Vec3 HandStart => hangHelperFinishPosition.WithZ(handPosZ);
 
     /// <summary>False for a screen that the hand has no way to finish: tests/autotest.sh passes it with Forward.</summary>
     public virtual bool HasDemonstration => true;

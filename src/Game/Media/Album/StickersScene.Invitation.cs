@@ -1,0 +1,41 @@
+namespace Quendrix;
+
+/// <summary>Title and voice tell what to do next, and the hand shows how a sticker gets into the picture.</summary>
+public sealed partial class StickersScene
+{
+    const string Fill = "FillAlbum", Win = "WinSticker", WinWithGame = "WinStickerWithGame";
+
+    /// <summary>Where the hand carries the sticker, in the screen's height above the middle.</summary>
+    const float Shown = 0.12f;
+
+    Rect tray;
+
+    bool IsInTray(int sticker) => tray.Contains(page.Places[sticker]);
+    IEnumerable<int> Earned => Enumerable.Range(0, answers.Count).Where(i => isEarned[i]);
+
+    /// <summary>The key of the text, and in "[album]…" of its recording. Empty when all stickers are in the picture: it is then called by its name.</summary>
+    string Invitation => Earned.Any(IsInTray) ? Fill : isEarned.Contains(false) ? AppConfig.isBonusTasks ? WinWithGame : Win : "";
+
+    void ShowInvitation()
+    {
+        string text = Invitation == "" ? task.title : Localization.Translate(Invitation);
+        if (titleBubbleScript && titleBubbleScript.GetTitleText != text) titleBubbleScript.BubbleAllUpdate(text, "", bubleAreaSize);
+    }
+
+    IEnumerator<Wait> Invite(string invitation)
+    {
+        yield return Wait.For(EncourageData.PlayNextEncourageIe("[album]" + invitation));
+        if (invitation != Fill || _pause || held is not null || !Earned.All(IsInTray)) yield break;
+        HandHelper.IsTaskHelper = true;
+        HandHelper.Instance.Show(HandStart, Rotation.None);
+        HandHelper.Instance.ShowDrag(answerObjects[Earned.First()].Position, new(0, Shown * ScreenHeight, 0));
+    }
+
+    /// <summary>A touch ends the show: the sticker that the hand was carrying goes back to its place.</summary>
+    protected override void OnInterruptHelper()
+    {
+        if (held is not { } carried) return;
+        page.Places[carried.Index] = heldFrom;
+        Drop(carried.Index);
+    }
+}
