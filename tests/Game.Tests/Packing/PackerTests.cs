@@ -19,7 +19,7 @@ public sealed class PackerTests : GameTest
     }
 
     /// <summary>What the packer says about a lesson, without the path of its folder.</summary>
-    (int ExitCode, string[] Lines) Pack(string lesson)
+    (int ExitCode, string[] Lines) Pack(string lesson, string dove = Square)
     {
         foreach (var text in Directory.GetFiles(Path.Join(AppContext.BaseDirectory, "assets/texts")))
             Write("texts/" + Path.GetFileName(text), File.ReadAllText(text));
@@ -27,7 +27,7 @@ public sealed class PackerTests : GameTest
         Write("lessons/layouts.json", "{}");
         Write("lessons/noah/en-gb.json", lesson);
         Write("lessons/noah/icon.svg", Square);
-        Write("lessons/noah/dove.svg", Square);
+        Write("lessons/noah/dove.svg", dove);
 
         var console = Console.Out;
         var said = new StringWriter();
@@ -45,8 +45,11 @@ public sealed class PackerTests : GameTest
 
     void Write(string path, string text)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.Join(folder, path))!);
-        File.WriteAllText(Path.Join(folder, path), text);
+        // What stays the same keeps its time, which goes into the packed lessons.
+        var file = Path.Join(folder, path);
+        if (File.Exists(file) && File.ReadAllText(file) == text) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
     }
 
     [Fact]
@@ -72,6 +75,28 @@ public sealed class PackerTests : GameTest
         Assert.Single(Pack(lesson.Replace("Coo!", "Hello!")).Lines);
 
         IEnumerable<string> Names(string archive) => Zip.Read(output.ReadBytes(archive)!).Select(item => item.Path);
+    }
+
+    [Fact]
+    public void After_a_change_the_result_is_that_of_packing_from_nothing()
+    {
+        const string lesson = """
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
+            """;
+        Pack(lesson);
+        var before = Packed();
+        Pack(lesson.Replace("Noah", "The ark"), dove: Square.Replace("#FF0000", "#0000FF"));
+        var changed = Packed();
+        foreach (var folder in Directory.GetDirectories(this.folder, "out*")) Directory.Delete(folder, recursive: true);
+        Pack(lesson.Replace("Noah", "The ark"), dove: Square.Replace("#FF0000", "#0000FF"));
+        Assert.Equal(Packed(), changed);
+        Assert.NotEqual(before["/lessons/images/raster/7/1024/images.zip"], changed["/lessons/images/raster/7/1024/images.zip"]);
+
+        Dictionary<string, string> Packed()
+        {
+            var output = new DataFolder(Output);
+            return output.List("/").ToDictionary(file => file, file => Convert.ToHexString(output.ReadBytes(file)!));
+        }
     }
 
     [Fact]
@@ -222,7 +247,7 @@ public sealed class PackerTests : GameTest
         {
             var lesson = Json.Parse($$"""{ "voice": true, "bible": { "bible_texts": [{ "versions": { "KJV": "{{verses}}" } }] } }""");
             Write("lessons/noah/en-gb.json", lesson.ToString());
-            var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), lesson, new([], 1024), new(), folder);
+            var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), lesson, new([], 1024, new("")), new(), folder);
             source.Expand();
             return Assert.Single(source.Recordings).Name;
         }
@@ -242,7 +267,7 @@ public sealed class PackerTests : GameTest
             } } }] }
             """;
         Assert.Contains(Pack(lesson).Lines, line => line.StartsWith("en-gb.json(4): error LESSON: This is not spoken yet"));
-        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(lesson), new([], 1024), new(), folder);
+        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(lesson), new([], 1024, new("")), new(), folder);
         source.Expand();
         string recording = "lessons/noah/voice/" + Assert.Single(source.Recordings).Name;
         Write(recording, "sound");

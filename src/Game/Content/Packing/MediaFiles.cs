@@ -5,7 +5,7 @@ namespace Quendrix.Packing;
 /// lessons share. A picture "noah.png" may be drawn as "noah.svg"; "noah-lines.png" is the same as a page to colour.
 /// </summary>
 /// <param name="width">The pictures' longest side in pixels.</param>
-sealed class MediaFiles(IEnumerable<string> folders, int width)
+sealed class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures drawn)
 {
     public const string Lines = "-lines.png";
 
@@ -14,9 +14,6 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
 
     // Children zoom into pages to colour, whose lines have hard edges.
     const int PageSide = 2048;
-
-    // A cache, since many lessons use the same drawings.
-    static readonly Dictionary<(string Name, string File, int Width), byte[]> drawn = [];
 
     readonly string[] folders = [.. folders];
     readonly Dictionary<string, (string Source, Func<byte[]> Make)> made = [];
@@ -43,26 +40,32 @@ sealed class MediaFiles(IEnumerable<string> folders, int width)
     public byte[] Read(string name, string file)
     {
         if (!name.EndsWith(".png") || !file.EndsWith(".svg")) return File.ReadAllBytes(file);
-        if (drawn.TryGetValue((name, file, width), out var known)) return known;
-        var svg = File.ReadAllText(file);
-        return drawn[(name, file, width)] = name.EndsWith(Lines)
-            ? ColouringPage.Draw(svg, PageSide)
-            : Draw(svg, size => Math.Min(PixelsPerUnit * width / DrawnFor, width / Math.Max(size.X, size.Y)));
+        return name.EndsWith(Lines)
+            ? drawn.Get([file], $"lines {PageSide}", () => ColouringPage.Draw(File.ReadAllText(file), PageSide))
+            : drawn.Get([file], $"picture {width}",
+                () => Draw(file, size => Math.Min(PixelsPerUnit * width / DrawnFor, width / Math.Max(size.X, size.Y))));
     }
 
-    /// <summary>With a longest side of so many pixels.</summary>
-    public static byte[] DrawIcon(string file, int side) => Draw(File.ReadAllText(file), size => side / Math.Max(size.X, size.Y));
+    /// <summary>A drawing that is already open, or a part of it.</summary>
+    /// <param name="files">What it was made from.</param>
+    public byte[] Draw(IEnumerable<string> files, Func<VectorPicture> drawing, float pixelsPerUnit, Rect? part = null) =>
+        drawn.Get(files, FormattableString.Invariant($"part {pixelsPerUnit * Sharpness:R} {part}"),
+            () => ToPng(part is { } box ? drawing().Draw(pixelsPerUnit * Sharpness, box) : drawing().Draw(pixelsPerUnit * Sharpness)));
 
-    static byte[] Draw(string svg, Func<Vec2, float> pixelsPerUnit)
+    /// <summary>With a longest side of so many pixels.</summary>
+    public static byte[] DrawIcon(DrawnPictures drawn, string file, int side) =>
+        drawn.Get([file], $"icon {side}", () => Draw(file, size => side / Math.Max(size.X, size.Y)));
+
+    static byte[] Draw(string file, Func<Vec2, float> pixelsPerUnit)
     {
-        if (VectorPicture.Parse(svg) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
+        if (VectorPicture.Parse(File.ReadAllText(file)) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
         var png = ToPng(picture.Draw(pixelsPerUnit(picture.Size)));
         picture.Free();
         return png;
     }
 
     /// <summary>Frees the pixels.</summary>
-    public static byte[] ToPng(Texture pixels)
+    static byte[] ToPng(Texture pixels)
     {
         var png = pixels.ToPng();
         pixels.Free();

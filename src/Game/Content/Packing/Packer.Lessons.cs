@@ -100,7 +100,7 @@ public sealed partial class Packer
 
         // A lesson inside another lesson's folder shares its files.
         string[] own = entry["folder"].AsText().Contains('/') ? [folder, Path.GetDirectoryName(folder)!] : [folder];
-        var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width);
+        var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width, drawn);
         var lesson = new LessonSource(file, source, media, mistakes, assets);
         lesson.Expand();
         return lesson;
@@ -114,7 +114,7 @@ public sealed partial class Packer
             mistakes.Add(lesson, 1, "The lesson has no \"icon.svg\"");
             return lesson;
         }
-        foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", MediaFiles.DrawIcon(icon, size));
+        foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", MediaFiles.DrawIcon(drawn, icon, size));
         return icon;
     }
 

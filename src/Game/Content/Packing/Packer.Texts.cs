@@ -27,7 +27,7 @@ public sealed partial class Packer
         var folder = Path.Join(assets, "lessons", "flags");
         if (!Directory.Exists(folder)) return;
         foreach (var flag in Directory.GetFiles(folder, "*.svg"))
-            Add($"/lessons/flags/{width}/{Path.GetFileNameWithoutExtension(flag)}.png", MediaFiles.DrawIcon(flag, FlagWidth));
+            Add($"/lessons/flags/{width}/{Path.GetFileNameWithoutExtension(flag)}.png", MediaFiles.DrawIcon(drawn, flag, FlagWidth));
     }
 
     /// <summary>From <c>{ "A": ["angel.png"] }</c>, one file a language.</summary>
@@ -39,7 +39,7 @@ public sealed partial class Packer
         {
             if (ReadSource(file) is not { } source) continue;
             var language = Localization.GetBackendLanguageName(Localization.ToShortCode(Path.GetFileNameWithoutExtension(file)));
-            var media = new MediaFiles([folder, .. SharedFolders(Json.Missing)], width);
+            var media = new MediaFiles([folder, .. SharedFolders(Json.Missing)], width, drawn);
             var path = $"/lessons/alphabets/images/raster/{width}/";
             var pictures = PackMedia(media, file, name => path + name);
             long ts = Newest(pictures.Select(picture => picture.Source).Append(file));

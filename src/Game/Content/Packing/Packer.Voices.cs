@@ -6,7 +6,7 @@ public sealed partial class Packer
     /// <summary>Prints the recordings as JSON. Gives the exit code of the program.</summary>
     public static int ListVoices(string assets)
     {
-        var packer = new Packer(Path.GetFullPath(assets), 1024);
+        var packer = new Packer(Path.GetFullPath(assets), 1024, drawn: "");
         var catalogue = packer.ReadSource(packer.CatalogueFile) ?? Json.Missing;
         var lessons = catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => packer.Open(entry, "en-gb")).ToArray();
         // With a lesson missing from the list, the tool would delete its recordings.

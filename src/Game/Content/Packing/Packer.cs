@@ -22,9 +22,11 @@ public sealed partial class Packer
     readonly string assets;
     readonly int width;
     readonly Mistakes mistakes = new();
+    readonly DrawnPictures drawn;
     readonly Dictionary<string, byte[]> files = [];
 
-    Packer(string assets, int width) => (this.assets, this.width) = (assets, width);
+    /// <param name="drawn">A folder for the pictures that the next run can use again.</param>
+    Packer(string assets, int width, string drawn) => (this.assets, this.width, this.drawn) = (assets, width, new(drawn));
 
     /// <summary>The exit code of the program.</summary>
     public static int Run(string[] arguments)
@@ -44,7 +46,7 @@ public sealed partial class Packer
             return 1;
         }
         using var turn = WaitForTurn(output);
-        return new Packer(assets, width).Run(new DataFolder(output));
+        return new Packer(assets, width, output + ".drawn").Run(new DataFolder(output));
     }
 
     int Run(DataFolder output)
@@ -77,6 +79,7 @@ public sealed partial class Packer
         mistakes.Print();
         if (mistakes.Count > 0) return 1;
 
+        drawn.Clear();
         Add(StampFile, new Json { ["stamp"] = stamp, ["program"] = program });
         return Write(output);
     }

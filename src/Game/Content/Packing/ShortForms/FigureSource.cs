@@ -53,7 +53,7 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
     public void Pack(LessonSource lesson, Json record, string skeletonName, string pageName, float pixelsPerUnit)
     {
         var atlas = new Lazy<DrawnAtlas>(() => new(Parts));
-        lesson.Media.Add(pageName + ".png", File, () => MediaFiles.ToPng(atlas.Value.Page.Draw(pixelsPerUnit * lesson.Media.Sharpness)));
+        lesson.Media.Add(pageName + ".png", File, () => lesson.Media.Draw(Parts, () => atlas.Value.Page, pixelsPerUnit));
         lesson.Media.Add(pageName + ".txt", File, () => Encoding.UTF8.GetBytes(atlas.Value.ToText(pageName + ".png")));
         lesson.Media.Add(skeletonName + ".json", File, () => Encoding.UTF8.GetBytes(Skeleton.ToString()));
         record["textures"] = Json.Array(pageName + ".png");

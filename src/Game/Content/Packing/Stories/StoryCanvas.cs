@@ -19,7 +19,7 @@ sealed class StoryCanvas(LessonSource lesson, string file, VectorPicture drawing
         {
             var box = new Rect(column * step, row * step, Math.Min(side, Size.X - column * step), Math.Min(side, Size.Y - row * step));
             string name = $"{prefix}-canvas-{row}-{column}";
-            lesson.Media.Add(name + ".png", file, () => MediaFiles.ToPng(drawing.Draw(pixelsPerUnit * lesson.Media.Sharpness, box)));
+            lesson.Media.Add(name + ".png", file, () => lesson.Media.Draw([file], () => drawing, pixelsPerUnit, box));
             var image = StorySource.Image(name, box, z: 0);
             image["image"] = new Json { ["raster"] = name + ".png" };
             yield return image;

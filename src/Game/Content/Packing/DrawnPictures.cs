@@ -1,0 +1,64 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quendrix.Packing;
+
+/// <summary>
+/// Pictures made from drawings, kept from one run to the next. Drawing is nearly all of the packer's work, and from one run
+/// to the next few drawings change.
+/// </summary>
+sealed class DrawnPictures(string folder)
+{
+    readonly ConcurrentDictionary<string, bool> used = [];
+    readonly byte[] program = Version();
+
+    /// <param name="files">All drawings that the picture is made from.</param>
+    /// <param name="how">Size, part and style: all else that decides how the picture looks.</param>
+    public byte[] Get(IEnumerable<string> files, string how, Func<byte[]> draw)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(program);
+        hash.AppendData(Encoding.UTF8.GetBytes(how));
+        foreach (var file in files)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
+            hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
+        }
+        var name = Path.Join(folder, Convert.ToHexStringLower(hash.GetHashAndReset()));
+        used[name] = true;
+        if (File.Exists(name)) return File.ReadAllBytes(name);
+
+        var picture = draw();
+        Directory.CreateDirectory(folder);
+        // Another thread may draw the same picture, and a build may be stopped while it writes.
+        var temporary = $"{name}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(temporary, picture);
+        File.Move(temporary, name, overwrite: true);
+        return picture;
+    }
+
+    /// <summary>Deletes what the last run needed and this one didn't.</summary>
+    public void Clear()
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.GetFiles(folder))
+            if (!used.ContainsKey(file)) File.Delete(file);
+    }
+
+    /// <summary>
+    /// Another version of the engine or of the packer may draw otherwise. The packer is known by its source, so that a
+    /// change elsewhere in the game costs nothing; without the source, by the program.
+    /// </summary>
+    static byte[] Version([CallerFilePath] string thisFile = "")
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(typeof(VectorPicture).Module.ModuleVersionId.ToByteArray());
+        if (!File.Exists(thisFile)) hash.AppendData(typeof(Packer).Module.ModuleVersionId.ToByteArray());
+        else
+            foreach (var file in Directory.GetFiles(Path.GetDirectoryName(thisFile)!, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+                hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
+        return hash.GetHashAndReset();
+    }
+}
