@@ -135,4 +135,24 @@ public class CharacterTests : GameTest
         Assert.Equal(carried, player.Position.X - start, 0.1f);
         Assert.Equal(isTopFeet ? 4 : 0, Feet, 0.02f);
     }
+
+    [Fact]
+    public void A_rider_stays_on_its_friends_back_when_that_turns_at_a_wall()
+    {
+        AddBox(6, 0, 7, 9);
+        var friend = AddBox(-2, 3, 2, 4);
+        friend.Tag = MCtrl.FriendTag;
+        friend.Add<Sprite>();
+        friend.Add<SpriteAnimator>();
+        friend.Add(new CharacterSettings { isTopFeet = true });
+        var walk = new FriendsCharacterController { ignoreLayer = Plank, isGravity = false };
+        walk.sideColliders = [new() { transform = friend, direction = RC_Direction.RIGHT, distance = 2.5f }];
+        friend.Add(walk);
+        player.Position = new(1, 5.6f);
+        Seconds(0.5);
+        float place = player.Position.X - friend.Position.X;
+        Until(() => walk.Velocity.X < 0);
+        Frames(5);
+        Assert.Equal(-place, player.Position.X - friend.Position.X, 0.2f);
+    }
 }

@@ -5,7 +5,7 @@ public partial class RaycastCharacterController
     const int MostReversals = 6;
     const float JitterSeconds = 0.5f;
 
-    float currentDrag;
+    float currentDrag, rideSpeed;
     int isDirLast, jitterCount;
     double startJitterTestTime;
 
@@ -14,7 +14,7 @@ public partial class RaycastCharacterController
 
     void HorizontalStep()
     {
-        if (myParent) MoveX(frameTime * myParent.Velocity.X);
+        Ride();
         if (inputX == 0) velocityX /= currentDrag;
         else Accelerate();
         if (isClimbingLayer && !grounded && inputY > 0) velocityX *= 0.65f;
@@ -22,6 +22,15 @@ public partial class RaycastCharacterController
         PushOutOfWalls();
         ReleaseWedgingFriend();
         currentDrag = movement.drag;
+    }
+
+    /// <summary>Whoever stands on a friend goes with it. When its art turns, its back moves to the other side, and the rider with it.</summary>
+    void Ride()
+    {
+        float speed = myParent ? myParent.Velocity.X : 0;
+        MoveX(frameTime * speed);
+        if (speed * rideSpeed < 0 && myParent!.FacesItsWay) MoveX(2 * (myParent.Object.Position.X - Object.Position.X));
+        rideSpeed = speed;
     }
 
     void Accelerate()

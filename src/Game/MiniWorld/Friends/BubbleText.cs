@@ -2,14 +2,14 @@ namespace Quendrix.Brivo2d;
 
 /// <summary>
 /// The one speech bubble of the mini-world, above the player's head: a text, perhaps the picture of what a friend waits
-/// for, and perhaps buttons.
+/// for, and perhaps buttons. A question stands on a panel in the middle of the view, like everywhere in the game.
 /// </summary>
 public class BubbleText : MCtrl
 {
     /// <summary>The numbers that the buttons report.</summary>
     public const int Yes = 0, No = 1, Picture = 0;
 
-    const float Margin = 1.1f, PictureScale = 0.75f, InFront = -2;
+    const float PanelWidth = 400, PanelFont = 40, PanelGap = 32, Margin = 1.1f, PictureScale = 0.75f, InFront = -2;
     const string RoomForPicture = "\u00A0\u00A0\u00A0\u00A0\u00A0";
 
     static readonly Color textColor = Color.Parse("85E1FF");
@@ -19,11 +19,16 @@ public class BubbleText : MCtrl
     BtnHelper btnPicUpScrt = null!, btnNoScrt = null!, btnYesScrt = null!;
     IQenText textMesh = null!;
     SceneObject? keyObj, followTrf;
+    Sprite? panel;
     Sequence? hideAfterCo;
 
     public bool IsShown { get; private set; }
     /// <summary>The size of the balloon.</summary>
     public Vec2 Size { get; private set; }
+
+    /// <summary>Of a unit of the game's other screens, in units of the mini-world.</summary>
+    static float Unit => ScreenHeight / QuendrixController.ScreenHeight;
+    bool IsQuestion => panel && panel.Object.Active;
 
     static float BottomY => playerChSet!.Object.Position.Y + playerHeight + padding / 2;
     static float ViewTop => f_camera!.Object.Position.Y + ScreenHeight / 2;
@@ -60,9 +65,11 @@ public class BubbleText : MCtrl
         ShowText(LocalizationM.Translate(text.Replace("\\n", "\n")) + (picture ? RoomForPicture : ""));
         ShowKeyPic(picture);
         ShowButtons(OnClickBtn, isYesNoBtn);
+        if (isYesNoBtn) ShowPanel();
         followTrf = isPlayerPosX || !charSet ? playerChSet.Object : charSet.Object;
         UpdatePosition();
-        IsShown = slisedSprBubble.Enabled = textMesh.Visible = true;
+        IsShown = textMesh.Visible = true;
+        slisedSprBubble.Enabled = !isYesNoBtn;
         if (hideAfterSec > -1) hideAfterCo = After(hideAfterSec, HideBubble);
     }
 
@@ -71,6 +78,29 @@ public class BubbleText : MCtrl
     {
         IsShown = slisedSprBubble.Enabled = textMesh.Visible = yesNoBntsTrf.Active = false;
         keyObj?.Destroy();
+        panel?.Object.Active = false;
+    }
+
+    /// <summary>The text above, the two buttons below it, and the world behind them darkened.</summary>
+    void ShowPanel()
+    {
+        if (!panel)
+        {
+            panel = Sprite.Create("panel", Object, UiSprites.Icons, "panelBorder");
+            panel.Borders = Borders.All(0.45f);
+            var shade = MeshVisual.Create("shade", panel.Object, Mesh.Quad(2 * new Vec2(ScreenHeight, ScreenHeight)));
+            (shade.Color, shade.Object.LocalPosition) = (ColorUtils.Ink.WithAlpha(0.5f), new(0, 0, 0.1f));
+        }
+        var color = ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault];
+        textMesh.Init(new(PanelWidth * Unit, 0), PanelFont * Unit, color, textMesh.text, TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        float button = btnYesScrt.Object.Get<BoxCollider>()!.Size.Y * yesNoBntsTrf.LocalScale.Y, gap = PanelGap * Unit;
+        Size = new(PanelWidth * Unit + 2 * gap, textMesh.preferredHeight + button + 3 * gap);
+        textMesh.gameObj.LocalPosition = new(0, Size.Y - gap - textMesh.preferredHeight / 2, InFront);
+        yesNoBntsTrf.LocalPosition = new(yesNoBntsTrf.LocalPosition.X, gap + button / 2, InFront);
+        panel.Scale = new(Unit, Unit);
+        panel.Size = Size / Unit;
+        panel.Object.LocalPosition = new(0, Size.Y / 2, InFront / 2);
+        panel.Object.Active = true;
     }
 
     // For the keyboard. Both return false when their button isn't shown.
@@ -141,6 +171,11 @@ public class BubbleText : MCtrl
     public void UpdatePosition()
     {
         if (!followTrf) return;
+        if (IsQuestion)
+        {
+            Object.Position = new(f_camera!.Object.Position.X, f_camera.Object.Position.Y - Size.Y / 2, followTrf.Position.Z + InFront);
+            return;
+        }
         float cameraX = f_camera!.Object.Position.X, reach = (ScreenWidth - Size.X) / 2;
         float x = followTrf.Position.X, y = BottomY;
         x = x < cameraX - reach ? cameraX - reach : Math.Min(x, cameraX + reach);
