@@ -12,6 +12,8 @@ public class InfoScene : MenuScreen
 
     public override void GoBack() => LoadHome(forceNotLoadSysScene: true);
 
+    protected override bool FillsPage => true;
+
     protected override void Fill()
     {
         AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
@@ -25,7 +27,7 @@ public class InfoScene : MenuScreen
             if (Installation.Settings["socialPages." + name].AsText() is var address && PlatformAPIs.IsWebAddress(address))
                 AddButton(name, ButtonTypes.Globe, () => Captcha.AskBeforeLink(address), caption: name);
         NextRow(30);
-        AddPicture("Textures/AppIcon_64", 140);
+        AddPicture("Textures/AppIcon_64", Grown(140));
         AddParagraph($"<b>{Localization.Translate("AppName")}</b>\n{Settings.APP_VERSION}", 26, TextAlignment.UpperCenter);
     }
 }

@@ -13,8 +13,14 @@ public abstract class MenuScreen : ScrollArea
 
     protected const float RowHeight = 72, RowGap = 12;
 
-    int knownScreens;
-    float used;
+    /// <summary>How much higher the rows of a short menu may get, to fill its page.</summary>
+    const float HighestRow = 1.35f, WidestGap = 30;
+    const int LargestCaption = 34;
+
+    protected static readonly Vec2 PictureSize = new(76, 76);
+
+    int knownScreens, rowCount;
+    float used, rowScale = 1, gap = RowGap;
 
     /// <summary>The menu that the child sees; null when none is open.</summary>
     public static MenuScreen? Top => objectsTrf.Children.Where(child => child && child.Active)
@@ -59,37 +65,63 @@ public abstract class MenuScreen : ScrollArea
     {
         float position = scroller && !fromTop ? scroller.Position.Y : 0;
         if (scrollingHelper) scrollingHelper.Object.Destroy();
-        (knownScreens, used, Rows) = (Lesson.systemTaskDic.Count, RowGap / 2, new SceneObject("content"));
-        Fill();
+        knownScreens = Lesson.systemTaskDic.Count;
+        FillRows(1, RowGap, 0);
+        if (FillsPage && used < scrollViewSize.Y)
+        {
+            float scale = Math.Min(scrollViewSize.Y / used, HighestRow), free = scrollViewSize.Y - scale * used;
+            Rows.Destroy();
+            float between = Math.Min(scale * RowGap + free / rowCount, WidestGap), rest = free - (between - scale * RowGap) * rowCount;
+            FillRows(scale, between, rest / 3);
+        }
         scrollingHelper = new SceneObject("List", Object) { LocalPosition = new(0, titleBottomYPos, -2) }.Add<ScrollingHelper>();
         var view = scrollViewSize.WithX(Size.X - 2 * padding);
         scroller = scrollingHelper.SetScrollController(Rows, new(view.X, used), DirectionMode.Vertical, view, isSetMasks: true,
             isBotProtect: true, isTopProtect: true);
         scroller.Position = new(0, Math.Clamp(position, 0, Math.Max(0, used - view.Y)));
-        bool isLong = used > view.Y;
+        bool isLong = used > view.Y + RowGap;
         scrollingHelper.ShowLines(isLong, isLong, ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
     }
 
-    /// <summary>Takes room for a row, and gives its middle.</summary>
-    protected Vec3 NextRow(float height = RowHeight)
+    void FillRows(float scale, float between, float above)
     {
-        used += height + RowGap;
-        return new(0, RowGap + height / 2 - used, 0);
+        (rowScale, gap, used, rowCount, Rows) = (scale, between, between / 2 + above, 0, new SceneObject("content"));
+        Fill();
+    }
+
+    /// <summary>Its rows grow and spread where they would leave half of the page empty.</summary>
+    protected virtual bool FillsPage => false;
+
+    /// <summary>The size of a button or box that is usually so large.</summary>
+    protected float Grown(float size) => size * rowScale;
+
+    /// <summary>Takes room for a row, and gives its middle.</summary>
+    /// <param name="height">That of a button when null.</param>
+    protected Vec3 NextRow(float? height = null)
+    {
+        float taken = height ?? Grown(RowHeight);
+        rowCount++;
+        used += taken + gap;
+        return new(0, gap + taken / 2 - used, 0);
     }
 
     protected void AddButton(string key, ButtonTypes icon, Action press, string? caption = null, ButtonColors? color = null) =>
-        ButtonS_UI.CreateButtonS(Rows, NextRow(), icon, new(RowWidth, RowHeight),
+        ButtonS_UI.CreateButtonS(Rows, NextRow(), icon, new(RowWidth, Grown(RowHeight)),
             color ?? (AppConfig.isAdventureMode ? ButtonColors.Green : ButtonColors.Blue),
-            caption ?? Localization.Translate(key), fontMaxSize: 30).Named(key, press);
+            caption ?? Localization.Translate(key), fontMaxSize: Math.Min((int)Grown(30), LargestCaption)).Named(key, press);
 
-    protected void AddParagraph(string text, float fontSize, TextAlignment alignment = TextAlignment.UpperLeft)
+    /// <param name="picture">Draws one of the <see cref="PictureSize"/>, left of the text.</param>
+    protected void AddParagraph(string text, float fontSize, TextAlignment alignment = TextAlignment.UpperLeft, Action<SceneObject>? picture = null)
     {
+        float aside = picture is null ? 0 : PictureSize.X + 1.5f * padding;
         var paragraph = UTextCreate.CreateUiTextGO(Rows, "Paragraph");
-        paragraph.Init(new(RowWidth, ScreenHeight), fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], text, alignment,
+        paragraph.Init(new(RowWidth - aside, ScreenHeight), fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], text, alignment,
             new(0.5f, 1));
         float height = paragraph.preferredHeight;
-        paragraph.TextContainerSize = new(RowWidth, height + 1);
-        paragraph.gameObj.LocalPosition = NextRow(height) + new Vec3(0, height / 2, -1);
+        paragraph.TextContainerSize = new(RowWidth - aside, height + 1);
+        var middle = NextRow(picture is null ? height : Math.Max(height, PictureSize.Y));
+        paragraph.gameObj.LocalPosition = middle + new Vec3(aside / 2, height / 2, -1);
+        picture?.Invoke(new("PicturePlace", Rows) { LocalPosition = middle + new Vec3((PictureSize.X - RowWidth) / 2, 0, -1) });
     }
 
     protected void AddPicture(string path, float height)

@@ -21,9 +21,11 @@ public class SettingsScene : MenuScreen
 
     public override void GoBack() => LoadHome(forceNotLoadSysScene: true);
 
+    protected override bool FillsPage => true;
+
     protected override void Fill()
     {
-        AddSwitches(NextRow(SwitchSide + RowGap));
+        AddSwitches(NextRow(Grown(SwitchSide) + RowGap));
         if (AppConfig.isLangScene) AddButton("Language", ButtonTypes.Flag, () => LoadLangScene());
         if (AppConfig.EnableLocalNotification && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene))
             AddButton("Notifications", ButtonTypes.Notify, LoadNotifyScene);
@@ -43,7 +45,8 @@ public class SettingsScene : MenuScreen
 
     void AddSwitches(Vec3 middle)
     {
-        var (size, apart) = (new Vec2(SwitchSide, SwitchSide), new Vec3(0.75f * SwitchSide, 0, 0));
+        float side = Grown(SwitchSide);
+        var (size, apart) = (new Vec2(side, side), new Vec3(0.75f * side, 0, 0));
         var music = MusicButtonController.CreateInstance(Rows, size, middle - apart);
         music.SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
         music.OnVeryLongPress = () => SwitchTool(Settings.isDeveloperMode, SwitchDeveloperMode);
@@ -77,7 +80,7 @@ public class SettingsScene : MenuScreen
     void AddCheckBox(string flag, Action<bool> changed)
     {
         var ground = ColorUtils.buttonColors[ButtonColors.Brown];
-        var box = CheckBoxWithLabel.CreateObj(flag, Rows, new(RowWidth, RowHeight), Localization.Translate(flag), ground);
+        var box = CheckBoxWithLabel.CreateObj(flag, Rows, new(RowWidth, Grown(RowHeight)), Localization.Translate(flag), ground);
         box.Object.LocalPosition = NextRow();
         if (Settings.HasFlag(flag)) box.Check();
         box.SubscribeToToggleCheck(isTicked =>

@@ -1,9 +1,21 @@
+using System.Text.RegularExpressions;
+
 namespace Quendrix;
 
-/// <summary>A text to read, one paragraph for each item.</summary>
-public class TextScene : MenuScreen
+/// <summary>A text to read, one paragraph for each item. ":star: " before a paragraph is its picture.</summary>
+public partial class TextScene : MenuScreen
 {
     const int LargestText = 28;
+
+    /// <summary>Any other name is that of a button's icon.</summary>
+    static readonly Dictionary<string, string> pictures = new()
+    {
+        ["path"] = "Textures/path",
+        ["star"] = "Textures/Stars/star_yellow_border2",
+        ["diamond"] = "Textures/diamond_100",
+        ["puppy"] = "Textures/puppy",
+        ["lock"] = "Collections/Icon1Collection/padlock",
+    };
 
     List<string> items = [];
     float fontSize, verticalStep;
@@ -29,12 +41,30 @@ public class TextScene : MenuScreen
     /// <summary>Makes room for a text that takes its place.</summary>
     public void Remove() => Remove(sceneName);
 
+    protected override bool FillsPage => true;
+
     protected override void Fill()
     {
+        // Twice as high letters would take four times the room.
+        float size = fontSize * MathF.Sqrt(Grown(1));
         foreach (string item in items)
         {
-            AddParagraph(item, fontSize);
+            if (PictureName().Match(item) is { Success: true } name)
+                AddParagraph(item[name.Length..], size, picture: row => AddPicture(row, name.Groups[1].Value));
+            else AddParagraph(item, size);
             NextRow(verticalStep);
         }
     }
+
+    static void AddPicture(SceneObject place, string name)
+    {
+        bool isIcon = !pictures.TryGetValue(name, out string? path);
+        if (isIcon) UiSprites.CreateRounded("ground", place, "circleR40", PictureSize, ColorUtils.buttonColors[ButtonColors.Red]);
+        var picture = isIcon ? Sprite.Create("picture", place, UiSprites.Icons, name + "Icon") : Sprite.Create("picture", place, Assets.Picture(path!));
+        picture.Size *= picture.Size.ScaleToFit(PictureSize);
+        picture.Object.LocalPosition = new(0, 0, -0.1f);
+    }
+
+    [GeneratedRegex(@"^:(\w+):\s*")]
+    private static partial Regex PictureName();
 }
