@@ -17,7 +17,7 @@ public partial class AnswerItems
     DiamondReward? badge;
     Sequence? rewarding;
     float badgeSeconds = 0.3f;
-    bool isTaskRow, isFlying;
+    bool isTaskRow, isFlying, isGathering;
 
     public void AnimToCorrectAnswer()
     {
@@ -86,6 +86,7 @@ public partial class AnswerItems
 
     IEnumerator<Wait> Gather(ResultStar big)
     {
+        isGathering = true;
         yield return Wait.Seconds(0.2f);
         foreach (var (i, point) in answerItemPoints.Index())
         {

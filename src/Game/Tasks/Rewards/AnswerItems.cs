@@ -12,6 +12,7 @@ public partial class AnswerItems : QuendrixController
 
     Vec2 areaSize;
     bool isOneRow;
+    float shown = 1;
     Sequence? selecting;
 
     public static AnswerItems Init(SceneObject? parent, Vec2 size, Vec3 lPos, bool forceOneRow)
@@ -30,6 +31,7 @@ public partial class AnswerItems : QuendrixController
     {
         selecting?.Stop();
         foreach (var star in answerItemPoints) star.Sprite.Object.Destroy();
+        (shown, isGathering) = (1, false);
         answerItemPoints = [.. LayOut(answerCount).Select(star => new AnswerItemPoint(star.Get<SpriteWithMask>()!))];
         foreach (var (i, star) in answerItemPoints.Index())
         {
@@ -44,6 +46,15 @@ public partial class AnswerItems : QuendrixController
         if (selectedAnswerCount < 0 || rewarding is { IsRunning: true }) return;
         selecting?.Stop();
         selecting = StartSequence(Select(selectedAnswerCount, minCount, isStarsAnswersCorrect));
+    }
+
+    /// <summary>The whole top bar pushes the row down onto the title: meanwhile its stars fade, unless they fly to the big one.</summary>
+    protected override void OnFrame()
+    {
+        float wanted = isTaskRow && !isGathering ? 1 - ScorePanel.ShownPart : 1;
+        if (wanted == shown) return;
+        shown = wanted;
+        DoFade(shown, 0);
     }
 
     public void DoFade(float value, float duration)

@@ -18,6 +18,9 @@ public abstract partial class ScorePanel
     /// <summary>0 hidden, 1 shown; and the value that the bar was last placed for.</summary>
     static float topbarVisiblePosY, prevTopbarVisiblePosY = NotSet;
 
+    /// <summary>How far the bar has come out of its resting place, from 0 to 1.</summary>
+    public static float ShownPart => topbarVisiblePosY;
+
     double lastTimeActualScoreChanged = double.NegativeInfinity;
     int prevVisibilityMode = -1;
     bool isHidden, isFullHideMode;
