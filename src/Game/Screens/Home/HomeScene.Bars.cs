@@ -23,7 +23,7 @@ public partial class HomeScene
         btmbarObj?.Destroy();
         float edge = AppConfig.EnableHomeSceneBorder ? padding : 0;
         btmbarObj = new SceneObject("BottomBar", Object) { LocalPosition = new(0, (BarHeight - ScreenHeight + edge) / 2, BarPosZ - 1) };
-        User.AddNamePanel(btmbarObj, new(0, (BarHeight + User.NamePanelHeight) / 2, 0));
+        AddPupilName(btmbarObj);
         var buttons = BarButtons().ToArray();
         float room = ScreenWidth - PuppyRoom - 2 * edge - padding, step = Math.Min(room / buttons.Length, 104), side = Math.Min(step - 5, 76);
         float middle = Math.Max(0, PuppyRoom + edge + step * buttons.Length / 2 - ScreenWidth / 2);
@@ -34,6 +34,15 @@ public partial class HomeScene
                 .Named(name, press);
         }
         CheckNewChatMessages();
+    }
+
+    /// <summary>It stands between the counters or, where the levels are there, beside the arrows below the list: never on a lesson.</summary>
+    static void AddPupilName(SceneObject bar)
+    {
+        const float besideArrows = 190;
+        float top = ScreenHeight / 2 - TopHeight / 2 - bar.LocalPosition.Y;
+        if (!AppConfig.EnableDifficultySelector) User.AddNamePanel(bar, new(0, top, 0));
+        else User.AddNamePanel(bar, new((ScreenWidth - besideArrows) / 2 - padding, (BarHeight + GroupArrows.Height) / 2, 0), besideArrows);
     }
 
     IEnumerable<(string Name, ButtonTypes Icon, ButtonColors Color, Action Press)> BarButtons()

@@ -59,7 +59,8 @@ public partial class HomeScene
     {
         var tools = Tools().ToArray();
         bool hasArrows = AppConfig.EnableHomeNaviGroupBtns && !Features.HasFlag("disableHomeNaviGroupBtns") && groups.Length > 1;
-        float below = BarHeight + (hasArrows ? GroupArrows.Height : 0);
+        bool hasName = User.DisplayUserName && AppConfig.EnableDifficultySelector;
+        float below = BarHeight + (hasArrows || hasName ? GroupArrows.Height : 0);
         float above = TopHeight + (tools.Length > 0 ? ToolHeight + padding : 0) + padding;
         ListPlan plan = AppConfig.isAdventureMode
             ? new PathPlan(groups, ScreenWidth, below)

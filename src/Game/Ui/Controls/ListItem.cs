@@ -46,7 +46,11 @@ public class ListItem
     public bool Highlight
     {
         get => row.Color == highlighted;
-        set => row.Color = value ? highlighted : Color.White;
+        set
+        {
+            row.Color = value ? highlighted : Color.White;
+            caption.color = value ? ColorUtils.Ink : ColorUtils.quendrixColors[QuendrixController.QuendrixColors.TextDefault];
+        }
     }
 
     QenSprite CreateIcon(string name, Picture? picture, float x)
