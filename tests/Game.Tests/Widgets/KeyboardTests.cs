@@ -94,6 +94,7 @@ public class KeyboardTests : WidgetTest
     {
         var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "GOD", boxColliderSize: new(500, 300)));
         var place = keyboard.Object.LocalPosition;
+        Frames(1);
         DeviceInput.TextTyped(typed);
         Frames(3);
         Assert.Equal(isShaken, keyboard.Object.LocalPosition != place);
