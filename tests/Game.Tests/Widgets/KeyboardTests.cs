@@ -93,6 +93,7 @@ public class KeyboardTests : WidgetTest
     public void ALetterWithoutAKeyShakesThem(string typed, bool isShaken)
     {
         var keyboard = Listen(CustomKeyboard.CreateInstance(null, CustomKeyboard.KeybType.ColoredCircle, "GOD", boxColliderSize: new(500, 300)));
+        Frames(1);
         var place = keyboard.Object.LocalPosition;
         Frames(1);
         DeviceInput.TextTyped(typed);
