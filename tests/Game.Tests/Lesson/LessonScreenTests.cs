@@ -53,7 +53,13 @@ public class LessonScreenTests : PlayedLesson
         const string address = "parent@example.org";
         using var server = new Testing.ContentServer(SharedFolder);
         Begin("main", [Quiz(1)], host: server.Host);
-        Installation.Preferences.SetText("email-results-to", address);
+        ResultsMailDialog.Open();
+        Seconds(1);
+        Type("Anna\nparent@\n");
+        Assert.True(Sees("Something is missing"));
+        Shot("results-mail");
+        Type("example.org\n");
+        Seconds(1);
         Push(Forward);
         SolveAndGoOn();
 
@@ -61,6 +67,10 @@ public class LessonScreenTests : PlayedLesson
         var sent = server.Reports.All(Testing.ReportService.Mail)[0].Fields;
         Assert.Equal((address, "gb", true), (sent["email"].AsText(), sent["language"].AsText(), sent["result"]["is_done"].AsBool()));
         Assert.DoesNotContain(Lines, line => line.Text.Contains(address));
+
+        server.Fail("*/email/send", Testing.Trouble.GatewayTimeout);
+        DisplayLessonScreen.CreateInstance(_LessonScene!.Object, isResultScreen: true);
+        UntilReally(() => Warnings.Any(line => line.StartsWith("Error while sending result: ")));
     }
 
     [Fact]

@@ -88,14 +88,14 @@ public sealed partial class DisplayLessonScreen
     static void SendLessonResult()
     {
         string address = Installation.Preferences.GetText("email-results-to");
-        if (address == "" || Storage.ApiHost == "" || Settings.IsOffline || LessonResult.currentLessonResult is not { } result) return;
+        if (address == "" || !Backend.HasServer || LessonResult.currentLessonResult is not { } result) return;
         var body = new Json { ["email"] = address, ["language"] = Settings.Language, ["result"] = Json.Parse(result.ToJson(out _)) };
         mainScript.StartSequence(Post($"{Storage.ApiProto}://{Storage.ApiHost}/api/email/send", body.ToString()));
 
         static IEnumerator<Wait> Post(string url, string json)
         {
             Dbg.Log("Sending lesson result.");
-            var request = WebRequest.PostJson(url, json, 0, ("Content-type", "text/json"));
+            var request = WebRequest.PostJson(url, json, Backend.TimeLimit, ("Content-type", "text/json"));
             yield return request;
             if (request.Error is not null) Dbg.LogWarning("Error while sending result: " + request.Error);
         }

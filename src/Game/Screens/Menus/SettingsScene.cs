@@ -36,6 +36,7 @@ public class SettingsScene : MenuScreen
         AddForTeachers();
         if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
+        if (Backend.HasServer) AddButton("ResultsMail", ButtonTypes.Send, () => Captcha.AskBefore(ResultsMailDialog.Open));
         if (Backend.HasServer) AddButton("ReportBug", ButtonTypes.Bug, ReportDialog.OpenBugReport);
         if (DonateScene.Address != "" && !Features.HasFlag("hideSupportUsBtn")) AddButton("SupportUs", ButtonTypes.Donate, LoadDonateScene);
         if (Settings.isDeveloperMode)
