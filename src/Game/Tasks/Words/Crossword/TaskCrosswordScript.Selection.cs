@@ -48,7 +48,7 @@ public sealed partial class TaskCrosswordScript
     /// <summary>For who begins to type at once.</summary>
     void SelectFirstOpenWord()
     {
-        if (crossword.OpenWordByNumber(-1) is >= 0 and var word) SelectWord(word, crossword.Words[word].Cells[0]);
+        if (crossword.OpenWordByNumber(-1) is >= 0 and var word) SelectWord(word, crossword.CellToType(word, crossword.Words[word].Cells[0]));
     }
 
     void SelectWord(int word, int cell)
