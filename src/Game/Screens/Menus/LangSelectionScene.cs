@@ -35,7 +35,7 @@ public class LangSelectionScene : MenuScreen
     /// <summary>They come one by one, perhaps while a finger is on the list: it is built anew only for a new language.</summary>
     void ShowFlags()
     {
-        string[] codes = Localization.GetAvailableLangShortCodes();
+        string[] codes = [.. Localization.GetAvailableLangShortCodes(), .. Localization.Coming.Select(language => language.shortCode)];
         if (codes.Any(code => !Rows.Find(code))) Refill();
         else
             foreach (string code in codes) Rows.Find(code)!.Find("Flag")!.Get<MeshVisual>()!.Picture = TaskUtils.GetLangFlagTexture(code);
