@@ -81,7 +81,7 @@ public sealed class AutoTestTests : PlayedGame
 
         var (lines, hasFailed) = Run($"--lesson {number}");
         string[] expected = [.. new[] { 101, 104, 105, 102, 103 }.Select(id => $"{number}\t{id}\tchoose_answers\tdefault\tdone")];
-        Assert.Equal(string.Join('\n', [.. expected, "5 of 5 tasks done"]), string.Join('\n', lines));
+        Assert.Equal(string.Join('\n', [.. expected, $"{number}\tearned 6 diamonds", "5 of 5 tasks done"]), string.Join('\n', lines));
         Assert.False(hasFailed, what);
 
         static Json Quiz(int id) => Json.Parse($$$"""

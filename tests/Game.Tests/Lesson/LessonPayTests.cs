@@ -13,18 +13,18 @@ public class LessonPayTests : PlayedLesson
         Begin(edition, [Quiz(1, """ "additional_points": 7, """), Quiz(2, """ "additional_points": 7, """)]);
         Push(Forward);
         Solve();
-        int perTask = Totals.Diamonds - 50;
+        int perTask = Totals.Diamonds - additionalScoreOnOpenLesson;
         Push(Forward);
         Tap("Right", then: 0);
         Until(() => _LessonScene!.GetCurrentTaskScript()!.currStatus == TaskResult.Status.Done, 1);
         Kill();
 
         Assert.True(perTask > 0);
-        Assert.Equal((4, 50 + 2 * perTask), Totals);
+        Assert.Equal((4, additionalScoreOnOpenLesson + 2 * perTask), Totals);
         OpenAt("");
         Push("scoreStar_1");
         Seconds(8);
-        Assert.Equal((4, 50 + 2 * perTask), Totals);
+        Assert.Equal((4, additionalScoreOnOpenLesson + 2 * perTask), Totals);
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public class LessonPayTests : PlayedLesson
         // A new run of the whole lesson earns the diamonds of its tasks again.
         Push(Forward);
         Solve();
-        Assert.Equal((4, both.Diamonds + first.Diamonds - 50), Totals);
+        Assert.Equal((4, both.Diamonds + first.Diamonds - additionalScoreOnOpenLesson), Totals);
         Assert.Empty(Exceptions);
     }
 

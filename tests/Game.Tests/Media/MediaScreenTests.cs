@@ -41,14 +41,14 @@ public class MediaScreenTests : PlayedTask
 
         Tap(Localization.Translate("Open"));
         Shot("songs-bought");
-        Assert.Equal((20, "joy-to-the-world.mp3"), (Scores.TotalAdditionalScores, Playing));
+        Assert.Equal((10, "joy-to-the-world.mp3"), (Scores.TotalAdditionalScores, Playing));
         BackToShop();
         Assert.Equal("joy-to-the-world.mp3", Playing);
 
         Restart();
         OpenTask(Songs, MusicLesson);
         Shot("songs-again");
-        Assert.Equal((true, false, 20), (Card(1).isPurchased, Card(2).isPurchased, Scores.TotalAdditionalScores));
+        Assert.Equal((true, false, 10), (Card(1).isPurchased, Card(2).isPurchased, Scores.TotalAdditionalScores));
         Assert.Equal((MediaIcon.StatusA.Play, "joy-to-the-world.mp3"), (Card(1).Status, Playing));
         Assert.Empty(Exceptions);
     }
@@ -56,7 +56,7 @@ public class MediaScreenTests : PlayedTask
     [Fact]
     public void A_bought_song_stays_bought_while_the_list_changes_and_hides_it()
     {
-        Enter("Offer 1", Songs, diamonds: 30);
+        Enter("Offer 1", Songs, diamonds: 40);
         Tap("icon_1");
         Tap(Localization.Translate("Open"));
         foreach (string language in (string[])["de", "en"])
@@ -70,17 +70,17 @@ public class MediaScreenTests : PlayedTask
     [Fact]
     public void Without_enough_diamonds_nothing_is_bought_and_the_former_music_returns()
     {
-        Enter("Offer 1", Songs, diamonds: 29);
+        Enter("Offer 1", Songs, diamonds: 39);
         Tap("icon_1");
         Assert.True(Sees(Localization.Translate("NotEnoughPoints")));
         BackToShop();
-        Assert.Equal((29, "jesus-loves-me.mp3"), (Scores.TotalAdditionalScores, Playing));
+        Assert.Equal((39, "jesus-loves-me.mp3"), (Scores.TotalAdditionalScores, Playing));
     }
 
     [Fact]
     public void Bought_songs_follow_each_other_in_the_mode_all()
     {
-        Enter("Offer 1", Songs, diamonds: 30);
+        Enter("Offer 1", Songs, diamonds: 40);
         Tap("icon_1");
         Tap(Localization.Translate("Open"));
         while (backgrdMusicController.PlayingListMode != BackgrdMusicController.PlayMode.All && Clock.Time < 60) Tap("PlayMode");
@@ -94,7 +94,7 @@ public class MediaScreenTests : PlayedTask
     [Fact]
     public void A_story_goes_on_where_it_was_left_and_does_not_become_the_music()
     {
-        Enter("Audio stories", Stories, diamonds: 20);
+        Enter("Audio stories", Stories, diamonds: 60);
         Tap("icon_0");
         Tap(Localization.Translate("Open"));
         Tap("RewindUp");
@@ -113,7 +113,7 @@ public class MediaScreenTests : PlayedTask
     [Fact]
     public void Closing_the_window_during_a_story_keeps_its_position_and_leaves_the_music_off()
     {
-        Enter("Audio stories", Stories, diamonds: 20);
+        Enter("Audio stories", Stories, diamonds: 60);
         BackToShop();
         Tap("Music");
         Tap("Audio stories");
@@ -135,7 +135,7 @@ public class MediaScreenTests : PlayedTask
     public void A_bought_film_plays_is_counted_and_gives_back_the_list_and_the_music()
     {
         NeedsFfmpeg();
-        Enter("Films", Films, diamonds: 20);
+        Enter("Films", Films, diamonds: 80);
         Assert.Null(Playing);
         Tap("icon_0");
         Tap(Localization.Translate("Open"));
@@ -159,7 +159,7 @@ public class MediaScreenTests : PlayedTask
     public void The_back_key_closes_the_info_and_then_the_film_before_it_leaves()
     {
         NeedsFfmpeg();
-        Enter("Films", Films, diamonds: 20);
+        Enter("Films", Films, diamonds: 80);
         Tap("Info");
         Key("Escape");
         Seconds(1);

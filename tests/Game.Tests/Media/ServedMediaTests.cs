@@ -46,7 +46,7 @@ public sealed class ServedMediaTests : PlayedTask
         server.Fail("*" + Song, Trouble.NotFound);
         Reopen();
         Until(() => Card.Status == MediaIcon.StatusA.Play);
-        Assert.Equal((true, 20), (Card.isPurchased, Scores.TotalAdditionalScores));
+        Assert.Equal((true, 10), (Card.isPurchased, Scores.TotalAdditionalScores));
         Assert.Empty(Exceptions);
     }
 
@@ -64,7 +64,7 @@ public sealed class ServedMediaTests : PlayedTask
         Tap("icon_1");
         Until(() => Card.isDownloded);
         Tap(Localization.Translate("Open"));
-        Assert.Equal((1, 20), (Copies(Song).Length, Scores.TotalAdditionalScores));
+        Assert.Equal((1, 10), (Copies(Song).Length, Scores.TotalAdditionalScores));
     }
 
     [Fact]

@@ -5,7 +5,8 @@ namespace Quendrix.Tests;
 /// <summary>A lesson of three quizzes in the real game, and the ways in which a reward could be lost or paid twice.</summary>
 public class PayingOnceTests : PlayedTask
 {
-    const int Opening = 50, Stars = 1 + 2 + 3, Diamonds = 3 * 4, BonusForThree = 3;
+    const int Stars = 1 + 2 + 3, Diamonds = 3 * 4, BonusForThree = 3;
+    static int Opening => QuendrixController.additionalScoreOnOpenLesson;
 
     string tasks = string.Join(',', Quiz(1), Quiz(2), Quiz(3));
 

@@ -40,16 +40,16 @@ public class LessonIconTests : HomeTest
         var open = At("Open");
         Tap(open);
         Tap(open, then: 60);
-        Assert.Equal(170, Scores.TotalAdditionalScores);
+        Assert.Equal(165, Scores.TotalAdditionalScores);
         Restart();
-        Assert.Equal((170, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
+        Assert.Equal((165, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
     }
 
     /// <summary>A purchase writes the list of lessons and then the scores. A folder in the list's place makes the first write fail.</summary>
     [Theory]
     [InlineData("list fails", false, 250)]
     [InlineData("killed after the list", true, 250)]
-    [InlineData("killed after the scores", true, 170)]
+    [InlineData("killed after the scores", true, 165)]
     public void An_interrupted_purchase_leaves_the_lesson_or_the_diamonds(string trouble, bool hasLesson, int diamonds)
     {
         Begin(MainEdition);

@@ -80,7 +80,7 @@ public sealed partial class Packer
         Add(url, text);
 
         var listed = entry.Clone();
-        listed.Remove("folder");
+        foreach (string own in (string[])["folder", "earns", "earns_for"]) listed.Remove(own);
         listed["url"] = url;
         listed["title"] = source["title"];
         listed["ts"] = ts;

@@ -11,6 +11,8 @@ public sealed class Answer(TaskChooseAnswers? t, Json o) : TaskPart(t)
     public bool isCorrect = o["is_correct"].AsBool();
     public bool isNecessary = o["is_necessary"].AsBool();
     public bool isPreferred = o["preferred"].AsBool();
+    /// <summary>Of a song, a story or a film, in diamonds; null is the price of its list.</summary>
+    public int? price = o["price"].IsNumber ? o["price"].AsInt() : null;
     public int gotoTaskId = o["goto_task_id"].AsInt(-1);
     public string imageVideoUrl = o["video_url"].AsText();
     public string imageSoundPath = SoundOf(o);

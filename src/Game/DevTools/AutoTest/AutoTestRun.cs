@@ -20,6 +20,13 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
     /// <summary>The first exception of each of its tasks, by id.</summary>
     readonly Dictionary<int, string> exceptions = [];
 
+    /// <summary>
+    /// The diamonds that the counted tasks of the current lesson have paid. No child types a verse as fast as the hand, so what
+    /// that pays is left out.
+    /// </summary>
+    int earned;
+    int diamondsBefore;
+
     AutoTestVisit? visit;
     string exceptionOutsideTasks = "";
     int done, total;
@@ -80,6 +87,7 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
     {
         reported.Clear();
         exceptions.Clear();
+        earned = 0;
         foreach (int frame in FetchNewestVersion(number)) yield return frame;
         foreach (int frame in Open(number, options.Tasks.FirstOrDefault())) yield return frame;
         if (options.Tasks is [] && _LessonScene && LessonResult.GetProgress(number) > 0)
@@ -102,6 +110,7 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
             if (task is null) Report($"{number}\t{id}", "no such task at this level");
             else if (reported.Add(id)) Report(task, "did not open");
         }
+        if (options.Tasks is []) output.WriteLine($"{number}\tearned {earned} diamonds");
         if (exceptionOutsideTasks != "") Report($"{number}\toutside its tasks", exceptionOutsideTasks);
         exceptionOutsideTasks = "";
     }
@@ -144,7 +153,10 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
                 }
             }
             else if (_LessonScene!.ShowingTask() && _LessonScene.GetCurrentTaskScript() is { IsAlive: true } screen && Task.CurrentTask is { } task)
+            {
+                diamondsBefore = Scores.TotalAdditionalScores;
                 (visit, since) = (new(screen, task, options.Shots), Clock.Time);
+            }
             else if (Clock.Time - since > LongestBetweenTasks)
             {
                 if (isWholeLesson) Report($"{_LessonScene.lesson?.number}", "Forward did not lead to the result");
@@ -161,6 +173,8 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
     bool EndVisit(AutoTestVisit ended)
     {
         visit = null;
+        if (ended.Task is { isOptional: false } and not TaskMemorizeKeyVerse { viewStr: "default" })
+            earned += Scores.TotalAdditionalScores - diamondsBefore;
         if (!reported.Add(ended.Task.taskId)) return false;
         bool isAsked = options.Tasks is [] || options.Tasks.Contains(ended.Task.taskId);
         if (isAsked && !IsAlbum(ended.Task)) Report(ended.Task, ended.Verdict);

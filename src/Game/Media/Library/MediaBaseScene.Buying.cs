@@ -24,8 +24,7 @@ public abstract partial class MediaBaseScene
     /// <summary>Completes the purchase of the played card.</summary>
     public override void ShowFirstHelpEffect(float delay)
     {
-        int price = task.points;
-        if (isLeavingTask || played is not { isPurchased: false } icon || Scores.TotalAdditionalScores < price) return;
+        if (isLeavingTask || played is not { isPurchased: false, priceLabel.Price: var price } icon || Scores.TotalAdditionalScores < price) return;
         ScoreFly.Show(Object.Parent, $"-{price}", icon.Object.Position.WithZ(scoreFlyPosZ), color: new(0, 1, 1));
         icon.Paid();
         PlayCounts.RefreshLastPlayTime(icon.FileKey);
@@ -52,7 +51,7 @@ public abstract partial class MediaBaseScene
         {
             icon.isDownloded = icon.IsDownloaded;
             icon.pausedAt = Math.Max(0, StoredNumbers.Read(stored[icon.id].LastOrDefault("")));
-            bool isFree = task.points == 0 || IsSameFile(icon.mediaPath, BackgrdMusicController.DEFAULT_MUSIC_PATH);
+            bool isFree = icon.priceLabel.Price == 0 || IsSameFile(icon.mediaPath, BackgrdMusicController.DEFAULT_MUSIC_PATH);
             if (isFree || stored.Contains(icon.id) || icon.isDownloded && !isBuiltIn) icon.Paid();
             AllowSharing(icon);
         }

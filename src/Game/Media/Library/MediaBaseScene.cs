@@ -92,7 +92,7 @@ public abstract partial class MediaBaseScene : TaskScript
                 LocalPosition = new(0, -side * (TitleRoom + 0.5f + CardPitch * i), -0.1f),
                 LocalScale = new(side / MediaIcon.Side, side / MediaIcon.Side, 1),
             };
-            var icon = MediaIcon.CreateIcon(place, i, answer, pictures[i], task.points);
+            var icon = MediaIcon.CreateIcon(place, i, answer, pictures[i], answer.price ?? task.points);
             icon.mediaPath = MediaPathOf(answer);
             // Songs that were joined from another task have no ids.
             icon.id = answer.id != 0 ? $"{answer.id}" : icon.FileKey;
