@@ -42,7 +42,10 @@ public sealed partial class DataFolder
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            return Failed("write", path, e);
+            var failed = Failed("write", path, e);
+            // The folder can't be made: the user's own is missing, or a file has its name.
+            bool hasFolder = failed.Problem == FileProblem.DiskFull || Directory.Exists(Path.GetDirectoryName(file));
+            return hasFolder ? failed : failed with { Problem = FileProblem.ReadOnly };
         }
     }
 

@@ -1,3 +1,3 @@
 namespace Quendrix.Engine;
 
-public enum FileProblem { None, Missing, Refused, DiskFull, ReadOnly, Other }
+public enum FileProblem { None, Missing, Refused, DiskFull, ReadOnly, Damaged, Other }

@@ -24,7 +24,6 @@ public static class Installation
     {
         Close();
         if (folder is null) MakePrivate(folder = UsersFolder);
-        Directory.CreateDirectory(folder);
         data = new DataFolder(Path.Combine(folder, "files"));
         MakePrivate(data.Root);
         preferences = new Preferences(Path.Combine(folder, "preferences.json"));
@@ -39,7 +38,7 @@ public static class Installation
     }
 
     static string UsersFolder => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "quendrix");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "quendrix");
 
     /// <summary>Brings to the disk what waits to be saved.</summary>
     public static void Save()
@@ -61,7 +60,7 @@ public static class Installation
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The game can be played all the same.
+            // Where nothing can be written at all, the game says so.
         }
     }
 

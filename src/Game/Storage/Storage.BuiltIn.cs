@@ -16,12 +16,21 @@ public static partial class Storage
 
     static string? BuiltInText(string path) => HasBuiltIn(path) ? Assets.Text(BuiltInFolder + Local(path)) : null;
     static byte[]? BuiltInBytes(string path) => HasBuiltIn(path) ? Assets.Bytes(BuiltInFolder + Local(path)) : null;
+
+    /// <summary>Null, with a warning, when the file is damaged or missing.</summary>
+    static Json? BuiltInJson(string path)
+    {
+        if (BuiltInText(path) is { } text && Json.TryParse(text, out var json)) return json;
+        Dbg.LogWarning($"The built-in file {path} is damaged or missing");
+        return null;
+    }
+
     static bool HasBuiltIn(string path) => Assets.Exists(BuiltInFolder + Local(path));
 
     static string CataloguePath => GetLessonsJsonPath(Settings.Language, Settings.Level);
 
     /// <summary>Each edition and language has a catalogue of its own.</summary>
-    static string ContentToUnpack => $"{Json.Parse(BuiltInText("/content.json") ?? "{}")["stamp"].AsText()} {CataloguePath}";
+    static string ContentToUnpack => $"{BuiltInJson("/content.json")?["stamp"].AsText()} {CataloguePath}";
 
     /// <summary>Does nothing when all is there. After a failure the next start tries again.</summary>
     public static FileResult UnpackPreloaded()
@@ -54,9 +63,10 @@ public static partial class Storage
     public static FileResult UnpackPreloadedJsonAndIcons()
     {
         if (BuiltInText(CataloguePath) is not { } catalogue) return FileResult.Done;
+        if (!Lesson.VerifyLessonsJson(catalogue, out var builtIn)) return new(FileProblem.Damaged, "The list of the built-in lessons is damaged");
         bool isSound = Lesson.VerifyLessonsJson(ReadString(CataloguePath) ?? "", out var stored);
         // The server's catalogue lists the downloaded lessons, so it stays even when it is older than the game.
-        if (!isSound || !IsFetchedCatalogue(CataloguePath) && stored["ts"].AsULong() < Json.Parse(catalogue)["ts"].AsULong())
+        if (!isSound || !IsFetchedCatalogue(CataloguePath) && stored["ts"].AsULong() < builtIn["ts"].AsULong())
         {
             DeleteFile(CataloguePath + FetchedMark);
             if (WriteString(CataloguePath, catalogue) is { Problem: not FileProblem.None } failed) return failed;
@@ -99,8 +109,8 @@ public static partial class Storage
 
     static List<Lesson> BuiltInLessons()
     {
-        var catalogue = Json.Parse(BuiltInText(CataloguePath) ?? "{}");
         var lessons = new Dictionary<int, Lesson>();
+        if (!HasBuiltIn(CataloguePath) || BuiltInJson(CataloguePath) is not { } catalogue) return [];
         foreach (var (name, entries) in catalogue.Members)
             if (name.StartsWith("lessons"))
                 foreach (var entry in entries.Items)
@@ -137,8 +147,7 @@ public static partial class Storage
     /// <summary>Pictures, sounds and the levels of mini-games. Runs for several lessons at once.</summary>
     static FileResult UnpackMedia(Lesson lesson)
     {
-        if (BuiltInText(lesson.jsonPath) is not { } text) return new(FileProblem.Missing, $"The built-in lesson {lesson.number} is missing");
-        var json = Json.Parse(text);
+        if (BuiltInJson(lesson.jsonPath) is not { } json) return new(FileProblem.Damaged, $"The built-in lesson {lesson.number} is damaged");
         Json images = json["multimedia"]["images"], audio = json["multimedia"]["audio"];
         foreach (var archive in new[]
         {
@@ -167,12 +176,12 @@ public static partial class Storage
     static FileResult UnpackAlphabet()
     {
         var path = GetAlphabetJsonPath(Settings.Language);
-        if (BuiltInText(path) is not { } text) return FileResult.Done;
+        if (!HasBuiltIn(path) || BuiltInJson(path) is not { } alphabet) return FileResult.Done;
         Json.TryParse(ReadString(path), out var stored);
-        if (StampOf(stored) >= StampOf(Json.Parse(text))) return FileResult.Done;
-        var archive = $"/lessons/alphabets/images/raster/{Settings.BestResolution}/{Json.Parse(text)["multimedia"]["images"]["zip_name"].AsText()}";
+        if (StampOf(stored) >= StampOf(alphabet)) return FileResult.Done;
+        var archive = $"/lessons/alphabets/images/raster/{Settings.BestResolution}/{alphabet["multimedia"]["images"]["zip_name"].AsText()}";
         if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
-        return WriteString(path, text);
+        return WriteString(path, alphabet.ToString());
 
         static ulong StampOf(Json alphabet) => alphabet["multimedia"]["images"]["zip"]["created_ts"][Settings.BestResolution].AsULong();
     }

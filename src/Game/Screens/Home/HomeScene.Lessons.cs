@@ -133,5 +133,10 @@ public partial class HomeScene
 
     static string Reason => Storage.FreeSpace is >= 0 and < LeastSpace
         ? $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}"
-        : Localization.Translate(Storage.UnpackPreloadedJsonAndIcons().Problem == FileProblem.ReadOnly ? "FolderIsLocked" : "CheckNetworkHint");
+        : Localization.Translate(Storage.UnpackPreloadedJsonAndIcons().Problem switch
+        {
+            FileProblem.ReadOnly => "FolderIsLocked",
+            FileProblem.Damaged => "GameIsDamaged",
+            _ => "CheckNetworkHint",
+        });
 }
