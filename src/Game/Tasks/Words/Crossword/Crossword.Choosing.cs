@@ -8,7 +8,8 @@ public sealed partial class Crossword
     public int WordAt(int cell, int other = -1) => Enumerable.Range(0, words.Count).Where(word => words[word].Cells.Contains(cell))
         .MinBy(word => IsSolved(word) ? (true, false, false) : (false, word == other, words[word].Cells[0] != cell));
 
-    /// <summary>Where a tap on a word puts the cursor: on its first empty cell while no letter was typed into it alone, else on the tapped one.</summary>
+    /// <summary>Where the cursor goes in a word that is selected: to its first empty cell while no letter was typed into it alone.</summary>
+    /// <param name="tapped">Where it goes otherwise.</param>
     public int CellToType(int word, int tapped)
     {
         bool IsCrossing(int cell) => words.Count(one => one.Cells.Contains(cell)) > 1;

@@ -132,8 +132,8 @@ public sealed partial class TaskCrosswordScript
         pressedTile = null;
         board.ShowLetters();
         if (inxWordSel < 0 || inxWordSel != wordIdxForAnimHelper) return;
-        // The child begins where the hand began.
-        (cursor, wordIdxForAnimHelper) = (crossword.Words[inxWordSel].Cells[0], -1);
+        // The child begins at the beginning, as the hand did.
+        (cursor, wordIdxForAnimHelper) = (FirstCellToType(inxWordSel), -1);
         ShowSelection();
     }
 }

@@ -48,8 +48,10 @@ public sealed partial class TaskCrosswordScript
     /// <summary>For who begins to type at once.</summary>
     void SelectFirstOpenWord()
     {
-        if (crossword.OpenWordByNumber(-1) is >= 0 and var word) SelectWord(word, crossword.CellToType(word, crossword.Words[word].Cells[0]));
+        if (crossword.OpenWordByNumber(-1) is >= 0 and var word) SelectWord(word, FirstCellToType(word));
     }
+
+    int FirstCellToType(int word) => crossword.CellToType(word, tapped: crossword.Words[word].Cells[0]);
 
     void SelectWord(int word, int cell)
     {
@@ -99,6 +101,6 @@ public sealed partial class TaskCrosswordScript
             wordsScaleReset();
             yield return Wait.Seconds(NextWordSeconds);
         }
-        if (next >= 0 && !isCorrectAllAnswers) SelectWord(next, crossword.Words[next].Cells[0]);
+        if (next >= 0 && !isCorrectAllAnswers) SelectWord(next, FirstCellToType(next));
     }
 }
