@@ -43,6 +43,30 @@ public class LessonPayTests : PlayedLesson
     }
 
     [Fact]
+    public void The_star_of_a_task_that_is_played_again_flies_to_the_progress_of_the_lesson()
+    {
+        Begin("main", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Solve();
+        Assert.InRange(LandingOfStar(), 0, 60);
+        _LessonNavigation!.GoReplayTask(0);
+        WaitForTask(1);
+        Solve();
+        var bar = ScorePanel.lessonProgressInd!;
+        // Half of the lesson is done.
+        Assert.Equal(At(bar.Object).X, LandingOfStar(), 5f);
+
+        static float LandingOfStar()
+        {
+            float x = 0;
+            Until(() => _LessonScene!.Object.Find("ResultStar"));
+            Until(() => _LessonScene!.Object.Find("ResultStar") is not { } star || (x = At(star).X) < 0);
+            Shot("star-landed");
+            return x;
+        }
+    }
+
+    [Fact]
     public void Replays_take_nothing_away_and_pay_no_stars_again()
     {
         Begin("main", [Quiz(1), Quiz(2)]);

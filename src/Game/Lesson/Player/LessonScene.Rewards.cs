@@ -9,6 +9,9 @@ public sealed partial class LessonScene
     /// <summary>Diamonds of the running task that are booked, and that no badge has shown yet.</summary>
     public int diamondsToShow;
 
+    /// <summary>The running task has added stars to the total in this visit. A task that is played again pays none.</summary>
+    public bool HasEarnedStars { get; private set; }
+
     TaskVisit? visit;
     bool isDoneSaved;
 
@@ -19,6 +22,7 @@ public sealed partial class LessonScene
     {
         visit = new(lesson!, task);
         diamondsToShow = 0;
+        HasEarnedStars = false;
         isDoneSaved = LessonResult.GetTaskResult(task)?.IsDone() == true;
     }
 
@@ -35,7 +39,11 @@ public sealed partial class LessonScene
         // In a system lesson the points are a price.
         if (lesson is null || lesson.isSystem) return;
         var scores = Scores.currLangScores;
-        if (!IsGroupMember(task) && scores.StarReceipts.Add(lesson.number, task.taskId)) scores.CurrentLangTotalScore += task.points;
+        if (!IsGroupMember(task) && scores.StarReceipts.Add(lesson.number, task.taskId))
+        {
+            scores.CurrentLangTotalScore += task.points;
+            HasEarnedStars = true;
+        }
         task.isScoreAdded = true;
         if (task == RunningTask) BookDiamonds(visit!.TakeUnpaidDiamonds());
     }

@@ -100,17 +100,30 @@ public partial class AnswerItems
         if (answerItemPoints[0].isInvisible) yield return Wait.Seconds(GatherSeconds);
     }
 
+    /// <summary>To the star counter, or to the lesson's progress when a task is played again: the counter then stays as it is.</summary>
     void FlyToCounter(ResultStar big)
     {
         isFlying = true;
         var star = big.Object;
+        float x = _LessonScene is { HasEarnedStars: false } ? EndOfLessonProgress : -0.42f * ScreenWidth;
         new TweenSequence()
-            .Append(star.MoveLocallyTo(new Vec3(-0.42f * ScreenWidth, 0.485f * ScreenHeight, ResultStarPosZ - padding), FlySeconds))
+            .Append(star.MoveLocallyTo(new Vec3(x, 0.485f * ScreenHeight, ResultStarPosZ - padding), FlySeconds))
             .Insert(0.1f * FlySeconds, star.ScaleTo(0.2f, 0.9f * FlySeconds))
             .Call(() => star.Destroy());
         new TweenSequence().Wait(FlySeconds + 0.15f).Call(ShowLessonProgress);
         StarScorePanel.Instance.UpdateScore();
         StarScorePanel.Instance.AddAdditionalScore(0);
+    }
+
+    /// <summary>How far the bar will reach with the running task.</summary>
+    static float EndOfLessonProgress
+    {
+        get
+        {
+            if (ScorePanel.lessonProgressInd is not { } bar || !bar) return 0;
+            int done = _LessonScene!.DoneTasksCount(out int all);
+            return bar.Object.Position.X + bar.Width * (done / Math.Max(all, 1f) - 0.5f);
+        }
     }
 
     static void ShowLessonProgress()
