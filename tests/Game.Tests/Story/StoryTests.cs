@@ -16,6 +16,13 @@ public class StoryTests : PlayedTask
 
     static void Seek(float percent)
     {
+        var timeline = new StoryTimeline(((Models.Tasks.TaskAnimatedStory)Story.currentTask!).FramesData, []);
+        Story.RestartCamera(timeline.MegaFrameAt(timeline.MegaFrames[0].Start + timeline.Length * percent / 100));
+        Frames(15);
+    }
+
+    static void TapBar(float percent)
+    {
         var track = Strip.Object.FindContaining("IndBorder") ?? Strip.Object.Find("AnimStoryProgress/IndBorder")!;
         Tap(At(track.Position + new Vec3(track.Get<Sprite>()!.ShownSize.X * percent / 100, 0)), then: 15);
     }
@@ -57,6 +64,31 @@ public class StoryTests : PlayedTask
         Seconds(10);
         LeaveLesson();
         Assert.Equal((Status.Done, (0, 0)), (Stored?.status, Earned));
+    }
+
+    [Fact]
+    public void The_bar_winds_forward_only_in_a_story_that_was_heard()
+    {
+        OpenTask(NoahsStory, Noah);
+        Until(() => Story.Time > 0);
+        TapBar(90);
+        Assert.InRange(Story.Time, 0, 2);
+        Until(() => Story.Time > 14);
+        TapBar(90);
+        Assert.InRange(Story.Time, 14, 15);
+        TapBar(5);
+        Assert.InRange(Story.Time, 0, 1);
+        TapBar(15);
+        Assert.InRange(Story.Time, 2, 12);
+
+        Seek(76);
+        CollectCrystal();
+        Seek(99);
+        AssertSolvedAndPaid(diamonds: 10 + 10);
+        Reopen();
+        Seconds(2);
+        TapBar(50);
+        Assert.InRange(Story.Time, 25, 60);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Quendrix.Handlers;
 using static Quendrix.Handlers.AnimStoryProgress;
+using static Quendrix.Models.Results.TaskResult;
 using Quendrix.Utils;
 
 namespace Quendrix.TaskScripts;
@@ -8,7 +9,7 @@ namespace Quendrix.TaskScripts;
 public partial class TaskAnimatedStoryScript
 {
     const float ControlsAtStart = 5, ControlsAfterTap = 3.5f, BarLeavesEarlier = 1;
-    const float BetweenSeeks = 0.2f, BeforeSameSeek = 0.8f;
+    const float BetweenSeeks = 0.2f, BeforeSameSeek = 0.8f, SecondTapSeconds = 2;
     const string Subtitles = "Subtitles", Timeline = "Timeline", HideTimelineFlag = "hideTimelineByTimeout";
 
     AnimStoryProgress? strip;
@@ -50,13 +51,22 @@ public partial class TaskAnimatedStoryScript
     void SeekByProgressPct(float percent, int idx, bool isDrag, bool isClick)
     {
         double now = Clock.RealTime;
-        if (!isRunning || _pause || percent is < 0 or > 100 || now - lastSeekTime < BetweenSeeks) return;
+        float to = timeline.MegaFrames[0].Start + timeline.Length * percent / 100;
+        if (!MayGoTo(to)) strip?.SetProgress(Progress);
+        if (!isRunning || _pause || percent is < 0 or > 100 || !MayGoTo(to) || now - lastSeekTime < BetweenSeeks) return;
         (lastSeekTime, controlsLeft) = (now, ControlsAfterTap);
-        int sought = timeline.MegaFrameAt(timeline.MegaFrames[0].Start + timeline.Length * percent / 100);
+        int sought = timeline.MegaFrameAt(to);
         if (sought == lastSoughtMegaFrame && (isDrag || now - lastJumpTime <= BeforeSameSeek)) return;
         (lastSoughtMegaFrame, lastJumpTime) = (sought, now);
         RestartCamera(sought);
     }
+
+    /// <summary>
+    /// The second tap on a lesson's arrow falls on the bar, and would end the story before it was told. A child winds forward
+    /// only in a story that it has heard to its end.
+    /// </summary>
+    bool MayGoTo(float time) => TaskStatuses.MayOpenLocked
+        || Clock.Time - startedAt >= SecondTapSeconds && (currStatus == Status.Done || time <= furthest);
 
     /// <summary>The part of a frame that takes input.</summary>
     protected virtual void UpdateInput()

@@ -16,6 +16,10 @@ public partial class TaskAnimatedStoryScript
     bool isRunning, isInternalPause;
     int curFrameIdx;
 
+    /// <summary>When the story began, and the furthest moment of it that was heard in this visit.</summary>
+    double startedAt;
+    float furthest;
+
     /// <summary>The frame to which the story last jumped, and the frame after which it was last held.</summary>
     int firstFrame, heldAfter;
 
@@ -27,6 +31,11 @@ public partial class TaskAnimatedStoryScript
 
     /// <summary>The second of the story that is shown.</summary>
     public float Time => clock.time;
+
+    public override bool IsPlayingAgain => isRunning && !endPlay;
+
+    /// <summary>In percent.</summary>
+    float Progress => 100 * clock.time / timeline.Length;
 
     int CurMegaFrameIdx => timeline.MegaFrameOf(curFrameIdx);
     protected bool IsInLastPart => CurMegaFrameIdx >= timeline.MegaFrames.Count - 1;
@@ -41,7 +50,7 @@ public partial class TaskAnimatedStoryScript
         if (enableSpeakAnim) cast.MouthAt = GetVoiceOverWordsAnim;
         ShowStrip();
 
-        isRunning = true;
+        (isRunning, startedAt) = (true, Clock.Time);
         if (isSolvedMap) JumpTo(timeline.Frames.Length - 1, timeline.Length);
         else if (Settings.isAutoTest && Settings.AccelerateTest && !IsMovieMode) JumpTo(0, timeline.Length - 1);
         else JumpTo(Math.Clamp(FirstMegaFrame, 0, timeline.MegaFrames.Count - 1));
@@ -128,7 +137,8 @@ public partial class TaskAnimatedStoryScript
         // At a stop before a cut the clock has already reached the next mega-frame.
         var spoken = timeline.MegaFrames[isInternalPause ? CurMegaFrameIdx : timeline.MegaFrameAt(clock.time)];
         if (subtitles?.At(clock.time, spoken.Phrase) is { Length: > 0 } words) header?.Show(words, WordFadeSeconds);
-        strip?.SetProgress(100 * clock.time / timeline.Length);
+        furthest = Math.Max(furthest, clock.time);
+        strip?.SetProgress(Progress);
     }
 
     void PassFrameEnds()
