@@ -117,6 +117,43 @@ public class LessonPlayTests : PlayedLesson
         Assert.Equal(4, TaskId);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_touch_on_a_solved_task_only_delays_the_next_one(bool opensPauseMenu)
+    {
+        Begin("partner", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Solve();
+        Until(() => !DonePanel.IsOpen && !_LessonNavigation!.IsShowingReward);
+        Seconds(5);
+        if (opensPauseMenu)
+        {
+            Push(Pause);
+            Seconds(10);
+            Push(Pause);
+        }
+        else Tap(new Vec2(270, 700));
+        Seconds(5);
+        Assert.Equal(1, TaskId);
+        Until(() => TaskId == 2, atMost: 5);
+    }
+
+    [Fact]
+    public void A_solved_painting_waits_for_the_child_and_the_hand_shows_the_arrow_after_a_rest()
+    {
+        const int Ark = 2, Painting = 6;
+        OpenTask(Painting, Ark);
+        PlayToTheEnd();
+        Tap(_NavigationBar!.FwdButtonScrt.Object);
+        Until(() => DonePanel.IsOpen);
+        Until(() => !DonePanel.IsOpen && !_LessonNavigation!.IsShowingReward);
+        Seconds(1);
+        Tap(ScreenMiddle);
+        Seconds(19);
+        Assert.False(HandHelper.isAnimation);
+        Until(() => HandHelper.isAnimation, atMost: 2);
+        Assert.Equal(Painting, TaskId);
+    }
+
     [Fact]
     public void An_impatient_second_tap_on_a_lesson_opens_no_task()
     {

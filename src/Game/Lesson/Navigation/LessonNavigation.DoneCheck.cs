@@ -11,8 +11,8 @@ public sealed partial class LessonNavigation
     /// <summary>The screen whose done check started that sequence.</summary>
     TaskScript? checkedScreen;
 
-    /// <summary>The screen that is about to go forward by itself, unless the child touches anything.</summary>
-    TaskScript? leavesUntouched;
+    /// <summary>The task that was solved last.</summary>
+    UntouchedTask? untouched;
 
     public bool IsShowingReward => ShowRewardAndDonePanelCo is { IsRunning: true };
 
@@ -48,18 +48,12 @@ public sealed partial class LessonNavigation
     IEnumerator<Wait> ForwardAfterReward(TaskScript screen)
     {
         yield return Wait.Until(() => !IsShowingReward);
-        if (!screen || screen.IsPaused || IsSwitching) yield break;
-        screen.TryForwardNextTask();
-        leavesUntouched = screen.currentTask!.AutoForwardWhenDone ? null : screen;
+        if (!screen || IsSwitching) yield break;
+        if (!screen.IsPaused) screen.TryForwardNextTask();
+        untouched = new(screen);
     }
 
-    /// <summary>A touch cancels the automatic step forward: a child may go on painting in a task that is done.</summary>
-    protected override void OnFrame()
-    {
-        if (!leavesUntouched || !InputS.GetMouseButtonDown(0) || InputS.IsSimulationMode) return;
-        leavesUntouched.StopForwardNextTask();
-        leavesUntouched = null;
-    }
+    protected override void OnFrame() => untouched?.Update();
 
     /// <param name="isPause">Opens the thumbnail panel; false closes it.</param>
     public void OnClickPauseButton(bool isPause, TaskScript? taskScript)

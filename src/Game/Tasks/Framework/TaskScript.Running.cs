@@ -147,6 +147,9 @@ public partial class TaskScript
     public virtual bool NextSlide() => false;
     public virtual bool PrevSlide() => false;
 
+    /// <summary>A solved task plays once more, such as a story, and isn't left meanwhile.</summary>
+    public virtual bool IsPlayingAgain => false;
+
     /// <summary>The done check found the task unsolved.</summary>
     public virtual void ShowWhatIsMissing() { }
 
