@@ -276,6 +276,8 @@ public sealed class PackerTests : GameTest
         var (_, lines) = Pack(lesson.Replace("hop", "juggle").Replace("\"look\"", "\"see\"").Replace("\"see\": \"dove\"", "\"zoom\": 2"));
         Assert.Equal(["(5): error LESSON: \"see\" is not", "(5): error LESSON: \"dove\" can't", "(6): error LESSON: Nothing read"],
             lines.Select(line => line[10..41]));
+        var early = Assert.Single(Pack(lesson.Replace("\"see\": \"dove\"", """ "cut": true, "do": { "dove": { "at": [1, 1], "after": -0.4 } } """)).Lines);
+        Assert.Contains("(6): error LESSON: Before a cut", early);
 
         Assert.Equal(0, Pack(lesson).ExitCode);
         var data = Json.Parse(new DataFolder(Output).ReadText("/lessons/json/en-gb/lesson-7.json")!)["tasks"][0]["data"];
