@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # The game plays a lesson in a window on software OpenGL, several times, each from a new data folder. Prints how long the longest
-# frame of each task took in every round, and marks those that were above the limit in all of them:
+# frame of each task took in every round, and the average work of a frame, and marks those that were above the limit in all rounds:
 # 100 ms from the end of the task before until this one stands, 50 ms while it is played.
 # Use a machine that does nothing else. A long frame that doesn't come back is the computer's: a virtual machine is sometimes
 # without one of its processors for a moment.
@@ -33,13 +33,14 @@ awk -F ', the longest ' '
     span = $1; sub(/: [0-9]+ frames.*/, "", span)
     if (!(span in known)) { known[span]; order[++spans] = span }
     if ($2 + 0 > longest[span, round]) longest[span, round] = $2 + 0
+    match($1, /[0-9.]+ ms of work/); work[span] += substr($1, RSTART) + 0; rounds[span]++
   }
   END {
     for (i = 1; i <= spans; i++) {
       span = order[i]; limit = span ~ /opening$/ ? 100 : 50; times = ""; slow = 1
       for (r = 1; r <= round; r++) { times = times " " longest[span, r] + 0; slow = slow && longest[span, r] > limit }
       count += slow
-      print (slow ? "! " : "  ") span ":" times " ms"
+      printf "%s%s:%s ms, on average %.1f\n", slow ? "! " : "  ", span, times, work[span] / rounds[span]
     }
     print count + 0, "above the limit"
     exit count > 0

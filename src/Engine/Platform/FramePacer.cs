@@ -17,7 +17,11 @@ sealed class FramePacer(Action<TimeSpan> sleep)
     public float Next()
     {
         var now = watch.Elapsed;
-        if (due > now) sleep(due - now);
+        if (due > now)
+        {
+            sleep(due - now);
+            FrameTimes.AddRest(watch.Elapsed - now);
+        }
         now = watch.Elapsed;
         // After a long frame the lost ones are not chased.
         due = (due < now - length ? now : due) + length;

@@ -9,6 +9,10 @@ public static class FrameTimes
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
     static readonly List<double> milliseconds = [];
+    static TimeSpan rest;
+
+    /// <summary>The program did nothing for so long, until the next frame was due.</summary>
+    internal static void AddRest(TimeSpan time) => rest += time;
 
     internal static void EndFrame()
     {
@@ -22,7 +26,9 @@ public static class FrameTimes
         if (milliseconds.Count == 0) return;
         var longest = milliseconds.OrderDescending().Take(Told).Select(ms => $"{ms:0}");
         Log.Info($"{label}{milliseconds.Count} frames, {1000 * milliseconds.Count / milliseconds.Sum():0} a second, "
+            + FormattableString.Invariant($"{(milliseconds.Sum() - rest.TotalMilliseconds) / milliseconds.Count:0.0} ms of work each, ")
             + $"the longest {string.Join(", ", longest)} ms");
         milliseconds.Clear();
+        rest = default;
     }
 }

@@ -62,7 +62,7 @@ public sealed class StoryCamera(SceneObject canvas, Vec2 canvasSize, storyFrame[
     /// <summary>Lays a picture of the canvas as it is now over it, which fades away.</summary>
     public void CrossFade(float seconds)
     {
-        if (fade || Settings.isSlowGPU4ReadPixels) return;
+        if (fade) return;
         float z = canvas.Parent!.Position.Z + FadeZ;
         shot = Capture.StillBehind(z);
         fade = new SceneObject("ScreenShot", canvas.Parent) { Position = new(0, 0, z) };
