@@ -3,9 +3,12 @@ namespace Quendrix;
 /// <summary>What differs between the editions of the game. Only this class changes it.</summary>
 public static class AppConfig
 {
+    /// <summary>QuenDrix is the main edition, and Vornelia the partner edition. The others are names only.</summary>
     public enum Flavor { QuenDrix, Vornelia, Orvanta, Selquin }
 
     public static Flavor flavor { get; private set; }
+
+    public static bool IsPartner => flavor == Flavor.Vornelia;
 
     // On the server and in the catalogue.
     public static string apiPathPart { get; private set; } = "";
@@ -84,7 +87,7 @@ public static class AppConfig
     {
         Use(Installation.Settings["edition"].AsText() == "main" ? Flavor.QuenDrix : Flavor.Vornelia);
         analyticsApiKey = Installation.Settings["analytics.key"].AsText();
-        QuendrixController.delayBeforeHighlightNaviButton = flavor == Flavor.Vornelia ? 0.3f : 5;
+        QuendrixController.delayBeforeHighlightNaviButton = IsPartner ? 0.3f : 5;
         QuendrixController.IsLessonLockedMode = isAdventureMode;
         SetDefaultLanguage();
     }
@@ -98,7 +101,7 @@ public static class AppConfig
     static void Use(Flavor edition)
     {
         flavor = edition;
-        bool partner = edition == Flavor.Vornelia, main = !partner;
+        bool partner = IsPartner, main = !partner;
 
         apiPathPart = partner ? "vornelia" : "";
         lessonsSuf = partner ? "partner" : "";

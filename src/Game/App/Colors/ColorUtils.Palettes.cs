@@ -117,7 +117,7 @@ public static partial class ColorUtils
 
     static void Fill<T>(Dictionary<T, Color> colors, string rows) where T : struct, Enum
     {
-        bool isPartner = AppConfig.flavor == AppConfig.Flavor.Vornelia;
+        bool isPartner = AppConfig.IsPartner;
         foreach (var row in rows.Split('\n'))
         {
             var cells = row.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -50,7 +50,7 @@ public partial class QuendrixController
     {
         if (bands.TryGetValue(name, out var band) && band) band.Object.Destroy();
         if (height <= 0) return;
-        var color = AppConfig.flavor == AppConfig.Flavor.Vornelia ? Color.White : Color.Black;
+        var color = AppConfig.IsPartner ? Color.White : Color.Black;
         band = bands[name] = TaskUtils.CreateOverlay(null, new(ScreenWidth + padding, height), color, name,
             isBoxCollider: true, isBoxCollider2D: true);
         band.Object.LocalPosition = new(0, y, unSafePosZ);

@@ -54,7 +54,7 @@ public sealed partial class Lesson
     {
         var ownLessons = index["lessons_v" + AppConfig.lessonsSuf];
         var systemLessons = index["lessons_v" + (AppConfig.sysLessonsSuf == "" ? "6.3" : AppConfig.sysLessonsSuf)];
-        if (AppConfig.flavor != AppConfig.Flavor.QuenDrix && ownLessons.IsArray) return ownLessons.Items.Concat(systemLessons.Items);
+        if (AppConfig.IsPartner && ownLessons.IsArray) return ownLessons.Items.Concat(systemLessons.Items);
 
         var entries = index["lessons"].Items.Where(entry => !entry["tags"].Items.Any(tag => tagsToIgnore.Contains(tag.AsText())))
             .Concat(index["lessons_v6.1"].Items);

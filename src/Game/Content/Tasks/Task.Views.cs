@@ -26,7 +26,7 @@ public partial class Task
     {
         var limits = forHint ? Features.taskTypesForHint : Features.taskTypesForHand;
         int limit = limits.TryGetValue(taskView, out int own) ? own : limits.GetValueOrDefault("default");
-        if (!forHint && AppConfig.flavor == AppConfig.Flavor.Vornelia) limit = 0;
+        if (!forHint && AppConfig.IsPartner) limit = 0;
 
         var counts = viewCounts[forHint ? 1 : 0];
         bool isKnown = counts.TryGetValue(taskView, out int count);

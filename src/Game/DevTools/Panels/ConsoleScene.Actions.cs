@@ -98,7 +98,7 @@ public sealed partial class ConsoleScene
 
     void FetchLessons() => mainScript.TryToUpdateLessonsJson(missingOldJson: true, force: true, callback: _ =>
     {
-        if (this && AppConfig.flavor == AppConfig.Flavor.QuenDrix) StartSequence(mainScript.GetLanguagesJsonIe());
+        if (this && !AppConfig.IsPartner) StartSequence(mainScript.GetLanguagesJsonIe());
     });
 
     static void ClearPreferences()

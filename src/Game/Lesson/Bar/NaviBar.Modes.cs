@@ -12,7 +12,7 @@ public sealed partial class NaviBar
     /// <summary>The check mark that the pause layout replaced comes back after it.</summary>
     bool hadCheckMark;
 
-    public static ButtonTypes DefaultHintBtn => AppConfig.flavor == AppConfig.Flavor.Vornelia ? ButtonTypes.Ru : ButtonTypes.Question;
+    public static ButtonTypes DefaultHintBtn => AppConfig.IsPartner ? ButtonTypes.Ru : ButtonTypes.Question;
 
     static Task? RunningTask => _LessonScene ? _LessonScene.GetCurrentTaskScript()?.currentTask : null;
     static bool IsAnyTaskViewed => _LessonNavigation && _LessonNavigation.IsAnyViewedTask();
@@ -90,7 +90,7 @@ public sealed partial class NaviBar
     {
         if (task is null) return (DefaultHintBtn, false);
         if (task.isAnimatedStory || task.TaskTypeView == "unjumble_jigsaw")
-            return (AppConfig.flavor == AppConfig.Flavor.Vornelia ? DefaultHintBtn : ButtonTypes.Settings, true);
+            return (AppConfig.IsPartner ? DefaultHintBtn : ButtonTypes.Settings, true);
         return (DefaultHintBtn, task.simpleTextHint != "" || task.hintsProp.Count > 0 && task.viewStr != "quiz");
     }
 

@@ -17,7 +17,7 @@ public sealed partial class DisplayLessonScreen
     void AddRatingButton()
     {
         if (!AsksForRating) return;
-        bool isWide = _isResultScreen && AppConfig.flavor != AppConfig.Flavor.QuenDrix;
+        bool isWide = _isResultScreen && AppConfig.IsPartner;
         var size = new Vec2(isWide ? Volunteers.AreNeeded ? 240 : 310 : RateButtonHeight, RateButtonHeight);
         float beside = Volunteers.AreNeeded ? Math.Min(ScreenWidth / 2, ScreenWidth - size.X - 5 * padding) : 0;
         float shift = Volunteers.AreNeeded ? padding / 2 : 0, y = NaviBarTopYPos + padding + size.Y / 2;

@@ -52,7 +52,7 @@ public sealed class ScoreMarker : QuendrixController
         number.text = Item.itemScore > 0 ? $"{points}" : "";
 
         // An open task shows the star that it will give. A won one in the partner edition has a golden rim and a tick around its number.
-        bool isRim = Item.itemScore > 0 && AppConfig.flavor == AppConfig.Flavor.Vornelia;
+        bool isRim = Item.itemScore > 0 && AppConfig.IsPartner;
         icon.SpriteName = isLocked ? "lockIcon2" : isRim ? "starWonIcon" : "starIcon";
         icon.Size = new Vec2(side, side) * (isRim ? 1 : isDone ? 0.74f : 0.62f);
         icon.Color = isRim ? Color.White : isDone ? Color.Parse("F5A800") : isLocked ? Color.White.WithAlpha(0.6f) : Color.Parse("A98254");

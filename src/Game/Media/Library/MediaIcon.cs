@@ -115,7 +115,7 @@ public sealed partial class MediaIcon : QuendrixController
 
         priceLabel = PriceLabel.Init(Object, new(140, 0), price);
         priceLabel.Object.LocalPosition = new(Corner - 80, Corner - 28, -1);
-        string lockName = AppConfig.flavor == AppConfig.Flavor.Vornelia ? "padlock" : "icon-lock";
+        string lockName = AppConfig.IsPartner ? "padlock" : "icon-lock";
         TaskUtils.CreateSpriteFromCollection("lock", priceLabel.Object, new(62, 88), "Icon1Collection", lockName, originalProportion: true)
             .Object.LocalPosition = new(92, 8, -0.5f);
 

@@ -17,7 +17,7 @@ public class DonateScene : MenuScreen
     {
         AddPicture("Home/support", 250);
         NextRow(8);
-        AddParagraph(Localization.Translate(AppConfig.flavor == AppConfig.Flavor.Vornelia ? "SupportUsPartnerText" : "SupportUsText"), 28,
+        AddParagraph(Localization.Translate(AppConfig.IsPartner ? "SupportUsPartnerText" : "SupportUsText"), 28,
             TextAlignment.UpperCenter);
         NextRow(20);
         AddButton("SupportUsButton", ButtonTypes.Donate, () => Captcha.AskBeforeLink(Address));

@@ -8,7 +8,7 @@ public partial class QuendrixController
         mainScript = _mainScript;
         InitSound();
         // The partner's lessons come in one language.
-        if (AppConfig.flavor == AppConfig.Flavor.Vornelia) Settings.switchToLanguage(Localization.DefaultLanguage, true);
+        if (AppConfig.IsPartner) Settings.switchToLanguage(Localization.DefaultLanguage, true);
         Settings.IfLangNotAcceptableSwitchToDefault();
         Scores.InitTotalScores();
         ResultFolder.OnSaveFailed = SaveWarning.Show;

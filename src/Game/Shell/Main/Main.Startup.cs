@@ -69,7 +69,7 @@ public partial class Main
         ReportStart();
         if (isFreshAppUpdate) MigrateVersion();
         CheckStorage();
-        if (!isFreshAppInstall && AppConfig.flavor == AppConfig.Flavor.QuenDrix) yield return Wait.For(MigrateData());
+        if (!isFreshAppInstall && !AppConfig.IsPartner) yield return Wait.For(MigrateData());
         Lesson.LoadStickersLessonsIdxs();
         Lesson.LoadPurchasedLessons();
         Models.Tasks.Task.LoadTasksViews();

@@ -195,6 +195,6 @@ public partial class TaskScript
     {
         if (task.voiceoverTsDatas is []) return;
         speakAnim = new(task.voiceoverTsDatas);
-        enableSpeakAnim = AppConfig.flavor != AppConfig.Flavor.QuenDrix || !Features.HasFlag("DisableSpeakAnim");
+        enableSpeakAnim = AppConfig.IsPartner || !Features.HasFlag("DisableSpeakAnim");
     }
 }

@@ -15,8 +15,6 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
     DropDeck deck = null!;
     DropScript? held;
     Vec2 dragObjOffset;
-
-    static bool IsPartnerEdition => AppConfig.flavor == AppConfig.Flavor.Vornelia;
     bool IsFirstPlay => task.lesson.TaskReplaysGetCount(task.taskId) == 0;
 
     protected override void SetOnStart()
@@ -70,7 +68,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         if (!deck.IsEasy) DealAnew();
         else if (deck.Next() is { } next) bubbles[next].Appear(bubble.startPosition);
 
-        if (IsFirstPlay && IsPartnerEdition) AddScore(DiamondsForDrop, isFlyShow: true, target.Position);
+        if (IsFirstPlay && AppConfig.IsPartner) AddScore(DiamondsForDrop, isFlyShow: true, target.Position);
         else if (IsFirstPlay) task.additionalPoints += DiamondsForDrop;
         CheckAllCorrect(isLoad: false);
         SaveProgress();
@@ -80,7 +78,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
     {
         imagePlaceholder.Object.ShakePosition(new(20, 20, 0), 0.7f);
         soundControl?.PlayNewAudioOnce(soundControl.failureClip);
-        if (!deck.IsEasy && !IsPartnerEdition && task.additionalPoints > 0) task.additionalPoints--;
+        if (!deck.IsEasy && !AppConfig.IsPartner && task.additionalPoints > 0) task.additionalPoints--;
     }
 
     protected override bool CheckAllCorrect(bool isLoad)
@@ -101,7 +99,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         DealAnew();
         if (deck.Dropped == 0) return;
         // What earlier drops have earned is paid only with the solved task, and a restart must not lose it.
-        if (IsFirstPlay && !IsPartnerEdition && task.additionalPoints == task.authoredAdditionalPoints && currStatus != TaskResult.Status.Done)
+        if (IsFirstPlay && !AppConfig.IsPartner && task.additionalPoints == task.authoredAdditionalPoints && currStatus != TaskResult.Status.Done)
             task.additionalPoints += DiamondsForDrop * deck.Dropped;
         if (task.taskId != task.belongsToGroupId) CheckAllCorrect(isLoad: true);
     }

@@ -115,7 +115,7 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     /// <summary>Two cards of each answer, as many as suit the child's level, mixed.</summary>
     List<Answer> DealPairs()
     {
-        int pairs = AppConfig.flavor == AppConfig.Flavor.Vornelia ? 8 : Settings.LevelOfDifficulty switch { 0 => 4, 1 => 6, 2 => 8, _ => 10 };
+        int pairs = AppConfig.IsPartner ? 8 : Settings.LevelOfDifficulty switch { 0 => 4, 1 => 6, 2 => 8, _ => 10 };
         TaskUtils.ShuffleArray(task.answers);
         List<Answer> cards = [.. RelevantAnswers(pairs), .. RelevantAnswers(pairs)];
         TaskUtils.MixInPlace(cards);

@@ -8,7 +8,7 @@ public sealed class HintTimers
 {
     const int RationedRounds = 2;
 
-    readonly float[] logTimeouts = AppConfig.flavor == AppConfig.Flavor.Vornelia ? [2, 15, 30] : [7, 14, 28, 60, 120];
+    readonly float[] logTimeouts = AppConfig.IsPartner ? [2, 15, 30] : [7, 14, 28, 60, 120];
     int round;
     float handInterval, pulseInterval, untilHand, untilPulse;
 

@@ -24,7 +24,7 @@ public sealed partial class TaskUnjumbleJigsawScript
     void ReadSettings()
     {
         // The partner edition has no button for these settings, and its children are the youngest.
-        jigsawImage.Enabled = showHelperImage = AppConfig.flavor == AppConfig.Flavor.Vornelia || Settings.HasFlag(flags[HelperImage]);
+        jigsawImage.Enabled = showHelperImage = AppConfig.IsPartner || Settings.HasFlag(flags[HelperImage]);
         snapToImage = showHelperImage && Settings.HasFlag(flags[Snap]);
         enableRotation = MayTurn && Settings.HasFlag(flags[TileRotation]);
     }
