@@ -15,6 +15,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
     DropDeck deck = null!;
     DropScript? held;
     Vec2 dragObjOffset;
+
     bool IsFirstPlay => task.lesson.TaskReplaysGetCount(task.taskId) == 0;
 
     protected override void SetOnStart()
