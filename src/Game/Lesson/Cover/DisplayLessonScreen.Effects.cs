@@ -8,6 +8,9 @@ public sealed partial class DisplayLessonScreen
     /// <summary>The stars of all markers are counted within this time, and a few of them at this pace.</summary>
     const float CountingSeconds = 2.5f, MarkerSeconds = 0.35f;
 
+    const float HandPause = 9;
+    const int HandCount = 3;
+
     /// <summary>The automatic test waits this long for the next lesson's download.</summary>
     const float LongestDownload = 126;
 
@@ -29,8 +32,12 @@ public sealed partial class DisplayLessonScreen
     IEnumerator<Wait> Invite(Sequence? filling)
     {
         yield return Wait.Until(() => !IsPaused && !DialogM.isShown() && filling is not { IsRunning: true });
-        if (page) yield return Wait.For(page.Invite());
-        else if (next.OpenTask is { } open) TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(open));
+        if (page)
+        {
+            yield return Wait.For(page.Speak());
+            yield return Wait.For(KeepPointing(page.PointOut));
+        }
+        else if (next.OpenTask is { } open) yield return Wait.For(KeepPointing(() => PointAtMarkerOf(open)));
         else if (next is { IsStickerNew: true, Sticker: { } won }) yield return Wait.For(ShowNewSticker(won));
     }
 
@@ -44,8 +51,20 @@ public sealed partial class DisplayLessonScreen
         yield return sticker.Object.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
         sticker.TakeColours();
         yield return Wait.For(EncourageData.PlayNextEncourageIe(next.Voice));
-        if (!IsPaused && !NaviPanel.IsOpen) HandHelper.PointAt(sticker.Object);
+        yield return Wait.For(KeepPointing(() => HandHelper.PointAt(sticker.Object)));
     }
+
+    /// <summary>The hand comes again when nobody has touched anything for a while.</summary>
+    IEnumerator<Wait> KeepPointing(Action point)
+    {
+        for (int i = 0; i < HandCount; i++)
+        {
+            if (!IsPaused && !NaviPanel.IsOpen) point();
+            for (float rest = HandPause; rest > 0; rest = InputS.IsTouched ? HandPause : rest - Clock.Delta) yield return Wait.Frame;
+        }
+    }
+
+    void PointAtMarkerOf(Models.Tasks.Task task) => TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(task));
 
     void Celebrate(Vec2 middle)
     {

@@ -90,7 +90,7 @@ public sealed partial class DisplayLessonScreen
     {
         yield return Wait.Seconds(SecondsBeforeHand);
         yield return Wait.Until(() => !IsPaused && !voiceOverAudio.IsPlaying(), LongestTitle);
-        if (!IsPaused) TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(open));
+        yield return Wait.For(KeepPointing(() => PointAtMarkerOf(open)));
     }
 
     /// <summary>A tap on the picture starts the lesson.</summary>

@@ -10,10 +10,6 @@ sealed class LastPage : QuendrixController
 {
     const float Gap = 12, WidestCard = 168, WidestPaleCard = 104, CardShape = 1.3f, Paleness = 0.55f;
 
-    /// <summary>The hand comes again after this time without a touch, and this often in all.</summary>
-    const float HandPause = 9;
-    const int HandCount = 3;
-
     NextStep next = null!;
     Lesson lesson = null!;
     SceneObject? large, gameCard;
@@ -105,21 +101,16 @@ sealed class LastPage : QuendrixController
         RewardCharacter.Glad.Show(stand, new(0.55f * width, 0.75f * height));
     }
 
-    /// <summary>Says what to tap, and shows it.</summary>
-    public IEnumerator<Wait> Invite()
+    /// <summary>Says what to tap.</summary>
+    public IEnumerator<Wait> Speak()
     {
         if (next.IsStickerNew && sticker) sticker.TakeColours();
         yield return Wait.For(EncourageData.PlayNextEncourageIe(next.Voice));
-        for (int i = 0; i < HandCount; i++)
-        {
-            PointOut();
-            for (float rest = HandPause; rest > 0; rest = InputS.IsTouched ? HandPause : rest - Clock.Delta) yield return Wait.Frame;
-        }
     }
 
-    void PointOut()
+    /// <summary>The hand shows what to tap.</summary>
+    public void PointOut()
     {
-        if (_LessonScene is not { IsPaused: false } || NaviPanel.IsOpen) return;
         var target = next.OpenTask is not null || next.IsStickerNew ? large : next.IsStickerWon ? null : gameCard;
         if (target is not null) HandHelper.PointAt(target);
         else _LessonNavigation!.AnimHelperToHome(0);

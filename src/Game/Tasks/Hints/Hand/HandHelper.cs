@@ -147,6 +147,10 @@ public partial class HandHelper : QuendrixController
         FadeOut(isImmediately ? 0 : FadeSeconds, isImmediately ? 0 : CirclesFadeSeconds);
     }
 
-    static void AddWayHome(List<SimPoint> points, float seconds) =>
-        points.Add(_NavigationBar is { } bar ? new(bar.HintButtonPos, seconds, PointAction.Hide) : new(Action: PointAction.Hide));
+    /// <summary>On a lesson's first and last screen the way home stands in the hint button's place, and the hand just fades.</summary>
+    static void AddWayHome(List<SimPoint> points, float seconds)
+    {
+        bool hasHints = _NavigationBar is not null && _LessonScene is not { lessonScreen: not null };
+        points.Add(hasHints ? new(_NavigationBar!.HintButtonPos, seconds, PointAction.Hide) : new(Action: PointAction.Hide));
+    }
 }
