@@ -11,7 +11,7 @@ public class OfferRoadTests : PlayedOffer
     };
 
     [Fact]
-    public void Without_their_settings_rating_and_paper_lessons_have_no_button_and_are_never_offered()
+    public void Without_their_settings_rating_inviting_and_paper_lessons_have_no_button_and_are_never_offered()
     {
         Open("""{"edition":"main"}""");
         StartGame();
@@ -19,10 +19,10 @@ public class OfferRoadTests : PlayedOffer
         Assert.Equal((true, false), (Sees("Notifications"), Sees("PaperLessons")));
         Key("Escape");
         OpenMenu("Info");
-        Assert.Equal((true, false), (Sees("ShareGame"), Sees("RateGame")));
+        Assert.Equal((true, false, false), (Sees("HowToPlay"), Sees("ShareGame"), Sees("RateGame")));
 
         Settings.UserNotifyMinute = 600;
-        for (int id = 1; id <= 6; id++) Main.TaskFinished(new() { taskId = id, lesson = Lesson.GetLessonByNumber(1)! });
+        for (int id = 1; id <= 16; id++) Main.TaskFinished(new() { taskId = id, lesson = Lesson.GetLessonByNumber(1)! });
         Assert.False(Game.MaybeShowSystemScene(mustShow: true));
     }
 

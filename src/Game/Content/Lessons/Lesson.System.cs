@@ -23,6 +23,7 @@ public sealed partial class Lesson
     {
         [QuendrixController.SystemLesson.RateScene] = "storePage",
         [QuendrixController.SystemLesson.PaperScene] = "paperLessonsEmail",
+        [QuendrixController.SystemLesson.ShareScene] = "website",
     };
 
     static string sysLessonsLanguage = "";

@@ -79,8 +79,12 @@ public class AchievementsHandler : QuendrixController
         table = AchievementsTable.Create([.. achievements.Values.Where(IsListed).OrderByDescending(one => (one.UnlockDate, one.Progress))]);
     }
 
-    /// <summary>The feature file names the badges for which its catalogue has too few lessons or songs. One that was earned always shows.</summary>
-    static bool IsListed(Achievement badge) => badge.IsUnlocked || !Features.GetString("hiddenAchievements", "").Split(',').Contains(badge.Id);
+    /// <summary>
+    /// The feature file names the badges for which its catalogue has too few lessons or songs, and friends are invited to a website.
+    /// One that was earned always shows.
+    /// </summary>
+    bool IsListed(Achievement badge) => badge.IsUnlocked || !Features.GetString("hiddenAchievements", "").Split(',').Contains(badge.Id)
+        && (badge != achievements[ShareApp] || Installation.Settings["website"].AsText() != "");
 
     public void HideAndDestroyAchievementsTable()
     {

@@ -54,7 +54,7 @@ public sealed class AchievementsTests : PlayedGame
         Handler.SetAchievementProgress(MusicLover, 40);
         Handler.ShowAchievements();
         Seconds(1);
-        Assert.True(Sees("1 of 26"));
+        Assert.True(Sees("1 of 25"));
         Assert.True(At("A whole week").Y > At("40%").Y && At("40%").Y > At("Good question").Y);
 
         Tap("A whole week");
