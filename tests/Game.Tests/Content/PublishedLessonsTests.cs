@@ -52,6 +52,14 @@ public class PublishedLessonsTests : GameTest
         Assert.All(Stories, lesson => Assert.True(TasksOf(lesson).Skip(1).First(task => task.isVisible).isBouns, lesson.title));
     }
 
+    /// <summary>It shows for two and a half seconds.</summary>
+    [Fact]
+    public void The_hint_that_comes_by_itself_is_one_short_sentence()
+    {
+        var hints = Stories.SelectMany(TasksOf).Select(task => task.simpleTextHint).Where(hint => hint != "").ToList();
+        Assert.DoesNotContain(hints, hint => hint.Split(' ').Length > 8 || hint.TrimEnd('.', '!', '…').IndexOfAny(['.', '!', '?']) >= 0);
+    }
+
     /// <summary>The tasks that counted at each level when the lessons first came out, by lesson.</summary>
     static readonly Dictionary<int, string[]> firstEdition = new()
     {

@@ -14,7 +14,11 @@ public partial class Task
     void ReadHints(Json data)
     {
         textHints = data["hints"].Each(hint => hint.AsPrepared());
-        if (data["hint_properties"].IsArray) ReadHintProperties(data["hint_properties"].Items);
+        if (data["hint_properties"].IsArray)
+        {
+            ReadHintProperties(data["hint_properties"].Items);
+            NameFirstOfTwoTexts();
+        }
         else if (textHints is [not "", ..])
         {
             simpleTextHint = textHints[0];
@@ -74,6 +78,11 @@ public partial class Task
             hint.voEnd = o["vo_end"].AsFloat();
             hasDefault = o["default"].AsBool();
         }
+    }
+
+    void NameFirstOfTwoTexts()
+    {
+        if (hintsProp.FindAll(hint => hint is { name: HintsPanel.HintButtonName.HelpText, score: 0 }) is [var first, _, ..]) first.isHowTo = true;
     }
 
     /// <summary>The value of the child's level; the highest levels share the last one.</summary>

@@ -90,9 +90,14 @@ public partial class TaskScript
         if (taskMessageBox) taskMessageBox.HideInstance();
     }
 
+    /// <summary>Where there are no cards to choose from, the button shows all that is free.</summary>
+    string FreeHints => currentTask is not { } task || hintText != task.simpleTextHint ? hintText
+        : string.Join('\n', task.hintsProp.Where(hint => hint is { name: HintsPanel.HintButtonName.HelpText, score: 0 }).Select(hint => hint.text)
+            .DefaultIfEmpty(hintText));
+
     IEnumerator<Wait> ShowHintWithDelay(float delay, Vec2 startPos, Vec2 endPos, float hiddeDelay)
     {
-        var box = taskMessageBox = MessageBox.ShowAsPanel(hintText, startPos, endPos, modeStr: TextHintMode, iEffectMode: -1);
+        var box = taskMessageBox = MessageBox.ShowAsPanel(FreeHints, startPos, endPos, modeStr: TextHintMode, iEffectMode: -1);
         box.OnClickOk = OnClickOkTaskMessageBox;
         box.OnClose = OnCloseTaskMessageBox;
         yield return Wait.Seconds(delay);

@@ -16,10 +16,21 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
 
     public void Expand()
     {
+        foreach (var task in root["tasks"].Items) ExpandHints(task["data"]);
         LessonVoices.Expand(this);
         foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("story"))) new StorySource(this, task).Expand();
         foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("keyed"))) KeyedTexts.Expand(this, task["data"]);
         foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
+    }
+
+    /// <summary>Of several hints the first one comes by itself, unless another is marked. Without properties all are free.</summary>
+    static void ExpandHints(Json data)
+    {
+        if (data["hints"].Count < 2) return;
+        if (!data["hint_properties"].IsArray) data["hint_properties"] = Json.Array(data["hints"].Items.Select(_ => new Json { ["price"] = 0 }));
+        var properties = data["hint_properties"].Items;
+        if (properties is [{ IsObject: true } first, ..] && !properties.Any(hint => hint["default"].AsBool() || hint["show_on_start"].AsBool()))
+            first["default"] = true;
     }
 
     /// <summary>Reports a mistake in the line of a key.</summary>
