@@ -7,8 +7,8 @@ public sealed partial class DownloadLessonAssetsController
 {
     const int FramesBetweenLooks = 20, UpdatePriority = -1;
 
-    /// <summary>By lesson, the version that was tried in this run.</summary>
-    static readonly Dictionary<int, ulong> triedUpdates = [];
+    /// <summary>By lesson, what was tried in this run.</summary>
+    static readonly Dictionary<int, (ulong Ts, string Version)> triedUpdates = [];
 
     static int lookedAt;
 
@@ -19,9 +19,12 @@ public sealed partial class DownloadLessonAssetsController
         var lesson = Lesson.GetLessonByIndex(lookedAt = (lookedAt + 1) % Lesson.Count)!;
         var json = lesson.Asset(AssetType.jsonFile);
         bool isOpen = QuendrixController._LessonScene && QuendrixController._LessonScene.lesson?.number == lesson.number;
-        if (isOpen || lesson.isSystem || lesson.isSynthetic || !lesson.WasDownloaded || json.remoteTs <= json.cachedTs + DateTolerance) return;
-        if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath)) || triedUpdates.GetValueOrDefault(lesson.number) == json.remoteTs) return;
-        triedUpdates[lesson.number] = json.remoteTs;
-        InitializeDownload(lesson, isBackground: true, isUpdate: true, null, UpdatePriority);
+        if (isOpen || lesson.isSystem || lesson.isSynthetic || !lesson.WasDownloaded) return;
+        bool isNewer = json.remoteTs > json.cachedTs + DateTolerance;
+        var offered = (json.remoteTs, lesson.version.ToString());
+        if (!isNewer && !lesson.IsVersionRaised || triedUpdates.GetValueOrDefault(lesson.number) == offered) return;
+        if (Storage.LeadsNowhere(Storage.GetUrlFromPath(lesson.jsonPath))) return;
+        triedUpdates[lesson.number] = offered;
+        InitializeDownload(lesson, isBackground: true, isUpdate: true, null, UpdatePriority, forceNewerJson: !isNewer);
     }
 }

@@ -97,11 +97,13 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.Equal(2, Server.Requests.Count(request => request.Path.EndsWith("alphabet-en.zip")));
     }
 
-    [Fact]
-    public void Newer_versions_come_by_themselves_and_trouble_nobody_when_they_dont()
+    [Theory]
+    [InlineData(100)]
+    [InlineData(0)]
+    public void Newer_versions_come_by_themselves_and_trouble_nobody_when_they_dont(int later)
     {
         Assert.True(DownloadToEnd(1));
-        Lessons.Renew(1);
+        Lessons.Renew(1, later: later);
         ReadCatalogue();
         Server.Fail("*", Trouble.NotFound);
         Look(() => Events.Exists(e => e.Name == "assetsFinishedDownload" && (string)e.Properties["status"] == "failed"));
@@ -115,7 +117,7 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.Empty(MessageBox.instances);
 
         Server.Fail("*", Trouble.None);
-        Lessons.Renew(1, "2.0.1");
+        Lessons.Renew(1, "2.0.1", later);
         ReadCatalogue();
         Look(() => StateOf(1).StartsWith("New"));
 

@@ -25,21 +25,22 @@ sealed class LessonServer : IDisposable
     public static string PicturesPath(int lesson) => $"/lessons/images/raster/{lesson}/1024/images.zip";
 
     /// <summary>Another title, and one byte more in each picture.</summary>
-    public void Renew(int lesson, string version = "2.0.0")
+    /// <param name="later">How much the time stamps grow.</param>
+    public void Renew(int lesson, string version = "2.0.0", int later = 100)
     {
         Change(CataloguePath, catalogue =>
         {
             foreach (var (name, entries) in catalogue.Members)
                 if (name.StartsWith("lessons"))
                     foreach (var entry in entries.Items.Where(entry => entry["number"].AsInt() == lesson))
-                        (entry["version"], entry["ts"]) = (version, entry["ts"].AsLong() + 100);
+                        (entry["version"], entry["ts"]) = (version, entry["ts"].AsLong() + later);
         });
         Change(JsonPath(lesson), json =>
         {
             json["title"] = "New";
-            json["ts"] = json["ts"].AsLong() + 100;
+            json["ts"] = json["ts"].AsLong() + later;
             var stamps = json["multimedia"]["images"]["zip"]["created_ts"];
-            stamps["1024"] = stamps["1024"].AsLong() + 100;
+            stamps["1024"] = stamps["1024"].AsLong() + later;
         });
         ChangeArchive(lesson, files => files.Select(file => (file.Path, (byte[])[.. file.Content, 0])));
     }

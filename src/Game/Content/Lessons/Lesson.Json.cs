@@ -130,6 +130,9 @@ public sealed partial class Lesson
         }
     }
 
+    /// <summary>The catalogue has a higher version than the one on the device.</summary>
+    public bool IsVersionRaised => Settings.SavedVersionForLesson(this) is { } saved && !version.EqualsOrLessThan(saved);
+
     /// <summary>There is another version than the one on the device. That one can still be played: see <see cref="IsDownloaded"/>.</summary>
     public bool NeedJsonUpdate
     {

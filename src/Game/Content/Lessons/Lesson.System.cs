@@ -102,7 +102,7 @@ public sealed partial class Lesson
             var json = lesson.Asset(AssetType.jsonFile);
             ulong difference = Math.Max(json.remoteTs, json.cachedTs) - Math.Min(json.remoteTs, json.cachedTs);
             bool isDownloaded = lesson.IsDownloaded;
-            if (!isDownloaded || !isRecent && difference > TsTolerance)
+            if (!isDownloaded || !isRecent && (difference > TsTolerance || lesson.IsVersionRaised))
             {
                 if (lesson.downloadPriority == DefaultMusicPriority)
                     DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: true, isUpdate: true,
