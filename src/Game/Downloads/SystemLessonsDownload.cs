@@ -10,7 +10,7 @@ sealed class SystemLessonsDownload : Behaviour
 
     IEnumerator<Wait> Run(List<Lesson> lessons, Action<int, string, bool, bool> onFinished)
     {
-        yield return Wait.Seconds(0.3);
+        yield return Wait.RealSeconds(0.3);
         foreach (var lesson in lessons.Where(IsInTurn).OrderByDescending(lesson => lesson.downloadPriority))
         {
             if (lesson.downloadPriority < DownloadLessonAssetsController.MaxPriority)

@@ -52,6 +52,8 @@ public class ChatTaskTests : PlayedTask
     public void Written_answers_survive_a_kill_and_the_open_question_is_asked_again()
     {
         const string typed = "<b>a {lion}</b>";
+        ChangeTask(Writing, task => task["data"]["areas"] =
+            Json.Parse("""[{ "name": "work", "height": 90, "bg_color": "#C8E6C9FF", "items_bg_color": "#FFE0B2FF" }]"""));
         OpenTask(Writing);
         // The first letter opens the field.
         Type(typed + "\n");
@@ -67,6 +69,7 @@ public class ChatTaskTests : PlayedTask
         Assert.Equal((">1F604", "1F604"), (Feed[^1], Emojis.InPanelOrder().First()));
         AssertNotSolved();
         Shot("writing");
+        Assert.Equal(Color.Parse("C8E6C9"), QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Object.Find("InputArea")!.Get<Sprite>()!.Color);
         Tap("QenInputText");
         // One letter is an answer, also to the last question.
         Type("G");

@@ -206,6 +206,11 @@ public class CloudChatTests : CloudTest
         Await(() => DBChat.currentUser is not null);
         Seconds(2);
         Shot("guest");
+        Tap("Cancel");
+        Seconds(2);
+        Assert.False(Sees("Register"));
+        HomeScene.RecreateInstance();
+        Seconds(2);
         Tap("Register", then: 60);
         Tap("LoginInput");
         Type($"{Email}\n{Password}\n{Password}\n");

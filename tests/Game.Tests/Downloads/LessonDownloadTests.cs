@@ -173,12 +173,13 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     }
 
     [Fact]
-    public void A_system_lesson_is_fetched_again_when_the_server_has_a_newer_one()
+    public void A_system_lesson_is_fetched_again_when_the_server_has_a_newer_one_also_while_the_window_is_minimised()
     {
         const int sharing = 903;
         Assert.True(Storage.UnpackPreloaded());
         Lessons.Renew(sharing);
         ReadCatalogue();
+        GameLoop.TellPause(true);
         Lesson.LoadSystemLessonsFromJson(doDownload: true);
         UntilReally(() => StateOf(sharing).StartsWith("New"));
     }

@@ -65,6 +65,7 @@ public sealed partial class TaskChatScript : TaskScript
         chat = ChatView.Init<ChatRoom>(DBChat.ChatRoomId(task.lesson.number), area.Size, Object, ((Vec3)area.Center).WithZ(WindowDepth));
         chat.ShowChat(task.lesson.title, icon);
         chat.HideBottomArea(true);
+        if (task.areas.LastOrDefault() is { itemsBgColor.A: > 0 } last) chat.BottomAreaColor = last.bgColor;
         chat.OnConfirm = OnChatConfirmButton;
         chat.OnSticker = code => Post(code, chat.ownId, DBMessage.MessageType.Sticker);
     }

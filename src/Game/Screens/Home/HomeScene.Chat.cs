@@ -21,13 +21,32 @@ public partial class HomeScene
         }, silent: true);
     }
 
-    /// <summary>The chat user has been found, some time after the start. An anonymous one is invited to register.</summary>
+    static Sequence? invitation;
+
+    /// <summary>The chat user has been found, some time after the start.</summary>
     public static IEnumerator<Wait> OnChatUserFound()
     {
-        yield return Wait.Until(() => mainScript.didMainStartCompletedWithHome && instance && !IsHidden && !DialogM.isShown());
+        yield return Wait.Until(IsFree);
         CheckNewChatMessages();
-        if (DBChat.currentUser?.type == DBUser.UserType.Anonymous && !Utils.LoginDialog.IsInstance) DBChat.AskToRegiser();
+        InviteChatGuest();
     }
+
+    /// <summary>An anonymous chat user is invited to register, now and whenever home was built anew.</summary>
+    static void InviteChatGuest()
+    {
+        if (IsGuest() && invitation is not { IsRunning: true }) invitation = mainScript.StartSequence(Invite());
+
+        static bool IsGuest() => DBChat.currentUser?.type == DBUser.UserType.Anonymous;
+
+        static IEnumerator<Wait> Invite()
+        {
+            yield return Wait.Until(IsFree);
+            if (IsGuest() && !Utils.LoginDialog.IsInstance) DBChat.AskToRegiser();
+        }
+    }
+
+    /// <summary>Home is shown, and no dialog over it.</summary>
+    static bool IsFree() => mainScript.didMainStartCompletedWithHome && instance && !IsHidden && !DialogM.isShown();
 
     static void MarkChatButton(bool hasNews)
     {

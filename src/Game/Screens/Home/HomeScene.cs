@@ -53,6 +53,7 @@ public partial class HomeScene : QuendrixController
         SetupBottomBarButtons();
         if (isHidden) Hide();
         else Show();
+        InviteChatGuest();
     }
 
     /// <summary>Asks for one test whether there is a newer game, as soon as the home screen is shown.</summary>

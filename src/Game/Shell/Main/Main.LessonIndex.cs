@@ -34,7 +34,7 @@ public partial class Main
     /// <summary>The same for any language. What the child sees changes only with its own.</summary>
     public IEnumerator<Wait> RefreshLessonsJsonIe(bool missingOldJson, bool force, string language, ulong jumpTs, Action<bool>? callback)
     {
-        if (!force) yield return Wait.Seconds(0.1);
+        if (!force) yield return Wait.RealSeconds(0.1);
         bool isOver = false;
         RefreshIfNeeded(missingOldJson, force, language, jumpTs, isTaken =>
         {
