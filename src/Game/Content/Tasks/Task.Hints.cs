@@ -3,13 +3,17 @@ namespace Quendrix.Models.Tasks;
 /// <summary>The hints that a task offers, and what they cost.</summary>
 public partial class Task
 {
-    static readonly string[] typesWithoutHand = ["image", "bubble", "input_text", "colorize_image", "video", "slideshow", "mini_game"];
-
     public string[] textHints = [];
     public List<HintsPanel.HintProp> hintsProp = [];
     /// <summary>The hint that is shown first, and perhaps at once.</summary>
     public string simpleTextHint = "";
     public bool isForceShowHintOnStart, isBibleHintPanel;
+
+    /// <summary>The hand can be bought, and shows a step of the solution.</summary>
+    protected virtual bool HasHand => !isAnimatedStory;
+
+    /// <summary>The first letters of all words can be bought for a while.</summary>
+    protected virtual bool HasFirstLetterHint => false;
 
     void ReadHints(Json data)
     {
@@ -30,14 +34,14 @@ public partial class Task
             isBibleHintPanel = true;
         }
 
-        if (type is "find_words" or "crossword")
+        if (HasFirstLetterHint)
             hintsProp.Add(new()
             {
                 name = HintsPanel.HintButtonName.FirstLetter,
                 score = AtLevel(Features.firstLetterHintCost, 10),
                 timer = AtLevel(Features.firstLetterHintTime, 5),
             });
-        if (!isAnimatedStory && !typesWithoutHand.Contains(type))
+        if (HasHand)
             hintsProp.Add(new() { name = HintsPanel.HintButtonName.HelpHand, score = AtLevel(Features.handHintCost, 20) });
     }
 

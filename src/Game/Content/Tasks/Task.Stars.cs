@@ -42,33 +42,19 @@ public partial class Task
     /// <summary>In seconds.</summary>
     public float donePanelShowDelayDef = 0.9f;
 
+    /// <summary>The screen has no row of stars for the answers.</summary>
+    protected virtual bool HidesAnswerStars => false;
+
+    /// <summary>The child says with the check mark that it has finished. A screen may have asked for it itself.</summary>
+    protected virtual bool WantsCheckMark => isShowCheckMarkButton;
+
+    /// <summary>Seconds from the last answer to the done panel.</summary>
+    protected virtual float PraiseDelay => donePanelShowDelayDef;
+
     public void SetVisibilityAnswerItems()
     {
-        bool isMemorize = type.Contains("memorize");
-        isAnswerItemsHidden = AnswerStarsCount <= 1 || answType == AnswType.MultiAnyCorrect || isMemorize
-            || TaskTypeView == "choose_answers_toggle"
-            || type is "slideshow" or "unjumble" or "fill_blanks" or "first_letter" or "match" or "find_words" or "classify" or "crossword";
-
-        bool finalize = AppConfig.forceFinalizingTask;
-        isShowCheckMarkButton = type switch
-        {
-            _ when TaskTypeView == "animated_story_map" => true,
-            "mark_words" or "mini_game" => true,
-            "colorize_image" => viewStr == "default",
-            "match" => finalize || viewStr is "stickers" or "images",
-            "choose_answers" => finalize || viewStr is not ("sort" or "snake" or "drop"),
-            "classify" or "input_text" or "unjumble" or "crossword" or "fill_blanks" or "find_words" or "first_letter" => finalize,
-            _ => isMemorize ? finalize : isShowCheckMarkButton,
-        };
-
-        donePanelShowDelayDef = type switch
-        {
-            "choose_answers" => answType switch { AnswType.MultyLimitCorrect => 10, AnswType.MultiAnyCorrect => 7, _ => 3 },
-            "classify" or "input_text" => 1.5f,
-            "mark_words" => 3,
-            _ when isMemorize => 1.5f,
-            _ when TaskTypeView == "unjumble_words" => 1.6f,
-            _ => donePanelShowDelayDef,
-        };
+        isAnswerItemsHidden = AnswerStarsCount <= 1 || answType == AnswType.MultiAnyCorrect || HidesAnswerStars;
+        isShowCheckMarkButton = WantsCheckMark;
+        donePanelShowDelayDef = PraiseDelay;
     }
 }

@@ -6,6 +6,8 @@ public sealed class TaskMiniGame : TaskDummy
     public string miniGameNameStr = "";
 
     public override string ThumbnailAlias => "tn_minigame";
+    protected override bool WantsCheckMark => true;
+    protected override bool HasHand => false;
 
     public override void UpdateFromJson(Json o)
     {

@@ -55,6 +55,9 @@ public sealed partial class TaskChooseAnswers : TaskWithResult
         "positioned_buttons" => "tn_positioned",
         _ => "tn_chooseanswers",
     };
+    protected override bool HidesAnswerStars => viewStr == "toggle";
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask || viewStr is not ("sort" or "snake" or "drop");
+    protected override float PraiseDelay => answType switch { AnswType.MultyLimitCorrect => 10, AnswType.MultiAnyCorrect => 7, _ => 3 };
 
     public override void UpdateFromJson(Json o)
     {

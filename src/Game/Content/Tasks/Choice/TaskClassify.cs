@@ -18,6 +18,9 @@ public sealed class TaskClassify : TaskWithSkeletons
 
     public bool IsScrollMode => isHScroll || isVScroll;
     public override string ThumbnailAlias => "tn_classify";
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
+    protected override float PraiseDelay => 1.5f;
 
     public override void UpdateFromJson(Json o)
     {

@@ -7,6 +7,8 @@ public sealed class TaskMatch : TaskWithResult
     public MatchItem[] matchItems = [], matchItemsOrderedByPart2 = [];
 
     public override string ThumbnailAlias => "tn_match";
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask || viewStr is "stickers" or "images";
 
     public override void UpdateFromJson(Json o)
     {

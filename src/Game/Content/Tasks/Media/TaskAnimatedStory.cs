@@ -45,6 +45,7 @@ public class TaskAnimatedStory : TaskWithSkeletons
     public float clickAnimTime;
 
     public override string ThumbnailAlias => viewStr == "map" ? "tn_map" : "tn_anim_story";
+    protected override bool WantsCheckMark => TaskTypeView == "animated_story_map" || base.WantsCheckMark;
 
     public override void UpdateFromJson(Json o)
     {

@@ -6,6 +6,7 @@ public sealed class TaskBubble : TaskWithResult
     public string text = "";
 
     public override string ThumbnailAlias => "tn_bubble";
+    protected override bool HasHand => false;
 
     public override void UpdateFromJson(Json o)
     {

@@ -5,6 +5,8 @@ public sealed class TaskImage : TaskWithResult
 {
     public SkelM[] Skels = [];
 
+    protected override bool HasHand => false;
+
     public override void UpdateFromJson(Json o)
     {
         base.UpdateFromJson(o);

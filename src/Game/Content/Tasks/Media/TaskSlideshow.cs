@@ -7,6 +7,8 @@ public sealed class TaskSlideshow : TaskWithResult
     public prSkel? storySkel;
 
     public override string ThumbnailAlias => "tn_slideshow";
+    protected override bool HidesAnswerStars => true;
+    protected override bool HasHand => false;
 
     public override void UpdateFromJson(Json o)
     {

@@ -6,6 +6,7 @@ public sealed class TaskVideo : TaskWithResult
     public bool toFitWidth, forceLandscapeOnStart;
 
     public override string ThumbnailAlias => "tn_video";
+    protected override bool HasHand => false;
 
     public override void UpdateFromJson(Json o)
     {

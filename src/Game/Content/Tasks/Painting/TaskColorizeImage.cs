@@ -17,6 +17,8 @@ public sealed class TaskColorizeImage : TaskWithResult
     public bool drawingOnly, newMaskMode = true;
 
     public override string ThumbnailAlias => view == View.ByDots ? "tn_draw_by_dots" : "tn_colorize";
+    protected override bool WantsCheckMark => viewStr == "default";
+    protected override bool HasHand => false;
 
     public override void UpdateFromJson(Json o)
     {

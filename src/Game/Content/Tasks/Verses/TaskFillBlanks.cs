@@ -11,6 +11,8 @@ public sealed class TaskFillBlanks : TaskWithResult
     public float fontSizeMultiplyer = 1;
 
     public override string ThumbnailAlias => textReader ? "tn_text_reader" : "tn_fill_blanks";
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
 
     public override void UpdateFromJson(Json o)
     {

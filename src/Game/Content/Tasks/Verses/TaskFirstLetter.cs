@@ -7,6 +7,8 @@ public sealed class TaskFirstLetter : TaskWithResult
     public string[] words = [];
 
     public override string ThumbnailAlias => "tn_unjumble_pic";
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
 
     public override void UpdateFromJson(Json o)
     {

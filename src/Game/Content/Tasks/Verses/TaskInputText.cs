@@ -7,6 +7,9 @@ public sealed class TaskInputText : TaskWithResult
     public InputTextQuestion[] questions = [];
 
     public override string ThumbnailAlias => viewStr.Contains("chat") ? "tn_chat" : "tn_input";
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
+    protected override float PraiseDelay => 1.5f;
+    protected override bool HasHand => false;
 
     public override void UpdateFromJson(Json o)
     {

@@ -19,6 +19,8 @@ public sealed class TaskMarkWords : TaskWithResult
     readonly List<int> segmentList = [];
 
     public override string ThumbnailAlias => "tn_mark";
+    protected override bool WantsCheckMark => true;
+    protected override float PraiseDelay => 3;
 
     public override void UpdateFromJson(Json o)
     {

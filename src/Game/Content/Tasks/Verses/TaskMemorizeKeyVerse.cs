@@ -17,6 +17,9 @@ public sealed class TaskMemorizeKeyVerse : TaskWithResult
         "gems" => "tn_memorize_phrase",
         _ => "tn_memorize",
     };
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
+    protected override float PraiseDelay => 1.5f;
 
     public override void UpdateFromJson(Json o)
     {

@@ -10,6 +10,9 @@ public sealed class TaskCrossword : TaskWithResult
     public CustomKeyboard.KeybType keyboardType = CustomKeyboard.KeybType.ColoredCircle;
 
     public override string ThumbnailAlias => "tn_crossword";
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
+    protected override bool HasFirstLetterHint => true;
 
     public override void UpdateFromJson(Json o)
     {

@@ -15,6 +15,9 @@ public sealed class TaskFindWords : TaskWithResult
     public bool[] matrix = [];
 
     public override string ThumbnailAlias => view == View.Chat ? "tn_chat" : "tn_find";
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
+    protected override bool HasFirstLetterHint => true;
 
     public override void UpdateFromJson(Json o)
     {

@@ -31,6 +31,9 @@ public sealed partial class TaskUnjumble : TaskWithSkeletons
         "jigsaw" => "tn_unjumble_jigsaw",
         _ => "tn_unjumble_letters",
     };
+    protected override bool HidesAnswerStars => true;
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
+    protected override float PraiseDelay => viewStr == "words" ? 1.6f : base.PraiseDelay;
 
     public override void UpdateFromJson(Json o)
     {
