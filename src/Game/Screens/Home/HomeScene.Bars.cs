@@ -39,7 +39,7 @@ public partial class HomeScene
     /// <summary>It stands between the counters or, where the levels are there, beside the arrows below the list: never on a lesson.</summary>
     static void AddPupilName(SceneObject bar)
     {
-        const float besideArrows = 190;
+        const float besideArrows = 180;
         float top = ScreenHeight / 2 - TopHeight / 2 - bar.LocalPosition.Y;
         if (!AppConfig.EnableDifficultySelector) User.AddNamePanel(bar, new(0, top, 0));
         else User.AddNamePanel(bar, new((ScreenWidth - besideArrows) / 2 - padding, (BarHeight + GroupArrows.Height) / 2, 0), besideArrows);

@@ -57,14 +57,14 @@ public sealed class AnswerItemPoint(SpriteWithMask sprite)
         if (!sprite.Object.HasTweens()) sprite.Object.ScaleTo(scale * 1.25f, 0.2f).Repeat(Loop.ThereAndBack, 2);
     }
 
-    /// <summary>Grows out of the row and goes back.</summary>
+    /// <summary>Grows and shrinks again in its row. Any larger, it would cover the title below.</summary>
     void AnimGold()
     {
         if (DisplayMode != SpriteWithMask.DisplayMode.Hidden && QuendrixController.soundControl is { } sounds && !sounds.IsPlaying())
             sounds.PlayNewAudioOnce(sounds.bubbleApear);
         var star = sprite.Object;
         new TweenSequence()
-            .Append(star.ScaleTo(scale * 3, Beat)).Join(star.MoveLocallyTo(new Vec3(place.X, place.Y - sprite.Size.Y, JumpPosZ), Beat))
+            .Append(star.ScaleTo(scale * 1.7f, Beat)).Join(star.MoveLocallyTo(place.WithZ(JumpPosZ), Beat))
             .Append(star.ScaleTo(scale, Beat)).Join(star.MoveLocallyTo(place.WithZ(GoldPosZ), Beat))
             .For(star);
     }
