@@ -17,6 +17,9 @@ public abstract class MenuScreen : ScrollArea
     const float HighestRow = 1.35f, WidestGap = 30;
     const int LargestCaption = 34;
 
+    /// <summary>A long list fades out above the buttons.</summary>
+    const float FadeHeight = 60, FadeDepth = -10;
+
     protected static readonly Vec2 PictureSize = new(76, 76);
 
     int knownScreens, rowCount;
@@ -74,13 +77,15 @@ public abstract class MenuScreen : ScrollArea
             float between = Math.Min(scale * RowGap + free / rowCount, WidestGap), rest = free - (between - scale * RowGap) * rowCount;
             FillRows(scale, between, rest / 3);
         }
+        bool isLong = used > scrollViewSize.Y + RowGap;
+        if (isLong) used += FadeHeight / 2;
         scrollingHelper = new SceneObject("List", Object) { LocalPosition = new(0, titleBottomYPos, -2) }.Add<ScrollingHelper>();
         var view = scrollViewSize.WithX(Size.X - 2 * padding);
         scroller = scrollingHelper.SetScrollController(Rows, new(view.X, used), DirectionMode.Vertical, view, isSetMasks: true,
             isBotProtect: true, isTopProtect: true);
         scroller.Position = new(0, Math.Clamp(position, 0, Math.Max(0, used - view.Y)));
-        bool isLong = used > view.Y + RowGap;
-        scrollingHelper.ShowLines(isLong, isLong, ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
+        scrollingHelper.ShowLines(isLong, false, ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
+        if (isLong) ListFade.Create(scrollingHelper.Object, new(view.X, FadeHeight), ColorUtils.CreamLight, new(0, FadeHeight / 2 - view.Y, FadeDepth));
     }
 
     void FillRows(float scale, float between, float above)
