@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.IO.Enumeration;
 using System.Net;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
@@ -27,12 +28,13 @@ public sealed class ContentServer : IDisposable
     /// <param name="port">0 for any that is free.</param>
     /// <param name="databaseFile">Null keeps everything in memory.</param>
     /// <param name="school">Classes and rooms, as in "school.json".</param>
-    public ContentServer(string folder, int port = 0, string? databaseFile = null, Json? school = null)
+    /// <param name="certificate">Given for HTTPS.</param>
+    public ContentServer(string folder, int port = 0, string? databaseFile = null, Json? school = null, X509Certificate2? certificate = null)
     {
         files = new(folder);
         Database = new(databaseFile);
         school ??= Json.Missing;
-        app = Build(port);
+        app = Build(port, certificate);
 
         // Each service defines its tables and maps its own endpoints.
         Accounts = new(app, Database);
@@ -93,10 +95,13 @@ public sealed class ContentServer : IDisposable
         Database.Dispose();
     }
 
-    WebApplication Build(int port)
+    WebApplication Build(int port, X509Certificate2? certificate)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port, listener =>
+        {
+            if (certificate is not null) listener.UseHttps(certificate);
+        }));
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoSignalHandling>();
         var built = builder.Build();
         built.UseRouting().Use(Serve);

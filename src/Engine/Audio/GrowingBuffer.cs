@@ -3,11 +3,11 @@ using System.Threading;
 namespace Quendrix.Engine;
 
 /// <summary>Bytes that are still arriving: a download appends them while players already read from the beginning.</summary>
-public sealed class GrowingBuffer
+public class GrowingBuffer
 {
     readonly object gate = new();
-    byte[] bytes = new byte[64 * 1024];
-    int length;
+    byte[] bytes = [];
+    long length;
 
     /// <summary>After each change, on the thread that made it.</summary>
     public event Action? Changed;
@@ -19,23 +19,39 @@ public sealed class GrowingBuffer
 
     public bool HasFailed { get; private set; }
 
+    /// <summary>Called by one thread at a time.</summary>
     public void Append(ReadOnlySpan<byte> more)
     {
+        if (IsComplete) throw new InvalidOperationException("The buffer is complete");
+        // Readers don't wait for a slow disk: they see the bytes when the length has grown.
+        Store(more, length);
         lock (gate)
         {
-            if (IsComplete) throw new InvalidOperationException("The buffer is complete");
-            if (length + more.Length > bytes.Length) Array.Resize(ref bytes, Math.Max(bytes.Length * 2, length + more.Length));
-            more.CopyTo(bytes.AsSpan(length));
             length += more.Length;
             Monitor.PulseAll(gate);
         }
         Changed?.Invoke();
     }
 
+    private protected virtual void Store(ReadOnlySpan<byte> more, long at)
+    {
+        int start = (int)at, end = start + more.Length;
+        if (end > bytes.Length) Array.Resize(ref bytes, Math.Max(Math.Max(bytes.Length * 2, end), 64 * 1024));
+        more.CopyTo(bytes.AsSpan(start));
+    }
+
+    private protected virtual void Load(long at, Span<byte> target) => bytes.AsSpan((int)at, target.Length).CopyTo(target);
+
     public void Complete() => End(failed: false);
 
     /// <summary>The download broke off. What came so far can still be read.</summary>
     public void Fail() => End(failed: true);
+
+    public void WaitUntilComplete()
+    {
+        lock (gate)
+            while (!IsComplete) Monitor.Wait(gate);
+    }
 
     void End(bool failed)
     {
@@ -51,7 +67,9 @@ public sealed class GrowingBuffer
 
     public byte[] ToArray()
     {
-        lock (gate) return bytes[..length];
+        var all = new byte[Length];
+        Load(0, all);
+        return all;
     }
 
     /// <summary>
@@ -84,7 +102,7 @@ public sealed class GrowingBuffer
                 waiting = false;
                 if (closed) return 0;
                 var count = (int)Math.Clamp(buffer.length - position, 0, target.Length);
-                buffer.bytes.AsSpan((int)Math.Min(position, buffer.length), count).CopyTo(target);
+                if (count > 0) buffer.Load(position, target[..count]);
                 position += count;
                 return count;
             }

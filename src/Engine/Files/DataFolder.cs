@@ -49,6 +49,23 @@ public sealed partial class DataFolder
         }
     }
 
+    /// <summary>Keeps a copy of a file from elsewhere: a download that was too large for the memory. It can be fetched again.</summary>
+    public FileResult TakeCopy(string source, string path) => Try("write", path, file =>
+    {
+        string unfinished = file + WholeFile.Unfinished;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        try
+        {
+            File.Copy(source, unfinished, overwrite: true);
+            File.Move(unfinished, file, overwrite: true);
+        }
+        catch
+        {
+            WholeFile.TryDelete(unfinished);
+            throw;
+        }
+    });
+
     public bool Exists(string path) => FileOf(path) is { } file && File.Exists(file);
     public bool FolderExists(string path) => FileOf(path) is { } folder && Directory.Exists(folder);
 

@@ -72,7 +72,7 @@ static class WholeFile
         }
     }
 
-    static void TryDelete(string file)
+    public static void TryDelete(string file)
     {
         try
         {

@@ -32,6 +32,10 @@ public sealed partial class WebRequest : Wait, IDisposable
     public static WebRequest GetUpTo(string url, long mostBytes) =>
         new WebRequest(url) { mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
 
+    /// <summary>The same for what is too large for the memory.</summary>
+    public static WebRequest GetToFile(string url, GrowingFile file, long mostBytes) =>
+        new WebRequest(url) { Body = file, mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
+
     /// <summary>The same for a picture, which is read beside the frames: see <see cref="Picture"/>.</summary>
     public static WebRequest GetPicture(string url) => new WebRequest(url) { wantsPicture = true }.Start(HttpMethod.Get, null, 0, []);
 
@@ -54,7 +58,7 @@ public sealed partial class WebRequest : Wait, IDisposable
     public int Status { get; private set; }
 
     /// <summary>What has arrived of the answer: it can be read while the rest is under way.</summary>
-    public GrowingBuffer Body { get; } = new();
+    public GrowingBuffer Body { get; private init; } = new();
 
     public long BytesReceived => Body.Length;
 

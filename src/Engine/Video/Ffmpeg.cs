@@ -9,15 +9,15 @@ namespace Quendrix.Engine;
 /// </summary>
 static class Ffmpeg
 {
-    const string NetworkOnly = "http,https,httpproxy,tcp,tls,crypto";
-
+    /// <param name="takesInput">Reads the video from its standard input.</param>
     /// <exception cref="MissingProgramException"/>
-    public static Process Start(string program, IEnumerable<string> arguments)
+    public static Process Start(string program, IEnumerable<string> arguments, bool takesInput = false)
     {
         string? file = VideoPlayer.ProgramFolder == "" ? Programs.Find(program) : Path.Combine(VideoPlayer.ProgramFolder, program);
         if (file is null) throw new MissingProgramException(program);
         var start = new ProcessStartInfo(file, ["-v", "error", .. arguments])
         {
+            RedirectStandardInput = takesInput,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
             CreateNoWindow = true,
@@ -30,25 +30,6 @@ static class Ffmpeg
         {
             throw new MissingProgramException(program);
         }
-    }
-
-    /// <summary>What to read. A page or a list from the network must not lead to files of this computer, nor the other way.</summary>
-    public static string[] Input(string address)
-    {
-        if (!address.Contains("://", StringComparison.Ordinal)) return FileInput(address);
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) throw new IOException($"\"{address}\" is no address");
-        return uri.Scheme switch
-        {
-            "file" => FileInput(uri.LocalPath),
-            "http" or "https" => ["-protocol_whitelist", NetworkOnly, "-rw_timeout", "15000000", "-i", uri.AbsoluteUri],
-            _ => throw new IOException($"Videos come from files, http and https, not from \"{uri.Scheme}\""),
-        };
-    }
-
-    static string[] FileInput(string path)
-    {
-        if (!File.Exists(path)) throw new FileNotFoundException($"There is no file \"{path}\"");
-        return ["-protocol_whitelist", "file", "-i", "file:" + Path.GetFullPath(path)];
     }
 
     public static void End(Process process)

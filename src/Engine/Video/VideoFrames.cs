@@ -58,7 +58,10 @@ sealed class VideoFrames : IDisposable
     {
         try
         {
-            var started = Ffmpeg.Start("ffmpeg", Arguments(first));
+            // A little early: a picture must not fall out because its time was rounded.
+            var started = info.Source.Decode(Math.Max(0, (first - 0.25) / info.FrameRate), "-map", "0:v:0", "-vf",
+                string.Create(CultureInfo.InvariantCulture, $"fps={info.FrameRate:0.######}:start_time=0,scale={info.Width}:{info.Height}"),
+                "-pix_fmt", "rgba", "-f", "rawvideo", "pipe:1");
             lock (gate)
             {
                 process = started;
@@ -80,17 +83,6 @@ sealed class VideoFrames : IDisposable
             Monitor.PulseAll(gate);
         }
     }
-
-    IEnumerable<string> Arguments(int first) =>
-    [
-        "-nostdin",
-        // A little early: a picture must not fall out because its time was rounded.
-        "-ss", Math.Max(0, (first - 0.25) / info.FrameRate).ToString("0.######", CultureInfo.InvariantCulture),
-        .. Ffmpeg.Input(info.Address),
-        "-map", "0:v:0", "-vf",
-        string.Create(CultureInfo.InvariantCulture, $"fps={info.FrameRate:0.######}:start_time=0,scale={info.Width}:{info.Height}"),
-        "-pix_fmt", "rgba", "-f", "rawvideo", "pipe:1",
-    ];
 
     unsafe SKImage? ReadPicture(Stream stream)
     {

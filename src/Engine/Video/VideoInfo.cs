@@ -3,21 +3,22 @@ using System.Globalization;
 namespace Quendrix.Engine;
 
 /// <summary>A video's measures, as it is shown: turned upright, and no larger than a screen needs.</summary>
-sealed record VideoInfo(string Address, int Width, int Height, double FrameRate, int FrameCount, bool HasSound)
+sealed record VideoInfo(VideoSource Source, int Width, int Height, double FrameRate, int FrameCount, bool HasSound)
 {
     const int LongestSide = 1280;
     const double HighestRate = 60;
 
     public double Duration => FrameCount / FrameRate;
-    public bool IsFromServer => Address.StartsWith("http", StringComparison.Ordinal);
+    public bool IsFromServer => Source.Download is not null;
 
     public int FrameAt(double seconds) => Math.Clamp((int)(seconds * FrameRate + 1e-4), 0, FrameCount - 1);
 
     /// <summary>Asks the file or the server; throws a message for people.</summary>
-    public static VideoInfo Read(string address)
+    public static VideoInfo Read(VideoSource source)
     {
-        using var process = Ffmpeg.Start("ffprobe", [.. Ffmpeg.Input(address), "-of", "json", "-show_entries",
-            "format=duration:stream=codec_type,width,height,sample_aspect_ratio,avg_frame_rate,r_frame_rate,duration:stream_side_data=rotation"]);
+        source.WaitForIndex();
+        using var process = source.Probe("-of", "json", "-show_entries",
+            "format=duration:stream=codec_type,width,height,sample_aspect_ratio,avg_frame_rate,r_frame_rate,duration:stream_side_data=rotation");
         var error = process.StandardError.ReadToEndAsync();
         Json.TryParse(process.StandardOutput.ReadToEnd(), out var json);
 
@@ -31,7 +32,7 @@ sealed record VideoInfo(string Address, int Width, int Height, double FrameRate,
         if (width < 1 || height < 1 || seconds <= 0) throw new IOException("Its size or length is unknown");
 
         var scale = Math.Min(1, LongestSide / Math.Max(width, height));
-        return new VideoInfo(address, Whole(width * scale), Whole(height * scale), rate, Whole(seconds * rate),
+        return new VideoInfo(source, Whole(width * scale), Whole(height * scale), rate, Whole(seconds * rate),
             streams.Any(s => s["codec_type"].AsText() == "audio"));
     }
 

@@ -13,6 +13,7 @@ public sealed class VideoPlayer : Behaviour
 
     readonly Voice voice = new(Sound.Mixer);
     string address = "";
+    [NotCloned] VideoSource? source;
     [NotCloned] VideoInfo? info;
     [NotCloned] Texture? texture;
     VideoFrames? frames, nextRound;
@@ -61,6 +62,9 @@ public sealed class VideoPlayer : Behaviour
 
     /// <summary>The last failure was that ffmpeg is not installed.</summary>
     public bool LacksProgram { get; private set; }
+
+    /// <summary>It came from a server, and all of it is in this file, until it is closed.</summary>
+    public event Action<string>? Arrived;
 
     /// <summary>A path, or an address that begins with file, http or https. Another one ends what was playing.</summary>
     public string Address
@@ -115,12 +119,17 @@ public sealed class VideoPlayer : Behaviour
     {
         if (info != null || isBusy) return;
         SetBusy(true);
-        var (asked, mine) = (address, ++attempt);
+        var mine = ++attempt;
+        var opened = source = new(address);
+        source.Download?.WhenDone(_ =>
+        {
+            if (mine == attempt && opened.File is { } file) Arrived?.Invoke(file);
+        });
         Task.Run(() =>
         {
             try
             {
-                var read = VideoInfo.Read(asked);
+                var read = VideoInfo.Read(opened);
                 MainThread.Post(() => { if (mine == attempt) Begin(read); });
             }
             catch (Exception e)
@@ -188,7 +197,7 @@ public sealed class VideoPlayer : Behaviour
         voice.Clip = read.HasSound ? AudioClip.FromFeed(address, length, () =>
         {
             var sound = new VideoSound(read);
-            return new StreamedFeed(() => sound, length, sound, why => Log.Warning($"The video \"{read.Address}\" has no sound: {why}"));
+            return new StreamedFeed(() => sound, length, sound, why => Log.Warning($"The video \"{address}\" has no sound: {why}"));
         }) : AudioClip.Silent(read.Duration);
         GoTo(0, () => Prepared?.Invoke());
     }
@@ -271,6 +280,8 @@ public sealed class VideoPlayer : Behaviour
         Stop();
         attempt++;
         info = null;
+        source?.Dispose();
+        source = null;
         texture?.Free();
         texture = null;
     }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Quendrix.Engine;
@@ -16,7 +15,7 @@ sealed class VideoSound(VideoInfo info) : SoundDecoder, ISoundInput
     public override int Channels => 2;
 
     // A server may take its time; a file does not.
-    public bool IsWaiting => info.IsFromServer;
+    public bool IsWaiting => info.Source.IsArriving;
 
     public override int Read(Span<float> samples)
     {
@@ -42,12 +41,8 @@ sealed class VideoSound(VideoInfo info) : SoundDecoder, ISoundInput
 
     Process Begin()
     {
-        var started = Ffmpeg.Start("ffmpeg",
-        [
-            "-nostdin", "-ss", ((double)position / Mixer.Rate).ToString("0.######", CultureInfo.InvariantCulture),
-            .. Ffmpeg.Input(info.Address),
-            "-map", "0:a:0", "-af", "aresample=async=1:first_pts=0", "-ac", "2", "-ar", $"{Mixer.Rate}", "-f", "f32le", "pipe:1",
-        ]);
+        var started = info.Source.Decode((double)position / Mixer.Rate,
+            "-map", "0:a:0", "-af", "aresample=async=1:first_pts=0", "-ac", "2", "-ar", $"{Mixer.Rate}", "-f", "f32le", "pipe:1");
         // Nobody reads it, but a full pipe would stop the program.
         started.ErrorDataReceived += (_, _) => { };
         started.BeginErrorReadLine();

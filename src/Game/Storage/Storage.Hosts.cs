@@ -30,6 +30,11 @@ public static partial class Storage
     /// <summary>Only a test server on this machine or next to it may do without encryption.</summary>
     public static string ApiProto => ProtoOf(ApiHost);
     public static string ProtoOf(string host) => IsNearby(host.Split(':')[0]) ? "http" : "https";
+
+    /// <summary>False for a web address that anybody on the way can answer.</summary>
+    public static bool IsSafeAddress(string url) =>
+        !url.StartsWith("http:", StringComparison.OrdinalIgnoreCase) || Uri.TryCreate(url, UriKind.Absolute, out var address) && IsNearby(address.Host);
+
     static bool IsNearby(string name) => name == "localhost" || name.EndsWith(".local", StringComparison.Ordinal);
 
     static string ChooseHost()

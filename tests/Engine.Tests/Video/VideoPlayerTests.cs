@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Threading;
+using Quendrix.Testing;
 using Xunit;
 
 namespace Quendrix.Engine.Tests;
@@ -120,6 +121,41 @@ public class VideoPlayerTests : SceneTest
         Assert.True(player.IsPlaying);
         Assert.InRange(SeenFrame(), 9, 11);
         Assert.Equal(["prepared"], events);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_servers_video_begins_while_it_arrives_unless_its_index_is_at_its_end(bool isIndexFirst)
+    {
+        NeedsFfmpeg();
+        using var temp = new TempFolder();
+        using var server = new ContentServer(temp.Path);
+        // Pictures so large that the second one no longer fits into what ffmpeg keeps of a pipe.
+        using (var making = Process.Start("ffmpeg", ["-v", "error", "-f", "lavfi", "-i", "nullsrc=s=640x360:r=10:d=2,geq=random(1)*255:128:128",
+            "-c:v", "mpeg4", "-q:v", "1", "-g", "1", "-movflags", isIndexFirst ? "+faststart" : "0", temp.File("film.mp4")])) making.WaitForExit();
+        server.Fail("*", Trouble.Slow);
+        string? file = null;
+        player.Arrived += where => file = where;
+        player.Address = server.Url("/film.mp4");
+        player.Prepare();
+        for (var watch = Stopwatch.StartNew(); !player.IsPrepared; Frames(1))
+        {
+            Thread.Sleep(2);
+            Assert.True(watch.Elapsed.TotalSeconds < 20, "The video does not come");
+        }
+        Assert.Equal((0, 20, isIndexFirst), (player.Frame, player.FrameCount, file is null));
+
+        player.Frame = 17;
+        FramesWhileBusy();
+        Assert.Equal(["prepared", "seek 17"], events);
+        player.Play();
+        Frames(30);
+        Assert.Equal(["prepared", "seek 17", "ended"], events);
+        Assert.True(File.Exists(file));
+        player.Object.Destroy();
+        Frames(1);
+        Assert.False(File.Exists(file));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Quendrix.Tests;
 /// <summary>Songs and films that are not on the device and come from a server.</summary>
 public sealed class ServedMediaTests : PlayedTask
 {
-    const int MusicLesson = 901, Songs = 1, Film = 66;
+    const int MusicLesson = 901, Songs = 1, Films = 4, Film = 66;
     const string Song = "joy-to-the-world.mp3", FilmFile = "two-by-two.mp4";
 
     readonly ContentServer server = new(Path.Combine(AppContext.BaseDirectory, "assets", "Preloaded"));
@@ -68,6 +68,18 @@ public sealed class ServedMediaTests : PlayedTask
     }
 
     [Fact]
+    public void A_bought_film_is_kept()
+    {
+        NeedsFfmpeg();
+        OpenTask(Films, MusicLesson);
+        Tap("icon_0");
+        Assert.Empty(Copies(FilmFile));
+        Tap(Localization.Translate("Open"));
+        UntilReally(() => Copies(FilmFile) is [_]);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
     public void A_film_is_streamed_and_wound_to_its_end()
     {
         NeedsFfmpeg();
@@ -76,6 +88,7 @@ public sealed class ServedMediaTests : PlayedTask
         VideoScreen.Instance.Seek(0.8f);
         UntilStreamed(() => Stored?.status == TaskResult.Status.Done);
         Assert.False(Sees(Localization.Translate("VideoCannotPlay")));
+        Assert.Empty(Copies(FilmFile));
     }
 
     [Fact]

@@ -62,7 +62,19 @@ public sealed class VideoScene : MediaBaseScene
             bar.SubscribeOnNaviButtons(OnClickNaviBtns, isInsteadDefNavi: true);
         }
         videoCtl.ShowControls(isNaviShow: true);
-        videoCtl.DownloadVideoAndPlay(icon.mediaPath);
+        videoCtl.DownloadVideoAndPlay(icon.mediaPath, onKept: () => NoteKept(icon));
+    }
+
+    /// <summary>A bought film stays on the device, like a song.</summary>
+    void NoteKept(MediaIcon icon)
+    {
+        // First of all, or it would be the oldest of those that make room.
+        PlayCounts.RefreshLastPlayTime(icon.FileKey);
+        icon.isDownloded = true;
+        AllowSharing(icon);
+        Lesson.SetLessonSizeToDict(task.lesson.number, Lesson.LessonAssetsSize(task.lesson.number));
+        Lesson.SaveLessonsSizesDict();
+        ClearAssets.CheckAfterDownload();
     }
 
     void CountPlay(MediaIcon icon, float percent)

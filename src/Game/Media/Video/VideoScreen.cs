@@ -64,7 +64,8 @@ public sealed partial class VideoScreen : QuendrixController
 
     /// <summary>Plays the copy on the device, or else the server's. False when there is no path.</summary>
     /// <param name="path">A storage path or a web address.</param>
-    public bool DownloadVideoAndPlay(string path)
+    /// <param name="onKept">Given when the server's copy shall stay on the device: it is called then.</param>
+    public bool DownloadVideoAndPlay(string path, Action? onKept = null)
     {
         if (path == "")
         {
@@ -75,12 +76,29 @@ public sealed partial class VideoScreen : QuendrixController
         string url = path.StartsWith("http", StringComparison.Ordinal) ? path : Storage.GetUrlFromPath(path);
         if (Storage.FileExists(local)) PlayVideoByUrl(Storage.GetAbsolutePath(local)!);
         else if (Storage.LeadsNowhere(url)) OnFailed($"\"{path}\" is not on the device");
-        else PlayVideoByUrl(url);
+        else
+        {
+            if (onKept is not null) videoPlayer.Arrived += file => StartSequence(Keep(file, local, onKept));
+            PlayVideoByUrl(url);
+        }
         return true;
+    }
+
+    static IEnumerator<Wait> Keep(string file, string path, Action onKept)
+    {
+        FileResult? kept = null;
+        // Half a gigabyte takes a while.
+        yield return Aside.Do(() => kept = Installation.Data.TakeCopy(file, path));
+        if (kept is { Problem: FileProblem.None }) onKept();
     }
 
     public void PlayVideoByUrl(string url)
     {
+        if (!Storage.IsSafeAddress(url))
+        {
+            OnFailed($"\"{url}\" is not encrypted");
+            return;
+        }
         ShowLoadingIndicatorSimple();
         videoPlayer.Address = url;
         videoPlayer.Play();

@@ -1,0 +1,52 @@
+using Microsoft.Win32.SafeHandles;
+
+namespace Quendrix.Engine;
+
+/// <summary>The same in a temporary file, for what is too large for the memory. The file goes when this is disposed.</summary>
+public sealed class GrowingFile : GrowingBuffer, IDisposable
+{
+    readonly object access = new();
+    SafeFileHandle? handle;
+    bool isDisposed;
+
+    /// <summary>Empty until the first bytes have come.</summary>
+    public string Path { get; private set; } = "";
+
+    private protected override void Store(ReadOnlySpan<byte> more, long at)
+    {
+        lock (access)
+        {
+            ObjectDisposedException.ThrowIf(isDisposed, this);
+            handle ??= Create();
+        }
+        RandomAccess.Write(handle, more, at);
+    }
+
+    private protected override void Load(long at, Span<byte> target)
+    {
+        while (target.Length > 0)
+        {
+            var got = RandomAccess.Read(handle!, target, at);
+            if (got == 0) throw new EndOfStreamException();
+            target = target[got..];
+            at += got;
+        }
+    }
+
+    SafeFileHandle Create()
+    {
+        // Made by the system with a name of its own, and readable by its user only.
+        Path = System.IO.Path.GetTempFileName();
+        return File.OpenHandle(Path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+    }
+
+    public void Dispose()
+    {
+        lock (access)
+        {
+            isDisposed = true;
+            handle?.Dispose();
+            if (Path != "") WholeFile.TryDelete(Path);
+        }
+    }
+}
