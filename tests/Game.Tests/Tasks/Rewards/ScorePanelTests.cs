@@ -38,6 +38,11 @@ public class ScorePanelTests : WidgetTest
         Until("1200", 5);
         Assert.Equal(ScreenWidth / 2 - 0.8f * QuendrixController.padding, DiamondScorePanel.Instance.RightSidePosX, 0.01f);
         Until(() => BarY == ScorePanel.yHalfHiddenPosition, 3);
+
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = -5;
+        DiamondScorePanel.Instance.UpdateScore();
+        Until(() => DiamondScorePanel.Instance.ScoreShownInScorePanel == -5, 20);
+        Assert.False(Sees("-5"));
     }
 
     [Fact]
