@@ -35,9 +35,13 @@ public sealed class GrowingFile : GrowingBuffer, IDisposable
 
     SafeFileHandle Create()
     {
-        // Made by the system with a name of its own, and readable by its user only.
-        Path = System.IO.Path.GetTempFileName();
-        return File.OpenHandle(Path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+        const string prefix = "quendrix-download-";
+        var folder = System.IO.Path.GetTempPath();
+        // What a killed program left behind.
+        foreach (var left in Directory.EnumerateFiles(folder, prefix + "*"))
+            if (File.GetLastWriteTimeUtc(left) < DateTime.UtcNow.AddDays(-1)) WholeFile.TryDelete(left);
+        Path = System.IO.Path.Combine(folder, prefix + Guid.NewGuid().ToString("N"));
+        return File.OpenHandle(Path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
     }
 
     public void Dispose()

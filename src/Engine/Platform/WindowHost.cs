@@ -89,7 +89,9 @@ sealed unsafe class WindowHost : Host
 
     public override void OpenAddress(string address, Action<bool> done)
     {
-        if (!OperatingSystem.IsLinux() || !AddressOpener.TryStart("xdg-open", address, done)) done(SDL_OpenURL(address));
+        // On Linux SDL would only look for the same program, also in the current folder where PATH names that.
+        if (!OperatingSystem.IsLinux()) done(SDL_OpenURL(address));
+        else if (!AddressOpener.TryStart("xdg-open", address, done)) done(false);
     }
 
     public override bool HasFocus => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
@@ -8,11 +9,20 @@ namespace Quendrix.Engine;
 /// Counts the elements of a drawing, where each reference counts as all that it names: ten masks that use another one ten
 /// times, and so on, fit into two kilobytes and would keep the SVG library busy for days.
 /// </summary>
-sealed partial class DrawingParts
+/// <param name="level">Where it stands in another drawing.</param>
+/// <param name="links">Those of the other one.</param>
+sealed partial class DrawingParts(int level = 0, int links = 0)
 {
     const int MostLevels = 100, MostElements = 20_000;
 
-    int links;
+    readonly Part document = new("");
+    readonly List<(Part From, string Id)> references = [];
+    readonly List<string> styleSheets = [];
+
+    /// <summary>By "#id", ".class" and tag, as style sheets call them.</summary>
+    readonly Dictionary<string, List<Part>> named = [];
+
+    int links = links;
 
     sealed class Part(string tag)
     {
@@ -23,20 +33,15 @@ sealed partial class DrawingParts
     }
 
     /// <exception cref="InvalidDataException">There is too much of it, or it holds itself.</exception>
-    public void Check(XmlReader reader) => Measure(Read(reader, 0), 1);
+    public static void Check(XmlReader reader) => Measure(new DrawingParts().Read(reader), 1);
 
-    Part Read(XmlReader reader, int level)
+    Part Read(XmlReader reader)
     {
-        var document = new Part("");
         var open = new Stack<Part>([document]);
-        var references = new List<(Part From, string Id)>();
-        var sheets = new List<string>();
-        // By "#id", ".class" and tag, as style sheets call them.
-        var named = new Dictionary<string, List<Part>>();
         while (reader.Read())
         {
             if (reader.NodeType == XmlNodeType.EndElement) open.Pop();
-            else if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA && open.Peek().Tag == "style") sheets.Add(reader.Value);
+            else if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA && open.Peek().Tag == "style") styleSheets.Add(reader.Value);
             if (reader.NodeType != XmlNodeType.Element) continue;
 
             var part = new Part(reader.LocalName);
@@ -44,71 +49,75 @@ sealed partial class DrawingParts
             if (!reader.IsEmptyElement) open.Push(part);
             if (open.Count + level > MostLevels) throw TooLarge();
             Name(part, part.Tag);
-            while (reader.MoveToNextAttribute())
-            {
-                if (reader.LocalName == "id") Name(part, "#" + reader.Value);
-                else if (reader.LocalName == "class")
-                    foreach (var name in reader.Value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)) Name(part, "." + name);
-                else if (reader.LocalName == "href" && reader.Value.StartsWith("data:", StringComparison.OrdinalIgnoreCase))
-                    AddFile(part, reader.Value, open.Count + level);
-                else
-                    foreach (var id in Ids($"{reader.LocalName}:{reader.Value}")) references.Add((part, id));
-            }
+            while (reader.MoveToNextAttribute()) Add(part, reader.LocalName, reader.Value, open.Count + level);
         }
-        foreach (var (from, id) in references) LinkAll([from], id);
-        foreach (var sheet in sheets) Apply(sheet);
+        foreach (var (from, id) in references) Link([from], id);
+        foreach (var sheet in styleSheets) Apply(sheet);
         return document;
+    }
 
-        void Name(Part part, string name)
-        {
-            if (!named.TryGetValue(name, out var parts)) named[name] = parts = [];
-            parts.Add(part);
-        }
+    void Add(Part part, string attribute, string value, int at)
+    {
+        if (attribute == "id") Name(part, "#" + value);
+        else if (attribute == "class")
+            foreach (var name in value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)) Name(part, "." + name);
+        else if (attribute == "href" && value.StartsWith("data:", StringComparison.OrdinalIgnoreCase)) AddFile(part, value, at);
+        else references.AddRange(Ids($"{attribute}:{value}").Select(id => (part, id)));
+    }
 
-        void LinkAll(IEnumerable<Part> from, string id)
+    /// <summary>A picture or another drawing that stands in the text itself.</summary>
+    void AddFile(Part part, string address, int at)
+    {
+        var comma = address.IndexOf(',');
+        if (comma < 0) return;
+        var content = Uri.UnescapeDataString(address[(comma + 1)..]);
+        var isBase64 = address.AsSpan(0, comma).TrimEnd().EndsWith("base64", StringComparison.OrdinalIgnoreCase);
+        var file = isBase64 ? Convert.FromBase64String(content) : Encoding.UTF8.GetBytes(content);
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null)
         {
-            // Of several with one id the first counts.
-            if (!named.TryGetValue("#" + id, out var parts)) return;
-            foreach (var part in from) Link(part, parts[0]);
+            using var reader = DrawingReader.Unchecked(file);
+            var inner = new DrawingParts(at, links);
+            var root = inner.Read(reader);
+            links = inner.links;
+            Link(part, root);
         }
+        else if (Texture.IsTooLarge(codec.Info)) throw new InvalidDataException($"A picture in it has {codec.Info.Width} × {codec.Info.Height} pixels");
+    }
 
-        void Apply(string sheet)
+    /// <summary>Links every element that a rule may mean to what the rule names.</summary>
+    void Apply(string sheet)
+    {
+        if (sheet.Contains('\\')) throw new InvalidDataException("Its style sheet has a \"\\\", which could hide a reference");
+        sheet = CommentOrText().Replace(sheet, found => found.Value[0] == '/' ? " " : found.Value.Replace('{', ' ').Replace('}', ' '));
+        foreach (var rule in sheet.Split('}'))
         {
-            if (sheet.Contains('\\')) throw new InvalidDataException("Its style sheet has a \"\\\", which could hide a reference");
-            sheet = CommentOrText().Replace(sheet, found => found.Value[0] == '/' ? " " : found.Value.Replace('{', ' ').Replace('}', ' '));
-            foreach (var rule in sheet.Split('}'))
-            {
-                var end = Math.Max(0, rule.LastIndexOf('{'));
-                var selector = rule[..end];
-                var styled = selector.AsSpan().IndexOfAny("*[:") >= 0 ? named.Where(name => char.IsLetter(name.Key[0])).SelectMany(name => name.Value)
-                    : SelectorName().Matches(selector).SelectMany(name => named.GetValueOrDefault(name.Value) ?? []);
-                foreach (var id in Ids(rule[end..])) LinkAll(styled, id);
-            }
+            var end = Math.Max(0, rule.LastIndexOf('{'));
+            var selector = rule[..end];
+            var styled = selector.AsSpan().IndexOfAny("*[:") >= 0 ? named.Where(name => char.IsLetter(name.Key[0])).SelectMany(name => name.Value)
+                : SelectorName().Matches(selector).SelectMany(name => named.GetValueOrDefault(name.Value) ?? []);
+            foreach (var id in Ids(rule[end..])) Link(styled, id);
         }
+    }
+
+    void Name(Part part, string name)
+    {
+        if (!named.TryGetValue(name, out var parts)) named[name] = parts = [];
+        parts.Add(part);
+    }
+
+    void Link(IEnumerable<Part> from, string id)
+    {
+        // Of several with one id the first counts.
+        if (!named.TryGetValue("#" + id, out var parts)) return;
+        foreach (var part in from) Link(part, parts[0]);
     }
 
     void Link(Part from, Part to)
     {
         if (++links > MostElements) throw TooLarge();
         from.Inside.Add(to);
-    }
-
-    /// <summary>A picture or another drawing that stands in the text itself.</summary>
-    void AddFile(Part part, string address, int level)
-    {
-        var comma = address.IndexOf(',');
-        if (comma < 0) return;
-        var content = Uri.UnescapeDataString(address[(comma + 1)..]);
-        var isBase64 = address.AsSpan(0, comma).TrimEnd().EndsWith("base64", StringComparison.OrdinalIgnoreCase);
-        var file = isBase64 ? Convert.FromBase64String(content) : System.Text.Encoding.UTF8.GetBytes(content);
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        if (codec is null)
-        {
-            using var reader = DrawingReader.Unchecked(file);
-            Link(part, Read(reader, level));
-        }
-        else if (Texture.IsTooLarge(codec.Info)) throw new InvalidDataException($"A picture in it has {codec.Info.Width} × {codec.Info.Height} pixels");
     }
 
     static void Measure(Part part, int level)

@@ -21,7 +21,7 @@ public static class DrawingReader
 
     static XmlReader Checked(Func<XmlReader> open)
     {
-        using (var reader = open()) new DrawingParts().Check(reader);
+        using (var reader = open()) DrawingParts.Check(reader);
         return open();
     }
 }
