@@ -71,6 +71,7 @@ public sealed class ServedMediaTests : PlayedTask
     public void A_bought_film_is_kept()
     {
         NeedsFfmpeg();
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 1000;
         OpenTask(Films, MusicLesson);
         Tap("icon_0");
         Assert.Empty(Copies(FilmFile));
