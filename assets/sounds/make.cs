@@ -88,6 +88,8 @@ sounds[level + "star_of_wonder"] = () => Waltz(60 / 150.0, "a a e a a a e a a G 
 sounds[level + "silent_night"] = () => Waltz(60 / 96.0, "C C C C G G C C F F C C F F C C G G C C C G C C",
     "G5:1.5 A5:.5 G5 E5:3  G5:1.5 A5:.5 G5 E5:3  D6:2 D6 B5:3  C6:2 C6 G5:3  A5:2 A5 C6:1.5 B5:.5 A5 G5:1.5 A5:.5 G5 E5:3 " +
     "A5:2 A5 C6:1.5 B5:.5 A5 G5:1.5 A5:.5 G5 E5:3  D6:2 D6 F6:1.5 D6:.5 B5 C6:3 E6:3  C6 G5 E5 G5:1.5 F5:.5 D5 C5:6");
+// "O come, all ye faithful", John Francis Wade 1751, from its refrain on.
+sounds[level + "let_us_adore_him"] = Adeste;
 
 var folder = Path.GetDirectoryName(ThisFile())!;
 foreach (var (name, make) in sounds)
@@ -143,6 +145,20 @@ static Sheet Waltz(double beat, string bars, string melody)
     var sheet = new Sheet(bars.Split(' ').Length * 3 * beat, loops: true).Melody(Kalimba, melody, beat, 0.9).Melody(Soft, melody, beat, 0.3);
     foreach (var (bar, chord) in bars.Split(' ').Select(name => chords[name].Split(' ')).Index())
         sheet.Play(Bass, chord[0], bar * 3 * beat, 0.4).Run(Marimba, $"{chord[1]} {chord[2]}", beat, 0.25, (bar * 3 + 1) * beat);
+    return sheet.Room(0.25);
+}
+
+static Sheet Adeste()
+{
+    const double beat = 60 / 104.0;
+    const string melody =
+        "C5  C5 B4 C5 D5  C5:2 G4 E5  E5 D5 E5 F5  E5:2 D5 E5  F5 E5 D5 C5  B4:2 C5 F5  E5:2 D5:1.5 C5:.5  C5:3 " +
+        "C5  C5:2 G4 C5  D5:2 G4:2  E5 D5 E5 F5  E5:2 D5 C5  C5:2 B4 A4  B4 C5 D5 E5  B4:2 A4:1.5 G4:.5  G4:3";
+    string[] c = ["C3", "G3", "C4", "E4"], f = ["F2", "A3", "C4", "F4"], g = ["G2", "G3", "B3", "D4"], a = ["A2", "A3", "C4", "E4"];
+    string[][] bars = [c, c, c, c, f, g, c, c, c, g, c, c, a, g, g, g];
+
+    var sheet = new Sheet(64 * beat, loops: true).Melody(Kalimba, melody, beat, 0.9).Melody(Soft, melody, beat, 0.35);
+    foreach (var (bar, chord) in bars.Index()) Accompany(sheet, chord, 1 + bar * 4, beat, 0.3);
     return sheet.Room(0.25);
 }
 

@@ -10,6 +10,8 @@ public partial class MCtrl
     /// <summary>One name or none: the item that is carried, and the friend whose music plays.</summary>
     public static string resultPlayerKeyStr = "", resultMusicStr = "";
     public static int resultHealthPoints = FullHealth, resultScores;
+    /// <summary>In this visit or an earlier one.</summary>
+    public static bool wasGoalReached;
     /// <summary>Where the player was last; (0, 0) means nowhere.</summary>
     public static float resultPlayerXpos, resultPlayerYpos;
 
@@ -19,6 +21,7 @@ public partial class MCtrl
         resultFriendsStr = resultPlayerKeyStr = resultAngelStr = "";
         resultHealthPoints = FullHealth;
         resultScores = 0;
+        wasGoalReached = false;
         resultPlayerXpos = resultPlayerYpos = 0;
     }
 

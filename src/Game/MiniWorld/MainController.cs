@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Quendrix.Brivo2d;
 
 /// <summary>Starts, runs and ends one visit to a mini-world: a small platform game that covers the lesson.</summary>
-public class MainController : MCtrl
+public partial class MainController : MCtrl
 {
     const string Template = "Prefabs/MainController";
 
@@ -108,13 +108,6 @@ public class MainController : MCtrl
             followCamera.InitObjectAfterSetAssetBundle();
             if (mainMenu && mainMenu.IsShown) f_camera!.Enabled = false;
         });
-    }
-
-    public void SetGameFinished()
-    {
-        isGameFinished = true;
-        OnSaveNewResult?.Invoke();
-        followCamera!.ShowExitMenu();
     }
 
     public void ExitFromGame()

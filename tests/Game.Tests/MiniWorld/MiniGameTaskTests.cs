@@ -8,6 +8,8 @@ namespace Quendrix.Tests;
 /// <summary>The mini-game of "Jesus is born", from its lesson and back.</summary>
 public class MiniGameTaskTests : PlayedGame
 {
+    const string LeaveQuestion = "Back to the lesson?";
+
     static string BundlePath => $"/lessons/binaries/{LoadGameController.PlatformOSPrefix}_{MiniWorldScene.Level}";
     static SceneObject Player => MCtrl.playerChSet!.Object;
     static TaskScript TaskScreen => QuendrixController._LessonScene!.Object.GetBelow<TaskMiniGameScript>(inactiveToo: true)!;
@@ -30,7 +32,8 @@ public class MiniGameTaskTests : PlayedGame
 
     static void Leave()
     {
-        if (!MainController.isGameFinished) Key("Escape");
+        if (MainController.isGameFinished) Until(LeaveQuestion, atMost: 5);
+        else Key("Escape");
         Key("Return");
         Seconds(1);
     }
@@ -52,16 +55,19 @@ public class MiniGameTaskTests : PlayedGame
         Assert.True(Screen.Aspect < 1 && TaskScreen.Object.IsActive && !QuendrixController.isMiniGameMode);
     }
 
-    [Fact]
-    public void The_keys_play_it_to_the_stable_and_the_task_is_done()
+    public static TheoryData<LevelControls> Controls => [new KeyControls(), new MouseControls()];
+
+    [Theory, MemberData(nameof(Controls))]
+    public void The_keys_or_the_mouse_alone_play_it_to_the_stable_and_the_task_is_done(LevelControls controls)
     {
         StartGame();
         OpenTask();
         var hiddenOnPurpose = new SceneObject("Hidden", QuendrixController._LessonScene!.Object) { Active = false };
         Enter();
         Assert.True(Screen.Aspect > 1);
-        var walker = new SceneObject("Walker").Add<LevelWalker>();
-        Until(() => walker.IsAtGoal, 300);
+        var walker = new LevelWalker { Controls = controls };
+        new SceneObject("Walker").Add(walker);
+        Until(() => walker.IsAtGoal, 400);
         Assert.True(walker.Ridden > 30);
         Assert.All(MCtrl.Angels, angel => Assert.True(angel.isReach));
         Assert.DoesNotContain(MCtrl.FriendsTrf!.GetAllBelow<CharacterSettings>(), friend => friend.isLocked);
@@ -77,6 +83,54 @@ public class MiniGameTaskTests : PlayedGame
         OpenTask();
         Assert.Equal(TaskResult.Status.Done, TaskScreen.CurrStatus);
         Assert.Equal(toys, LessonResult.currentLessonResult!.GetTaskBestResult(50));
+    }
+
+    [Theory]
+    [InlineData(1, 6, 12)]
+    [InlineData(2.2, -0.1f, 0.1f)]
+    public void A_jump_by_mouse_goes_on_sideways_only_soon_after_the_knob(double pause, float least, float most)
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        Player.Position = new(128, 56);
+        Seconds(0.5);
+        var knob = new Vec2(0.3f * Screen.Width, 0.18f * Screen.Height);
+        Drag(knob, knob + new Vec2(0.2f * Screen.Width, 0), frames: 15, then: 30);
+        Seconds(pause - 0.5);
+        var start = Player.Position;
+        Press(new(0.8f * Screen.Width, knob.Y));
+        Seconds(0.4);
+        Assert.True(Player.Position.Y > start.Y + 2);
+        Release();
+        Seconds(2);
+        Assert.InRange(Player.Position.X - start.X, least, most);
+        Assert.Equal(start.Y, Player.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void The_first_arrival_is_celebrated_and_later_ones_ask_at_once()
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        Visit(LevelNames.Exit);
+        Seconds(1);
+        Assert.True(Sees("You found him!"));
+        float place = Player.Position.X;
+        DeviceInput.KeyPressed("Right");
+        Seconds(2);
+        DeviceInput.KeyReleased("Right");
+        Assert.Equal(place, Player.Position.X, 0.1f);
+        Assert.False(Sees(LeaveQuestion));
+        Seconds(0.7);
+        Assert.True(Sees(LeaveQuestion));
+
+        Visit("Animated_Angel5");
+        Seconds(7);
+        Assert.False(Sees(LeaveQuestion));
+        Visit(LevelNames.Exit);
+        Assert.True(Sees(LeaveQuestion));
     }
 
     [Fact]

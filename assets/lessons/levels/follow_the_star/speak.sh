@@ -15,13 +15,14 @@ angel2 1.08 The ox is hungry. Bring him the hay.
 angel3 1.08 Jump on a camel, and ride!
 angel4 1.08 Here is Bethlehem!
 angel5 1.08 Jesus is born! Go to the manger, and then tap the green tick.
+found 1.08 You found him!
 sheep 1.15 Where is my lamb?
 rabbit 1.35 A carrot, please!
 ox 0.72 Some hay, please! It is in the cave.
 wise_man 0.78 I lost my gift!
 donkey 0.9 I am thirsty!
 shepherd 0.75 I am so cold!
-item 1.2 Take me with you! Tap the hand.
+item 1.2 Let the hand carry me to a friend!
 thank_you 1.05 Thank you!
 LINES
 rm said.wav

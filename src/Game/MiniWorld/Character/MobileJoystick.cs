@@ -30,6 +30,8 @@ public partial class MobileJoystick : MCtrl
     public static bool GetJump { get; private set; }
 
     JoystickButton moveTouch = null!, jumpTouch = null!;
+    readonly MouseJump mouseJump = new();
+    RaycastCharacterController? player;
     float MovementRange = 1, walkCoef = UsualWalkCoef;
     /// <summary>A real finger was seen: from then on only Escape counts of the keys.</summary>
     bool isTouchSupported;
@@ -73,6 +75,7 @@ public partial class MobileJoystick : MCtrl
         var direction = isTouchSupported ? Vec2.Zero : ReadKeys();
         if (moveTouch.isActive && FollowFinger() is var pushed && direction == Vec2.Zero) direction = pushed;
         if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
+        if (mouseJump.Direction(IsPlayerJumping, jumpTouch.isActive) is not 0 and var kept && direction.X == 0) direction = direction.WithX(kept);
 
         (GetAxisH, GetAxisV) = (direction.X * walkCoef, direction.Y * walkCoef);
         GetJump = jumpTouch.isActive || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
@@ -90,6 +93,7 @@ public partial class MobileJoystick : MCtrl
         }
         else if (touch.IsOver)
         {
+            if (touch.IsMouse && moveTouch.IsHeldBy(touch.Finger)) mouseJump.ReleaseKnob(Push.X);
             Stop(touch.Finger);
             foreach (var button in BtnHelper.btnsList.ToArray()) button.CheckTouchEnd(point, touch.Finger);
         }
@@ -108,6 +112,7 @@ public partial class MobileJoystick : MCtrl
         else if (jumpTouch.defaultArea.Contains(touch.Position) && !jumpTouch.isActive)
         {
             jumpTouch.Begin(touch);
+            if (touch.IsMouse) mouseJump.PressJump();
             Fade(jumpTouch, 1, 0.1f);
         }
     }
@@ -125,14 +130,24 @@ public partial class MobileJoystick : MCtrl
         Fade(jumpTouch, RestingAlpha, 0.1f);
     }
 
+    bool IsPlayerJumping => playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { IsJumping: true };
+
     /// <summary>How far the knob is pushed, from -1 to 1 on each axis.</summary>
+    Vec2 Push
+    {
+        get
+        {
+            var way = (moveTouch.currentTouchPos - moveTouch.touchOffset) / MovementRange;
+            return new(Math.Clamp(way.X, -1, 1), Math.Clamp(way.Y, -1, 1));
+        }
+    }
+
     Vec2 FollowFinger()
     {
         ShowAt(moveTouch, moveTouch.currentTouchPos);
-        var way = moveTouch.currentTouchPos - moveTouch.touchOffset;
-        way = new(Math.Clamp(way.X, -MovementRange, MovementRange), Math.Clamp(way.Y, -MovementRange, MovementRange));
-        moveTouch.touchOffset = moveTouch.currentTouchPos - way;
-        return way / MovementRange;
+        var push = Push;
+        moveTouch.touchOffset = moveTouch.currentTouchPos - push * MovementRange;
+        return push;
     }
 
     static void Fade(JoystickButton control, float alpha, float seconds)

@@ -38,7 +38,7 @@ public partial class RaycastCharacterController
         else if (friend.Object.Name == LevelNames.Exit)
         {
             if (HasMenu) mainMenu!.Show(true);
-            else mainController!.SetGameFinished();
+            else mainController!.SetGameFinished(friend);
         }
     }
 }

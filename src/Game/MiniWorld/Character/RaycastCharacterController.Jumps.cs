@@ -5,6 +5,9 @@ public partial class RaycastCharacterController
     int jumpCount;
     float jumpHeldTimer, jumpButtonTimer;
 
+    /// <summary>From the take-off until it stands, swims or climbs again.</summary>
+    public bool IsJumping => jumpCount > 0;
+
     bool MayJump => jumpCount == 0 && jumpButtonTimer <= 0;
     bool IsOnLadderTop => isClimbingGround && !isClimbingLayer;
 

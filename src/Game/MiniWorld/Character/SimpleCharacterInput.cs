@@ -8,6 +8,11 @@ public class SimpleCharacterInput : RaycastCharacterInput
     protected override void OnFrame()
     {
         if (MCtrl.IsGamePause) return;
+        if (MCtrl.mainController is { IsArriving: true })
+        {
+            (x, y, jumpButtonDown) = (0, 0, false);
+            return;
+        }
         x = Shape(MobileJoystick.GetAxisH, 0.5f);
         y = Shape(MobileJoystick.GetAxisV, 0.6f);
         jumpButtonDown = MobileJoystick.GetJump;

@@ -41,6 +41,7 @@ public partial class FollowCamera
     public void ShowExitMenu()
     {
         if (!bubbleText || !playerChSet) return;
+        mainController!.EndArrival();
         bubbleText.ShowBubble(null, true, ExitQuestion, Answer, ExitQuestionSeconds, isYesNoBtn: true);
 
         static void Answer(int button)

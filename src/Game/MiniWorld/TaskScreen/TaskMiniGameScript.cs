@@ -43,6 +43,7 @@ public sealed partial class TaskMiniGameScript : TaskScript
         MCtrl.ResetMiniGameRes();
         if (Stored is not { } stored) return;
         (currStatus, newBestRes) = (stored.status, stored.currentBestResult);
+        MCtrl.wasGoalReached = currStatus == Status.Done;
         (MCtrl.resultFriendsStr, MCtrl.resultPlayerKeyStr) = (stored.resultFriendsStr ?? "", stored.resultPlayerKeyStr ?? "");
         (MCtrl.resultAngelStr, MCtrl.resultMusicStr) = (stored.resultAngelStr ?? "", stored.resultMusicStr ?? "");
         (MCtrl.resultHealthPoints, MCtrl.resultScores) = (Alive(stored.resultHealthPoints), stored.resultScores);
