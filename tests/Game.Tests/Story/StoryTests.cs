@@ -113,6 +113,34 @@ public class StoryTests : PlayedTask
     }
 
     [Fact]
+    public void At_a_stop_the_sentence_is_repeated_once_and_then_the_hand_shows_the_crystal()
+    {
+        OpenTask(NoahsStory, Noah);
+        Seek(40);
+        Until(() => Story._PauseMoving && !voiceOverAudio.IsPlaying(), atMost: 60);
+        float heldAt = voiceOverAudio.audioSource!.time;
+        Seconds(11);
+        Assert.False(voiceOverAudio.IsPlaying());
+        Seconds(1.5);
+        Assert.True(voiceOverAudio.IsPlaying());
+        Assert.InRange(heldAt - voiceOverAudio.audioSource!.time, 0.5f, 15);
+        Until(() => !voiceOverAudio.IsPlaying());
+        Assert.Equal(heldAt, voiceOverAudio.audioSource!.time, tolerance: 0.05f);
+        Seconds(1.5);
+        Assert.True(HandHelper.isAnimation);
+        Shot("story-hand-at-crystal");
+
+        // Tapped in the middle of the repeated sentence, the story goes on where it was.
+        Seek(40);
+        Until(() => Story._PauseMoving && !voiceOverAudio.IsPlaying(), atMost: 60);
+        Until(() => voiceOverAudio.IsPlaying());
+        Seconds(0.5);
+        Tap(Crystal);
+        Assert.InRange(Story.Time, heldAt, heldAt + 1.5f);
+        Assert.Equal(Story.Time, voiceOverAudio.audioSource!.time, tolerance: 0.1f);
+    }
+
+    [Fact]
     public void Actors_who_come_later_are_not_seen_in_the_first_frame()
     {
         OpenTask(taskId: 1, Noah);

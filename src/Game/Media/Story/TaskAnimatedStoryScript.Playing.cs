@@ -91,7 +91,7 @@ public partial class TaskAnimatedStoryScript
 
     void JumpTo(int frame, float time)
     {
-        (firstFrame, heldAfter) = (frame, -1);
+        (firstFrame, heldAfter, reminder) = (frame, -1, null);
         if (pauseCrystal) pauseCrystal.Object.Destroy();
         clock.Start(time);
         cast.SetPause(false);
@@ -126,6 +126,7 @@ public partial class TaskAnimatedStoryScript
         if (_PauseMoving)
         {
             HoldVoice();
+            if (!_pause) reminder?.Update();
             return;
         }
         if (endPlay) return;
@@ -174,6 +175,8 @@ public partial class TaskAnimatedStoryScript
     protected void DoPause(bool value)
     {
         isInternalPause = value;
+        reminder?.End();
+        reminder = null;
         ApplyPause();
     }
 
@@ -200,7 +203,8 @@ public partial class TaskAnimatedStoryScript
     void HoldVoice()
     {
         var mega = timeline.MegaFrames[CurMegaFrameIdx];
-        VoiceOverDummy.HoldVoice(!_pause && mega.Last == curFrameIdx && mega.VoiceEnd > mega.End ? mega.VoiceEnd : 0);
+        float end = mega.Last == curFrameIdx && mega.VoiceEnd > mega.End ? mega.VoiceEnd : 0;
+        VoiceOverDummy.HoldVoice(_pause ? 0 : Math.Max(end, reminder?.VoiceEnd ?? 0));
     }
 
     public override bool NextSlide()

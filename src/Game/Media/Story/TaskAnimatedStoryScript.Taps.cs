@@ -15,6 +15,7 @@ public partial class TaskAnimatedStoryScript
 
     readonly HashSet<string> tappedAnimations = [];
     CrystalScrt? pauseCrystal;
+    StopReminder? reminder;
     double? clickPauseStart;
     bool hasCollected;
 
@@ -50,6 +51,13 @@ public partial class TaskAnimatedStoryScript
         }
         else ShowPauseCrystal(stop);
         if (Settings.isAutoTest) AnimHelper();
+        else reminder = new(timeline.MegaFrames[CurMegaFrameIdx].VoiceStart, PointAtCrystal);
+    }
+
+    void PointAtCrystal()
+    {
+        var crystal = pauseCrystal ? pauseCrystal : cast.Crystals.FirstOrDefault(crystal => crystal is { isVisible: true, isDone: false });
+        if (crystal) PointAt(crystal);
     }
 
     void ShowPauseCrystal(int stop)
