@@ -36,6 +36,20 @@ public class PictureTaskTests : PlayedTask
         Assert.Equal(TaskResult.Status.FullyViewed, Stored?.status);
     }
 
+    [Theory, InlineData(true, 15.5), InlineData(false, 24)]
+    public void The_hand_shows_the_lit_arrow_when_all_figures_were_touched_or_after_a_rest(bool touchesAll, double notBefore)
+    {
+        ChangeTask(Image, task => task["data"]["title"] = "1, 2, 3");
+        OpenTask(Image);
+        double start = Clock.Time;
+        foreach (var figure in TaskScreen.Object.GetAllBelow<SkelAnimControl>().Skip(touchesAll ? 0 : 1))
+            Tap(At(figure.Object.Find("touch")!.Get<Collider2D>()!.Bounds.Center), then: 60);
+        Until(() => HandHelper.isAnimation, atMost: 30);
+        Assert.InRange(Clock.Time - start, notBefore, notBefore + 3);
+        Seconds(1.2);
+        Shot("picture-hand-" + touchesAll);
+    }
+
     [Fact]
     public void A_bubble_lets_the_child_go_on_at_once()
     {

@@ -9,7 +9,10 @@ public sealed class TaskImageScript : TaskScript
 {
     const float PictureDepth = -15, FigureDepth = -20, CrystalDepth = -400, FlightSeconds = 1.5f, PictureCorner = 0.12f;
 
+    readonly ArrowReminder arrow = new();
+    readonly HashSet<SkelAnimControl> touchedFigures = [];
     TaskImage task = null!;
+    int figureCount;
 
     public override bool HasDemonstration => false;
 
@@ -39,6 +42,7 @@ public sealed class TaskImageScript : TaskScript
         loader.LoadAnimatedSkeletons(ImageScenes.SkeletonsOf(task.title, size.Y), (figures, _) =>
         {
             foreach (var (i, figure) in figures.Index()) figure?.LocalPosition = new(0, 0, -i);
+            figureCount = figures.Count(figure => figure);
             SetTask();
         });
     }
@@ -51,9 +55,12 @@ public sealed class TaskImageScript : TaskScript
 
     protected override void OnFrame()
     {
-        if (!InitBaseTaskUpdate() || !InputS.GetMouseButtonDown(0)) return;
+        if (!InitBaseTaskUpdate()) return;
+        if (!IsAnyPanelOpen) arrow.Update(isEnd: figureCount > 0 && touchedFigures.Count == figureCount);
+        if (!InputS.GetMouseButtonDown(0)) return;
         if (Rays.Seen2D(mainCamera, posMouse)?.Object.GetAbove<SkelAnimControl>() is not { } figure) return;
         figure.PlayNext("", force: true);
+        touchedFigures.Add(figure);
         SendCrystal(posDrag);
     }
 

@@ -41,6 +41,8 @@ public class TextReaderTests : PlayedTask
         Assert.Equal(["Look"], Lit);
         Assert.Equal(TaskResult.Status.Done, Stored?.status);
         Assert.Equal(["0:(0-0)"], ((TaskFillBlanksResult)Stored!).fills);
+        Assert.False(HandHelper.isAnimation);
+        Until(() => HandHelper.isAnimation, atMost: 3);
 
         Reopen();
         Tap("VoiceButton", then: 20);

@@ -13,6 +13,8 @@ public sealed partial class TaskTextReaderScript
     ButtonS_UI voBtn = null!;
     (int Paragraph, int First, int Last)? trail;
     float followedLine;
+    /// <summary>There is one once the voice has read to the end.</summary>
+    ArrowReminder? arrow;
     bool isBtnTimerSetted;
 
     void PrepareVoice()
@@ -57,11 +59,12 @@ public sealed partial class TaskTextReaderScript
             HighlightTimestampWord(voice.time + LeadSeconds);
         }
         else if (isListening) EndListening(hasEnded: voice is { isPausing: false });
+        if (!IsAnyPanelOpen) arrow?.Update(isEnd: true);
     }
 
     void BeginListening(float duration)
     {
-        hiddenMarks = Marks;
+        (hiddenMarks, arrow) = (Marks, null);
         ClearAllMarks();
         textViewer.Flags |= TextViewer.Flag.DisableSelection;
         voBtn.ButtonType = ButtonTypes.Pause;
@@ -77,7 +80,11 @@ public sealed partial class TaskTextReaderScript
         hiddenMarks = null;
         textViewer.Flags &= ~TextViewer.Flag.DisableSelection;
         voBtn.ButtonType = ButtonTypes.Play;
-        if (hasEnded) SetDone();
+        if (hasEnded)
+        {
+            SetDone();
+            arrow = new();
+        }
         else SetViewed();
         if (Settings.isAutoTest) _LessonNavigation?.AnimHelperToFwd(1);
     }
