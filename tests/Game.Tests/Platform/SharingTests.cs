@@ -100,10 +100,10 @@ public sealed class SharingTests : PlayedTask
     }
 
     [Fact]
-    public void A_song_is_saved_without_the_gate_and_never_over_another()
+    public void A_song_is_saved_without_the_gate_once_and_never_over_another()
     {
         OpenTask(Quiz);
-        foreach (string part in (string[])["1", "2"])
+        foreach (string part in (string[])["1", "2", "2", "1"])
         {
             Storage.WriteString("/song.ogg", part);
             var dialog = SharingDialog.Show(Assets.Picture("Thumbnails/tn_snake"), shareFromShopMode: true);
@@ -114,6 +114,7 @@ public sealed class SharingTests : PlayedTask
             Until(() => !Scene.Find("SharingDialog"));
             MessageBox.DestroyAll();
         }
+        Assert.Equal(2 * Reward, Earned.Diamonds);
         Assert.Equal(["The_story_of_David_p 2.ogg", "The_story_of_David_p.ogg"], Copies.Order(StringComparer.Ordinal));
         Assert.Equal("1", File.ReadAllText(Path.Combine(SharedFolder, "The_story_of_David_p.ogg")));
     }

@@ -52,20 +52,39 @@ public sealed class DesktopOutside(string? onlyFolder = null) : IOutside
     {
         string folder = onlyFolder ?? FolderFor(request.Type), copy = "", problem = "not copied";
         string title = request.Title == "" ? Path.GetFileNameWithoutExtension(request.File) : request.Title;
+        bool isNew = true;
         yield return Aside.Do(() =>
         {
+            if (FindCopy(folder, title, request.File) is { } known)
+            {
+                (copy, problem, isNew) = (known, "", false);
+                return;
+            }
             copy = SavedFileName.FreePath(folder, title, Path.GetExtension(request.File));
             problem = Storage.FileCopy(request.File, copy);
             // A full disk leaves half a file behind.
             if (problem != "" && File.Exists(copy)) File.Delete(copy);
         });
-        if (problem == "") Tell("FileSavedToAppFolder", copy);
+        if (problem == "") Tell(isNew ? "FileSavedToAppFolder" : "FileIsSavedAlready", copy);
         else
         {
             Dbg.LogWarning("Save to disk failed: " + problem);
             Tell("FileNotSaved", folder);
         }
-        done(problem == "" ? new(true, "saved", "folder") : ShareOutcome.Failed("folder"));
+        done(problem == "" ? new(true, "saved", "folder", isNew) : ShareOutcome.Failed("folder"));
+    }
+
+    static string? FindCopy(string folder, string title, string file)
+    {
+        try
+        {
+            return SavedFileName.FindCopy(folder, title, file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // What can't be compared is saved once more.
+            return null;
+        }
     }
 
     static string FolderFor(ShareFileType type)

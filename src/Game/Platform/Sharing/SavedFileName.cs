@@ -17,6 +17,19 @@ public static class SavedFileName
         .Select(number => Path.Combine(folder, Of(title) + (number > 1 ? $" {number}" : "") + extension))
         .First(path => !Path.Exists(path));
 
+    /// <summary>A file with this content that was saved under the same title, with or without a number; null when there is none.</summary>
+    public static string? FindCopy(string folder, string title, string file)
+    {
+        string name = Of(title), extension = Path.GetExtension(file);
+        if (!Directory.Exists(folder) || !File.Exists(file)) return null;
+        long size = new FileInfo(file).Length;
+        byte[]? content = null;
+        return Directory.EnumerateFiles(folder, name + "*" + extension).FirstOrDefault(other =>
+            Path.GetFileNameWithoutExtension(other)[name.Length..] is var number && (number == "" || int.TryParse(number, out _))
+            && new FileInfo(other).Length == size
+            && File.ReadAllBytes(other).AsSpan().SequenceEqual(content ??= File.ReadAllBytes(file)));
+    }
+
     static bool IsAccent(char c) => char.GetUnicodeCategory(c)
         is System.Globalization.UnicodeCategory.NonSpacingMark or System.Globalization.UnicodeCategory.SpacingCombiningMark;
 }

@@ -60,8 +60,8 @@ public sealed partial class SharingDialog
         string subject = Localization.Translate(isShareFromShop ? "shareMediaSubjText" : "sharePictureSubjText");
         string title = titleTextForSend == "" ? SourceTitle : titleTextForSend;
         var request = new ShareRequest(type, ShareText, subject, Storage.GetAbsolutePath(path) ?? path, Title: title);
-        if (destination == Destination.SaveToDisk) PlatformAPIs.Outside.Save(request, outcome => OnShareEnd(outcome.IsShared));
-        else PlatformAPIs.ShareFile(request, outcome => OnShareEnd(outcome.IsShared));
+        if (destination == Destination.SaveToDisk) PlatformAPIs.Outside.Save(request, outcome => OnShareEnd(outcome.IsShared, outcome.IsNew));
+        else PlatformAPIs.ShareFile(request, outcome => OnShareEnd(outcome.IsShared, outcome.IsNew));
     }
 
     /// <summary>The lesson of a picture, or the room of a file.</summary>
@@ -92,11 +92,12 @@ public sealed partial class SharingDialog
         OnShareEnd(false);
     }
 
-    void OnShareEnd(bool isSuccess)
+    void OnShareEnd(bool isSuccess, bool isNew = true)
     {
         isBusy = isShared = isSuccess;
         if (!isSuccess || !this) return;
         envelope.FinishAnimation().OnEnd(Hide);
+        if (!isNew) return;
         Pay(Features.scoreToShareColoring);
         if (destination != Destination.BackendOnly && achievementHandler) achievementHandler.UnlockAchievement(AchievementsIds.Painter);
     }
