@@ -93,6 +93,20 @@ public sealed class ServedMediaTests : PlayedTask
     }
 
     [Fact]
+    public void A_film_that_is_wound_further_than_it_has_arrived_shows_that_it_loads()
+    {
+        NeedsFfmpeg();
+        server.Fail("*" + FilmFile, Trouble.Stall);
+        OpenTask(Film);
+        VideoScreen.Instance!.Seek(0.8f);
+        UntilStreamed(() => IsLoadingIndicatorSimpleShown);
+        Seconds(1);
+        Shot("film-loads");
+        LeaveLesson();
+        Assert.False(IsLoadingIndicatorSimpleShown);
+    }
+
+    [Fact]
     public void A_film_that_breaks_off_says_so_and_lets_the_lesson_go_on()
     {
         NeedsFfmpeg();

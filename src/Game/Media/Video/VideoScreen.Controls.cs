@@ -6,7 +6,7 @@ namespace Quendrix;
 /// <summary>Taps on the video, and the timeline and navigation bar, which leave while it plays.</summary>
 public sealed partial class VideoScreen
 {
-    const float AtStartSeconds = 5, AfterTapSeconds = 4, BarLeavesEarlier = 1;
+    const float AtStartSeconds = 5, AfterTapSeconds = 4, BarLeavesEarlier = 1, SeekPatience = 0.5f;
 
     /// <summary>A tap between these shares of the height, counted from the middle, plays and pauses. One below brings the controls.</summary>
     const float PlayZoneBottom = -0.3f, PlayZoneTop = 0.35f;
@@ -17,6 +17,9 @@ public sealed partial class VideoScreen
 
     /// <summary>Where a drag on the timeline wants to go. Each seek starts a decoder, so one waits for the one before.</summary>
     float? wantedPercent;
+
+    /// <summary>For how long the picture of a seek has been missing.</summary>
+    float seekSeconds;
 
     static bool IsBarVisible => _NavigationBar is { IsVisible: true };
 
@@ -55,12 +58,28 @@ public sealed partial class VideoScreen
             wantedPercent = null;
             Seek(wanted / 100);
         }
+        TellOfSeeking();
         if (!IsPlaying) return;
         NeverSleep.SetNeverSleep();
         if (timerEnable) CountDown();
         if (videoPlayer.IsSeeking || isSeekMode) return;
         animStoryProgress.SetProgress(Percent);
         OnPogress?.Invoke(Percent);
+    }
+
+    /// <summary>That part of a film may still be on its way from the server.</summary>
+    void TellOfSeeking()
+    {
+        if (videoPlayer.IsSeeking)
+        {
+            seekSeconds += Clock.Delta;
+            if (seekSeconds > SeekPatience) ShowLoadingIndicatorSimple();
+        }
+        else if (seekSeconds > 0)
+        {
+            seekSeconds = 0;
+            HideLoadingIndicatorSimple();
+        }
     }
 
     void CountDown()
