@@ -14,7 +14,11 @@ public class GamesServiceScript : QuendrixController
     public void Init()
     {
         achievementHandler = AchievementsHandler.InitAchievements();
-        After(SecondsBeforeDays, CheckDaysInARow);
+        After(SecondsBeforeDays, () =>
+        {
+            CheckDaysInARow();
+            achievementHandler!.CheckStars();
+        });
     }
 
     /// <summary>Called after every saved task result.</summary>
@@ -29,11 +33,12 @@ public class GamesServiceScript : QuendrixController
         SetProgress(AchievementsIds.SectionChristmas, LessonResult.GetProgressForChristmasLessons());
     }
 
+    /// <summary>On the day itself the game may have been closed before the check, so a longer row earns the badge too.</summary>
     public static void CheckDaysInARow()
     {
         int row = Main.DaysInARowAppLaunched();
         foreach (var (days, id) in ForDays)
-            if (row == days) achievementHandler?.UnlockAchievement(id);
+            if (row >= days) achievementHandler?.UnlockAchievement(id);
     }
 
     static void SetProgress(AchievementsIds id, float percent)

@@ -48,7 +48,7 @@ public class TimedQuizTests : PlayedLesson
             AnswerAndWaitForNext();
         }
         Shot($"quiz-won-{edition}");
-        Assert.True(Sees("Questions: 9/9") && LessonResult.IsDoneOrEmpty(QuizLesson));
+        Assert.True(Sees("Right answers: 9/9") && LessonResult.IsDoneOrEmpty(QuizLesson));
         Assert.InRange(Lesson.timer, 60, 150);
         Assert.Empty(Exceptions);
     }
@@ -60,7 +60,7 @@ public class TimedQuizTests : PlayedLesson
         AnswerAndWaitForNext();
         Tap("A tent");
         Lesson.timer = 0.5f;
-        Until(() => Sees("Questions: 1/9"));
+        Until(() => Sees("Right answers: 1/9"));
         Settle();
         Shot("time-up");
         Assert.True(Sees("Time is up!") && voiceOver4Answers.IsPlaying());
@@ -86,6 +86,6 @@ public class TimedQuizTests : PlayedLesson
         Tap(Forward, then: 0);
         Until(() => _LessonNavigation!.IsSwitching);
         Lesson.timer = 0.001f;
-        Until(() => Sees("Questions: 0/9"));
+        Until(() => Sees("Right answers: 0/9"));
     }
 }

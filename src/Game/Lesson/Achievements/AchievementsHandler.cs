@@ -6,6 +6,8 @@ namespace Quendrix;
 /// <summary>Keeps the child's badges, announces new ones and pays their stars. It lives as long as the game.</summary>
 public class AchievementsHandler : QuendrixController
 {
+    const int StarsForBadge = 500;
+
     static readonly (AchievementsIds Id, string Name, int Stars)[] catalogue =
     [
         (FirstHintUsed, "hintUsed", 5), (PieceOfCake, "pieceOfCake", 5), (Rookie, "rookie", 10), (Pro, "professional", 15),
@@ -67,10 +69,17 @@ public class AchievementsHandler : QuendrixController
             if (type == task.type && Main.totalTaskTypeDone.GetValueOrDefault(type) >= count) UnlockAchievement(id);
     }
 
-    static void AddReward(int increment)
+    public void CheckStars()
+    {
+        if (Scores.TotalScores >= StarsForBadge) UnlockAchievement(Stars500);
+    }
+
+    /// <summary>The stars of a badge may be the last ones for the badge that counts stars.</summary>
+    void AddReward(int increment)
     {
         Scores.RewardScores += increment;
         if (StarScorePanel.instance) StarScorePanel.instance.SetScoreText(Scores.TotalScores, animate: true);
+        CheckStars();
     }
 
     public void ShowAchievements()

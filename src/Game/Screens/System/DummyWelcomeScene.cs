@@ -18,20 +18,22 @@ public class DummyWelcomeScene : DummySystemScene
         UTextCreate.CreateFitted(Object, "Title", greeting, new(0.84f * ScreenWidth, 80), new(0, 360, -1), 56, Color.White, FontStyle.Bold);
         UTextCreate.CreateFitted(Object, "Subtitle", Localization.Translate("WelcomeGift"), new(0.84f * ScreenWidth, 44), new(0, 300, -1),
             30, Color.White);
-        if (AppConfig.EnableAchievements && achievementHandler) AddDays(achievementHandler);
+        if (AppConfig.EnableAchievements) AddDays();
         AddGift();
         AddCloseButton(() => CloseScene(isOpened, "", "", true));
     }
 
-    void AddDays(AchievementsHandler achievements)
+    /// <summary>A star is won when the row is long enough, as the number above it says.</summary>
+    void AddDays()
     {
         var panel = TaskUtils.CreatePanel(Object, new(0, DaysY - 20, -1), new(360, 140), panelColor: QuendrixColors.White).Object;
-        string days = $"{Localization.Translate("DaysInARow")}: {Main.DaysInARowAppLaunched()}";
+        int row = Main.DaysInARowAppLaunched();
+        string days = $"{Localization.Translate("DaysInARow")}: {row}";
         UTextCreate.CreateFitted(panel, "Days", days, new(320, 40), new(0, 42, -1), 28, style: FontStyle.Bold);
-        foreach (var (i, (count, id)) in GamesServiceScript.ForDays.Index())
+        foreach (var (i, (count, _)) in GamesServiceScript.ForDays.Index())
         {
             var star = TaskUtils.CreateSpriteFromCollection($"Mark {count}", panel, new(80, 80),
-                spriteName: achievements[id].IsUnlocked ? "icon-star-gold" : "icon-star-gray").Object;
+                spriteName: row >= count ? "icon-star-gold" : "icon-star-gray").Object;
             star.LocalPosition = new((i - 1) * 96, -18, -1);
             UTextCreate.CreateFitted(star, "Count", $"{count}", new(40, 36), new(0, -3, -1), 26, style: FontStyle.Bold);
         }

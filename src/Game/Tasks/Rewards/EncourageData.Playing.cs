@@ -30,7 +30,7 @@ public static partial class EncourageData
     {
         string[] keys = taskD is null ? [] : [.. taskD.dummyAudios.Keys];
         // The task's own praise is for the whole of it.
-        if (FindNextKey(keys, Occasion.Usual(isSad: false).Tag) is { } key) yield return Wait.For(PlayNextEncourageIe(key, isSad: true));
+        if (FindNextKey(keys, Occasion.AnyAnswer.Tag) is { } key) yield return Wait.For(PlayNextEncourageIe(key, isSad: true));
     }
 
     /// <param name="delay">-1 for none.</param>

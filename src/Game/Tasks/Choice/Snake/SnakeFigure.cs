@@ -5,7 +5,7 @@ public sealed class SnakeFigure : Behaviour
 {
     const float GlideSeconds = 0.16f, HeadDepth = -5, SegmentDepth = -3, LinkDepth = -2, Tilt = 60;
 
-    static readonly Color bodyColor = Color.Parse("9D5593"), letterColor = Color.Parse("FFE3FB");
+    static readonly Color bodyColor = Color.Parse("F08DB0"), letterColor = ColorUtils.Ink;
 
     /// <summary>The segments from the neck to the tail, each with its link to the one before.</summary>
     readonly List<(SceneObject Object, IQenText Letter, Line Link)> segments = [];

@@ -7,7 +7,6 @@ public class DiamondScorePanel : ScorePanel
 
     /// <summary>Null until its first use.</summary>
     public static DiamondScorePanel? instance;
-    static bool achievementUnlocked;
 
     public static DiamondScorePanel Instance
     {
@@ -37,8 +36,6 @@ public class DiamondScorePanel : ScorePanel
     public override void AddAdditionalScore(int scoreToAdd)
     {
         base.AddAdditionalScore(scoreToAdd);
-        if (achievementUnlocked || !achievementHandler || actualScore < DiamondsForAchievement) return;
-        achievementUnlocked = true;
-        achievementHandler.UnlockAchievement(AchievementsIds.Diamonds3000);
+        if (achievementHandler && actualScore >= DiamondsForAchievement) achievementHandler.UnlockAchievement(AchievementsIds.Diamonds3000);
     }
 }

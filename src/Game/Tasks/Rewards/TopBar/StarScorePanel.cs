@@ -3,11 +3,8 @@ namespace Quendrix;
 /// <summary>The stars of all languages and achievements, at the left end of the top bar. It can drop down a list of them.</summary>
 public class StarScorePanel : ScorePanel
 {
-    const int StarsForAchievement = 500;
-
     /// <summary>Null until its first use.</summary>
     public static StarScorePanel? instance;
-    static bool achievementUnlocked;
 
     LanguageStarsPanel? languages;
 
@@ -47,9 +44,7 @@ public class StarScorePanel : ScorePanel
     public override void AddAdditionalScore(int scoreToAdd)
     {
         base.AddAdditionalScore(scoreToAdd);
-        if (achievementUnlocked || !achievementHandler || Total < StarsForAchievement) return;
-        achievementUnlocked = true;
-        achievementHandler.UnlockAchievement(AchievementsIds.Stars500);
+        if (achievementHandler) achievementHandler.CheckStars();
     }
 
     /// <summary>Builds the list of languages anew, hidden.</summary>

@@ -8,12 +8,12 @@ namespace Quendrix.TaskScripts;
 public sealed class CluePanel
 {
     const string Ground = "Textures/bg-option", LinkColor = "#E25700FF";
-    const float ButtonSide = 72, WidestBubble = 760, LargestFont = 32, SmallestFont = 12;
+    const float ButtonSide = 72, PriceWidth = 66, WidestBubble = 760, LargestFont = 32, SmallestFont = 12;
 
     readonly BubbleUI_Script bubble;
     string clue = "";
 
-    public CluePanel(SceneObject parent, Task.Area area, Action onFindLetter)
+    public CluePanel(SceneObject parent, Task.Area area, int price, Action onFindLetter)
     {
         Object = TaskUtils.CreateOverlay(parent, new(ScreenWidth, Height), ColorUtils.CreamShade, "DescriptionPanel",
             isBoxCollider: true).Object;
@@ -25,6 +25,7 @@ public sealed class CluePanel
         bubble.Object.LocalPosition = new(-(ButtonSide + 0.8f * padding) / 2, 0, -1);
         FindButton = ButtonS_UI.CreateButtonS(Object, new((size.X + 0.8f * padding) / 2, 0, -1), Assets.Picture("Textures/find_btn1"),
             btnSize: new(ButtonSide, ButtonSide)).Named("FindLetter", onFindLetter).Object;
+        PriceLabel.Init(FindButton, new(PriceWidth, 0), price).Object.LocalPosition = new(0, -0.44f * ButtonSide, -3);
     }
 
     public static float Height => 8.5f * padding;

@@ -15,6 +15,8 @@ public sealed partial class TaskCrosswordScript
     /// <summary>The hand is on its way to the key of a bought letter, which is paid when it gets there.</summary>
     bool isKeyHintUnpaid;
 
+    int LetterPrice => isCustomKeyboard ? KeyHintPrice : StarHintPrice;
+
     public override void StartTaskHintsEffect(float delay)
     {
         showWordsSequence?.Stop();
@@ -42,7 +44,7 @@ public sealed partial class TaskCrosswordScript
     void OpenSelectedLetterInWord()
     {
         if (inxWordSel < 0 || crossword.IsSolved(inxWordSel) || letterHint is { IsRunning: true } || IsPaused) return;
-        int price = isCustomKeyboard ? KeyHintPrice : StarHintPrice;
+        int price = LetterPrice;
         if (Scores.TotalAdditionalScores + TaskAdditionalScoreForGlobal < price)
         {
             if (MessageBox.isInstances() == 0)

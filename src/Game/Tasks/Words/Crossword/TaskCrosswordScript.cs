@@ -50,7 +50,7 @@ public sealed partial class TaskCrosswordScript : TaskScript
         oHeaderArea?.LocalPosition = oHeaderArea.LocalPosition.WithZ(TitleDepth);
         var dock = new SceneObject("Dock", Object);
         float keyboardHeight = isCustomKeyboard ? CreateCustomKeybObj(dock) : 0;
-        cluePanel = new(dock, work, OpenSelectedLetterInWord);
+        cluePanel = new(dock, work, LetterPrice, OpenSelectedLetterInWord);
         cluePanel.Object.LocalPosition = new(0, keyboardHeight + CluePanel.Height / 2, 0);
         layout = new(oHeaderArea, workArea, dock, keyboardHeight + CluePanel.Height);
         board = new(workArea, layout.BoardRoom, crossword, CrosswordColors.Of(work));
