@@ -96,6 +96,7 @@ public class StickerAlbumTests : PlayedTask
     public void From_an_album_that_was_half_covered_on_the_home_screen_the_way_leads_back_to_it()
     {
         StartGame();
+        Seconds(2);
         var (list, album) = (HomeScene.Instance.List!, HomeScene.Instance.List!.PlaceOf(Album)!);
         list.Position = -album.Middle.Y + 20;
         Seconds(1);

@@ -50,6 +50,34 @@ public class HomeScreenTests : HomeTest
         Assert.True(Sees("Your badges"));
     }
 
+    [Theory]
+    [InlineData(MainEdition)]
+    [InlineData(PartnerEdition)]
+    public void A_start_leads_to_a_new_lesson_until_it_was_opened_and_then_to_the_next_one(string edition)
+    {
+        const int New = 30;
+        Begin(edition);
+        Settings.SetFlag(Settings.UnlockAllLessons, true);
+        Catalogue([[1, 2, 3, .. Enumerable.Range(11, 25)]], (number, entry) => entry["price"] = number == New ? 100 : 0);
+        foreach (int number in Enumerable.Range(11, 25).Where(number => number != New)) Lesson.GetLessonByNumber(number)!.IsNewlyPublished = false;
+        Lesson.SavePreviouslyPublishedList();
+        foreach (int start in (int[])[1, 2])
+        {
+            List.Position = 0;
+            Restart();
+            Seconds(2);
+            Assert.True(List.IsInSight(List.PlaceOf(New)!), $"start {start}");
+            Shot("new-lesson");
+        }
+
+        Lesson.GetLessonByNumber(New)!.IsNewlyPublished = false;
+        Lesson.SavePreviouslyPublishedList();
+        Restart();
+        Assert.True(List.IsInSight(List.PlaceOf(New)!));
+        Seconds(2);
+        Assert.True(List.IsInSight(List.Next!));
+    }
+
     [Fact]
     public void A_newer_game_is_offered_once_a_run()
     {

@@ -6,7 +6,7 @@ public sealed partial class Lesson
     /// <summary>For all languages.</summary>
     public static List<int> stickersLessons = [], purchasedLessons = [];
 
-    /// <summary>For the current language: those that the child saw in the catalogue, and those that are whole on the device.</summary>
+    /// <summary>For the current language: those that are no longer new, and those that are whole on the device.</summary>
     public static List<int> previouslyPublishedList = [], assetsDownloadedForLessonList = [];
 
     public bool isStickersScene => stickersLessons.Contains(number);
@@ -44,7 +44,10 @@ public sealed partial class Lesson
 
     public static bool LoadPurchasedLessons() => Storage.LoadListBinary(Storage.PurchasedLessonsFilePath, out purchasedLessons);
 
-    /// <summary>The child has not seen it in the catalogue yet. Save the list after setting it to false.</summary>
+    /// <summary>It came after the catalogue was first shown, and the child has not opened it.</summary>
+    public bool HasArrived => published && !isSystem && !isSynthetic && previouslyPublishedList.Count > 0 && IsNewlyPublished;
+
+    /// <summary>Neither was it in the catalogue at first, nor has the child opened it. Save the list after setting it to false.</summary>
     public bool IsNewlyPublished
     {
         get => !previouslyPublishedList.Contains(number);
@@ -61,10 +64,10 @@ public sealed partial class Lesson
     public static void SavePreviouslyPublishedList() =>
         Storage.SerealizeListInResult(Storage.newlyPublishedListFileName, Settings.Language, previouslyPublishedList);
 
-    /// <summary>The catalogue calls it new, and the child has not opened it.</summary>
+    /// <summary>The catalogue calls it new, or it is, and the child has not opened it.</summary>
     public bool IsNew
     {
-        get => isNewBadge && !Settings.IsLessonPreviouslyViewed(number);
+        get => HasArrived || isNewBadge && !Settings.IsLessonPreviouslyViewed(number);
         set
         {
             if (!value) Settings.SetLessonAsPreviouslyViewed(number);

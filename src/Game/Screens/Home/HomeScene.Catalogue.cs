@@ -5,8 +5,8 @@ public partial class HomeScene
 {
     static (string Text, string Language, Json Index)? newer;
 
-    /// <summary>The lessons that the list had so far, when it is to scroll to a new one; else null.</summary>
-    static HashSet<int>? knownNumbers;
+    /// <summary>The lessons that the list had so far in a language, when it is to scroll to a new one; else null.</summary>
+    static (string Language, HashSet<int> Numbers)? known;
 
     static void ReadCatalogue(bool force)
     {
@@ -53,11 +53,14 @@ public partial class HomeScene
 
     /// <summary>From now on a newer index scrolls to its first new lesson, if the feature file says so.</summary>
     public static void InitLessonsIdxForScroll() =>
-        knownNumbers = Features.HasFlag("scrollToNewLesson")
-            ? [.. Lesson.lessons.Where(lesson => lesson.published).Select(lesson => lesson.number)]
+        known = Features.HasFlag("scrollToNewLesson")
+            ? (Settings.Language, [.. Lesson.lessons.Where(lesson => lesson.published).Select(lesson => lesson.number)])
             : null;
 
-    /// <summary>Notes which lessons the child has seen in the catalogue, and fetches the sticker albums ahead.</summary>
+    /// <summary>
+    /// Notes the lessons of a catalogue that is shown for the first time, and fetches the sticker albums ahead. Lessons that are added
+    /// later are noted when they are opened.
+    /// </summary>
     void NoteShownLessons(ListPlan.Group[] groups)
     {
         foreach (var group in groups)
@@ -67,11 +70,13 @@ public partial class HomeScene
                 Lesson.DownloadFirstStickersLesson(group.Tag!, forceNewerJson: false);
         }
         Lesson[] published = [.. groups.SelectMany(group => group.Lessons).Where(lesson => lesson.published)];
-        int[] unseen = [.. published.Select(lesson => lesson.number).Except(Lesson.previouslyPublishedList)];
-        Lesson.previouslyPublishedList.AddRange(unseen);
-        if (unseen.Length > 0) Lesson.SavePreviouslyPublishedList();
-        if (knownNumbers is null) return;
-        if (Array.Find(published, lesson => !knownNumbers.Contains(lesson.number)) is { } first)
+        if (Lesson.previouslyPublishedList.Count == 0 && published.Length > 0)
+        {
+            Lesson.previouslyPublishedList.AddRange(published.Select(lesson => lesson.number));
+            Lesson.SavePreviouslyPublishedList();
+        }
+        if (known is not var (language, numbers)) return;
+        if (language == Settings.Language && Array.Find(published, lesson => !numbers.Contains(lesson.number)) is { } first)
             ScrollToLessonIconByLessId(first.number, isAnimated: true);
         InitLessonsIdxForScroll();
     }

@@ -97,6 +97,7 @@ public partial class HomeScene : QuendrixController
     void Show()
     {
         RememberPosition();
+        secondsShown = 0;
         Object.Active = true;
         LoadHomeBackground();
         ShowCounters(true);
@@ -125,6 +126,7 @@ public partial class HomeScene : QuendrixController
     protected override void OnFrame()
     {
         UpdateBars();
+        LeadOnAfterStart();
         if (NeedIconsLabelUpdate) RefreshIcons();
         NeedIconsLabelUpdate = false;
         UpdateNotice.ShowIfWanted();

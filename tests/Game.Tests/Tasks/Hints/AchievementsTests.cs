@@ -47,6 +47,23 @@ public sealed class AchievementsTests : PlayedGame
     }
 
     [Fact]
+    public void The_stars_of_a_badge_and_a_longer_row_of_days_count_too()
+    {
+        Start();
+        Scores.currLangScores.CurrentLangTotalScore = 470;
+        var start = Clock.UtcNow();
+        for (int day = 1; day <= 8; day++)
+        {
+            Clock.UtcNow = () => start.AddDays(day);
+            Main.DaysInARowAppLaunched();
+        }
+        Assert.False(Handler[WeekInRow].IsUnlocked || Handler[Stars500].IsUnlocked);
+        GamesServiceScript.CheckDaysInARow();
+        Seconds(15);
+        Assert.True(Handler[WeekInRow].IsUnlocked && Handler[Stars500].IsUnlocked);
+    }
+
+    [Fact]
     public void The_table_sorts_scrolls_shows_details_and_closes()
     {
         Start();
