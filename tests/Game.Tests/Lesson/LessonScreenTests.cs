@@ -31,7 +31,7 @@ public class LessonScreenTests : PlayedLesson
         Skip();
         SolveAndGoOn();
         Shot("quiz-figures");
-        Assert.True(Sees("Questions: 2/3"));
+        Assert.True(Sees("Right answers: 2/3"));
         Push("Go on");
         Assert.Equal(2, TaskId);
     }
