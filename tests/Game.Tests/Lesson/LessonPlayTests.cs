@@ -27,7 +27,7 @@ public class LessonPlayTests : PlayedLesson
     public void A_lesson_is_played_from_its_picture_to_its_result_and_found_done_the_next_day(string edition)
     {
         Begin(edition, [Quiz(1), Quiz(2)]);
-        Assert.Equal((0, 50), Totals);
+        Assert.Equal((0, QuendrixController.additionalScoreOnOpenLesson), Totals);
         Tap(ScreenMiddle);
         Settle();
 
