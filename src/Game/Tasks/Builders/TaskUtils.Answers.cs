@@ -122,12 +122,12 @@ public static partial class TaskUtils
         return bubble;
     }
 
-    /// <summary>On the picture; both show when the answer is chosen.</summary>
+    /// <summary>On the picture's corner; both show when the answer is chosen.</summary>
     static TextPanel AddHiddenMark(SceneObject cell, Vec2 size, string text, Color color)
     {
-        var mark = CreateSpriteFromCollection("Checkbox", cell, new(0.7f * size.X, 0.7f * size.X),
-            "ButtonIconCollection", "checkMarkIcon", originalProportion: true);
-        mark.Object.LocalPosition = new(0, 0, -3);
+        float side = 0.3f * size.X;
+        var mark = CreateSpriteFromCollection("Checkbox", cell, new(side, side), "ButtonIconCollection", "choice-on");
+        mark.Object.LocalPosition = new((size.X - side) / 2, (size.Y - side) / 2, -3);
         mark.Color = Color.White.WithAlpha(0);
         return TextPanel.CreatePanel(cell, size, text, color);
     }
@@ -135,7 +135,7 @@ public static partial class TaskUtils
     static IQenText AddCheckBox(SceneObject cell, Vec2 room, float y, string text, Color color, float padding)
     {
         float side = Math.Min(room.Y, 4 * padding), width = 0.95f * (room.X - side - 1.5f * padding);
-        var box = CreateSpriteFromCollection("Checkbox", cell, new(side, side), "ButtonIconCollection", "checkbox-off");
+        var box = CreateSpriteFromCollection("Checkbox", cell, new(side, side), "ButtonIconCollection", "choice-off");
         box.Object.LocalPosition = new((side - room.X) / 2 + padding / 2, y, -1);
         var label = UTextCreate.CreateUiTextGO(cell, "Text");
         label.Init(new(width, TextHeight * room.Y), 15, 40, color, text, TextAlignment.MiddleLeft, new(0.5f, 0.5f));

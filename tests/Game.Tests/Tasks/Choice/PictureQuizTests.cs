@@ -1,4 +1,5 @@
 using Quendrix.TaskScripts;
+using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
 
@@ -11,16 +12,34 @@ public class PictureQuizTests : PlayedTask
     static CarouselController Ring => TaskScreen.Object.GetBelow<CarouselController>()!;
 
     [Fact]
-    public void Squares_are_ticked_and_unticked()
+    public void Squares_are_marked_and_unmarked()
     {
         OpenTask(Squares);
         Tap("Camel");
         Tap("Dove");
-        Assert.Equal(2, TaskScreen.Object.GetAllBelow<Sprite>().Count(sprite => sprite.SpriteName == "checkbox-on"));
+        Assert.Equal(2, TaskScreen.Object.GetAllBelow<Sprite>().Count(sprite => sprite.SpriteName == "choice-on"));
         AssertNotSolved();
         Tap("Camel");
         Tap("Bird");
         AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
+    public void After_a_wrong_choice_the_hand_shows_the_check_mark()
+    {
+        const int Ark = 2, WhatToBuild = 1;
+        OpenTask(WhatToBuild, Ark);
+        Until(() => voiceOverAudio.IsPlaying());
+        Tap(((Models.Tasks.TaskChooseAnswers)TaskModel).answers.First(answer => !answer.isCorrect).text);
+        Until(() => !voiceOverAudio.IsPlaying() && !voiceOver4Answers.IsPlaying());
+        Shot("chosen");
+        Seconds(3.5);
+        Assert.False(HandHelper.isAnimation);
+        Until(() => HandHelper.isAnimation, atMost: 1);
+        Seconds(1.6);
+        Shot("check-mark");
+        Assert.True((At(HandHelper.Instance.GetFingerPointPos()) - At(_NavigationBar!.FwdButtonScrt.Object)).Length < 70);
+        AssertNotSolved();
     }
 
     [Theory]

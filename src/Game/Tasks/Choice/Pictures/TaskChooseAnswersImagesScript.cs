@@ -115,8 +115,9 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
     void ShowCheckBox(int idx, bool isSelected)
     {
         if (answerObjects[idx].Find("Checkbox")?.Get<Sprite>() is not { } box) return;
-        if (IsFilledSquare) box.Color = isSelected ? checkMarkColor.Or(Color.White.WithAlpha(0.65f)) : Color.Clear;
-        else box.SpriteName = isSelected ? "checkbox-on" : "checkbox-off";
+        // A dot, since a tick would say that the choice is right.
+        if (IsFilledSquare) box.Color = isSelected ? Color.White : Color.Clear;
+        else box.SpriteName = isSelected ? "choice-on" : "choice-off";
     }
 
     protected override bool AnimHelperT(int targetAnswerIdx) => ShowTapOn(answerObjects[targetAnswerIdx], HandScript);

@@ -21,7 +21,7 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
     protected bool tailRightOrient;
 
     // How the work area wants its items. Clear and zero mean that it doesn't say.
-    protected Color itemFontColorDef, itemFontShadowColorDef, selectedItemFontColor = Color.White, checkMarkColor;
+    protected Color itemFontColorDef, itemFontShadowColorDef, selectedItemFontColor = Color.White;
     protected Vec2 itemsPadding, itemsSpacing, itemsSize;
     protected TaskUtils.Anchor itemsAlignment = TaskUtils.Anchor.MiddleCenter;
     protected bool isItemsScrollable;
@@ -51,7 +51,9 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
 
     protected override void OnFrame()
     {
-        if (InitBaseTaskUpdate(isInitOnDone: true)) UpdateThis();
+        if (!InitBaseTaskUpdate(isInitOnDone: true)) return;
+        UpdateThis();
+        ShowCheckMarkIfForgotten();
     }
 
     /// <summary>The quiz that the screen plays for this task.</summary>
@@ -146,7 +148,6 @@ public abstract partial class TaskChooseAnswersScript : TaskScript
         itemFontColorDef = area.itemsFontColor.Or(itemFontColorDef);
         selectedItemFontColor = area.selectedItemsFontColor.Or(selectedItemFontColor);
         itemFontShadowColorDef = area.itemsFontEffectColor;
-        checkMarkColor = area.selectedItemsBgColor;
         itemsPadding = Or(area.itemsPadding * ScreenHeight / 100, itemsPadding);
         itemsSpacing = Or(area.itemsSpacing * ScreenHeight / 100, itemsSpacing);
         itemsSize = Or(area.itemsSize * ScreenHeight / 100, itemsSize);
