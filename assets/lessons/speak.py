@@ -4,6 +4,7 @@
     assets/lessons/speak.py [--again] [FOLDER ...]
     assets/lessons/speak.py --wave FILE TEXT
 
+It speaks English only. For other languages it lists the files that are missing: record them yourself, or the texts stay silent.
 Without folders: all lessons. --again speaks anew what is there, after a change of pronunciation.txt.
 --wave only writes one text as an unprocessed wave file, for scripts that mix their own sounds.
 Needs Debian's festival, festvox-us-slt-hts, sox and lame. docs/content.md tells how a lesson asks for voices.
@@ -113,8 +114,12 @@ def main(arguments):
     for file in here.rglob("voice/*"):
         if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted:
             file.unlink()
-    orders = [order for name, order in wanted.items()
-              if is_meant(file := pathlib.Path(name)) and ("--again" in arguments or not is_there(file, order))]
+    # Only texts in other languages name theirs.
+    for name, order in wanted.items():
+        if "language" in order and is_meant(file := pathlib.Path(name)) and not file.exists():
+            print(f"{order['language']}, to be recorded: {file.relative_to(here)}: {' '.join(p['text'] for p in order['passages'])}")
+    orders = [order for name, order in wanted.items() if "language" not in order
+              and is_meant(file := pathlib.Path(name)) and ("--again" in arguments or not is_there(file, order))]
     with concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2)) as pool:
         for line in pool.map(speak, orders):
             print(line)

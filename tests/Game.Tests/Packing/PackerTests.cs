@@ -1,3 +1,4 @@
+using System.Text;
 using Quendrix.Packing;
 
 namespace Quendrix.Tests;
@@ -9,6 +10,8 @@ public sealed class PackerTests : GameTest
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
 
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
+
+    string? newLanguages;
 
     string Output => Path.Join(folder, "out");
 
@@ -23,6 +26,7 @@ public sealed class PackerTests : GameTest
     {
         foreach (var text in Directory.GetFiles(Path.Join(AppContext.BaseDirectory, "assets/texts")))
             Write("texts/" + Path.GetFileName(text), File.ReadAllText(text));
+        if (newLanguages != null) Write("texts/languages.json", newLanguages);
         Write("lessons/catalogue.json", Catalogue);
         Write("lessons/layouts.json", "{}");
         Write("lessons/noah/en-gb.json", lesson);
@@ -266,7 +270,7 @@ public sealed class PackerTests : GameTest
               ]
             } } }] }
             """;
-        Assert.Contains(Pack(lesson).Lines, line => line.StartsWith("en-gb.json(4): error LESSON: This is not spoken yet"));
+        Assert.Contains(Pack(lesson).Lines, line => line.StartsWith("en-gb.json(4): error LESSON: A text is not spoken yet"));
         var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(lesson), new([], 1024, new("")), new(), folder);
         source.Expand();
         string recording = "lessons/noah/voice/" + Assert.Single(source.Recordings).Name;
@@ -284,6 +288,45 @@ public sealed class PackerTests : GameTest
         Assert.Equal([(0, false), (2, true)],
             data["frames"].Items.Select(frame => (frame["start"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
         Assert.Equal(3, data["vo_timestamps"].Count);
+    }
+
+    [Fact]
+    public void A_second_language_brings_its_own_story_and_needs_no_voice()
+    {
+        const string story = """
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "story": {
+              "canvas": "dove", "actors": { "dove": { "picture": "dove", "at": [4, 4], "height": 2 } }, "scenes": [SCENES]
+            } } }] }
+            """;
+        Write("lessons/noah/es-es.json", story.Replace("SCENES",
+            """{ "say": "¡Mira, una paloma!", "do": { "dove": { "does": "hop", "on": "paloma" } } }, { "say": "Ya vuelve a casa, al arca." }"""));
+        string english = story.Replace("SCENES", """{ "say": "Look!", "do": { "dove": { "does": "appear", "on": "look" } } }""");
+        Assert.Contains("es-es.json(1): error LESSON: There is no language \"es-es\"", Pack(english).Lines[0]);
+
+        var languages = Json.Parse(File.ReadAllText(Path.Join(folder, "texts/languages.json")));
+        languages["languages"].Add(Json.Parse("""{ "name": "es", "full_name": "Spanish", "locales": [{ "name": "es-es" }] }"""));
+        newLanguages = languages.ToString();
+        Assert.StartsWith("en-gb.json(2): error LESSON: A text is not spoken yet", Assert.Single(Pack(english).Lines));
+        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(english), new([], 1024, new("")), new(), folder);
+        source.Expand();
+        string recording = "lessons/noah/voice/" + Assert.Single(source.Recordings).Name;
+        Write(recording, "sound");
+        Write(Path.ChangeExtension(recording, ".json"), """[[["Look", 0.2, 0.6]]]""");
+
+        var (exitCode, lines) = Pack(english);
+        Assert.Equal(0, exitCode);
+        Assert.Contains(lines, line => line.StartsWith("1 texts stay silent") && line.Contains("noah/voice/mira-una-paloma-"));
+        var output = new DataFolder(Output);
+        var pictures = Zip.Read(output.ReadBytes("/lessons/images/raster/7/1024/images.zip")!).ToDictionary(file => Path.GetFileName(file.Path));
+        var (gb, es) = (Story("en-gb"), Story("es-es"));
+        Assert.Equal((1, 2), (gb["frames"].Count, es["frames"].Count));
+        Assert.True(gb["audio"].Has("voiceover") && !es["audio"].Has("voiceover"));
+        Assert.NotEqual(Movements(gb), Movements(es));
+        float end = es["vo_timestamps"][es["vo_timestamps"].Count - 1]["end_time"].AsFloat();
+        Assert.InRange(end, 4, 7);
+
+        Json Story(string language) => Json.Parse(output.ReadText($"/lessons/json/{language}/lesson-7.json")!)["tasks"][0]["data"];
+        string Movements(Json data) => Encoding.UTF8.GetString(pictures[data["images"][1]["image"]["skel"]["json"].AsText()].Read());
     }
 
     [Fact]

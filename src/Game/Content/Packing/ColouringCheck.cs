@@ -4,38 +4,54 @@ using Quendrix.Painting;
 
 namespace Quendrix.Packing;
 
-/// <summary>Checks the pictures to colour and the drawings with dots of all lessons.</summary>
-sealed class ColouringCheck(Mistakes mistakes)
+/// <summary>Checks the pictures to colour and the drawings with dots.</summary>
+static class ColouringCheck
 {
-    /// <summary>The lesson and task that use a picture's id. Translations of a task share its painting.</summary>
-    readonly Dictionary<int, (int Lesson, int Task)> owners = [];
-
-    public void Run(Lesson? lesson, MediaFiles media, string file)
+    /// <param name="pages">Gets an entry for each picture to colour: its file, task and id.</param>
+    public static void Run(Lesson lesson, LessonSource source, Json pages, Mistakes mistakes)
     {
-        foreach (var task in (lesson?.tasks ?? []).OfType<TaskColorizeImage>())
+        string file = source.File;
+        foreach (var task in (lesson.tasks ?? []).OfType<TaskColorizeImage>())
         {
-            var owner = (lesson!.number, task.taskId);
             if (task.images.Length == 0) Refuse("\"colorize_image\"", "The task has no pictures");
             foreach (var image in task.images)
             {
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
                 string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath);
-                string id = $"\"id\":\\s*{image.imageId}\\b";
-                if (!hasDots && !owners.TryAdd(image.imageId, owner) && owners[image.imageId] is var first && first != owner)
-                    Refuse(id, $"Task {first.Task} of lesson {first.Lesson} has a picture {image.imageId} too: one painting would replace the other");
+                string id = IdPattern(image.imageId);
+                if (!hasDots) pages.Add(Json.Array(file, task.taskId, image.imageId));
                 if (name == "" && (hasDots || !task.drawingOnly))
                     Refuse(id, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
-                else if (name != "" && media.Find(name) is { } source
-                    && (hasDots ? DotsProblem(source) : PageProblem(task, name, source)) is { } problem)
+                else if (name != "" && source.Media.Find(name) is { } drawing
+                    && (hasDots ? DotsProblem(drawing) : PageProblem(task, name, drawing)) is { } problem)
                     Refuse(Regex.Escape(name), $"\"{name}\": {problem}");
             }
         }
 
-        void Refuse(string pattern, string problem)
-        {
-            string text = File.ReadAllText(file);
-            mistakes.Add(file, 1 + text.AsSpan(0, Regex.Match(text, pattern, RegexOptions.RightToLeft).Index).Count('\n'), problem);
-        }
+        void Refuse(string pattern, string problem) => mistakes.Add(file, LineOf(file, pattern), problem);
+    }
+
+    /// <summary>A painting is stored under its picture's id. Translations of a task share it.</summary>
+    public static void CompareIds(IEnumerable<PackedLesson> lessons, Mistakes mistakes)
+    {
+        var owners = new Dictionary<int, (int Lesson, int Task)>();
+        foreach (var lesson in lessons)
+            foreach (var page in lesson.Pages.Items)
+            {
+                var (file, id, owner) = (page[0].AsText(), page[2].AsInt(), (lesson.Number, page[1].AsInt()));
+                if (owners.TryAdd(id, owner) || owners[id] == owner) continue;
+                mistakes.Add(file, LineOf(file, IdPattern(id)),
+                    $"Task {owners[id].Task} of lesson {owners[id].Lesson} has a picture {id} too: one painting would replace the other");
+            }
+    }
+
+    static string IdPattern(int id) => $"\"id\":\\s*{id}\\b";
+
+    /// <summary>The last place that fits.</summary>
+    static int LineOf(string file, string pattern)
+    {
+        string text = File.ReadAllText(file);
+        return 1 + text.AsSpan(0, Regex.Match(text, pattern, RegexOptions.RightToLeft).Index).Count('\n');
     }
 
     static string? DotsProblem(string source)

@@ -18,6 +18,9 @@ sealed class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures dr
     readonly string[] folders = [.. folders];
     readonly Dictionary<string, (string Source, Func<byte[]> Make)> made = [];
 
+    /// <summary>All files that were asked for and are there.</summary>
+    public HashSet<string> Found { get; } = [];
+
     /// <summary>1 for the usual width of the pictures, less for smaller ones.</summary>
     public float Sharpness => width / DrawnFor;
 
@@ -33,7 +36,9 @@ sealed class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures dr
         string[] names = !name.EndsWith(".png") ? [name]
             : name.EndsWith(Lines) ? [name, name[..^Lines.Length] + ".svg"]
             : [name, Path.ChangeExtension(name, ".svg")];
-        return folders.SelectMany(folder => names.Select(each => Path.Join(folder, each))).FirstOrDefault(File.Exists);
+        string? found = folders.SelectMany(folder => names.Select(each => Path.Join(folder, each))).FirstOrDefault(File.Exists);
+        if (found != null) Found.Add(found);
+        return found;
     }
 
     /// <summary>As the game will have it.</summary>

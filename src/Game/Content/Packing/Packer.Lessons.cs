@@ -17,23 +17,32 @@ public sealed partial class Packer
     [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|mp4|json))""")]
     private static partial Regex MediaName();
 
-    ColouringCheck? colouring;
+    readonly List<PackedLesson> packed = [];
 
     string CatalogueFile => Path.Join(assets, "lessons", "catalogue.json");
 
     void PackLessons()
     {
         if (ReadSource(CatalogueFile) is not { } catalogue) return;
-        var languages = Localization.GetAvailableLangShortCodes();
+        string[] languages = [.. Localization.GetAvailableLangShortCodes().Select(Localization.ToFullCode)];
+        foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items))
+            if (packed.Exists(other => other.Number == entry["number"].AsInt()))
+                mistakes.Add(CatalogueFile, 1, $"Two lessons have the number {entry["number"].AsInt()}");
+            else if (kept.Find(entry) is { } unchanged) Reuse(unchanged);
+            else PackLesson(entry, languages);
+        ColouringCheck.CompareIds(packed, mistakes);
         foreach (var language in languages) PackCatalogue(catalogue, language);
+    }
+
+    void Reuse(PackedLesson lesson)
+    {
+        packed.Add(lesson);
+        foreach (var (path, content) in lesson.Files) Add(path, content);
     }
 
     void PackCatalogue(Json source, string language)
     {
-        Settings.Language = language;
-        Lesson.Clear();
-        var lessons = Json.Array(source["lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
-        var systemLessons = Json.Array(source["system_lessons"].Items.Select(entry => PackLesson(entry, language)).OfType<Json>());
+        Json lessons = EntriesOf("lessons"), systemLessons = EntriesOf("system_lessons");
         if (lessons.Count == 0) return;
         foreach (var key in source["groups"].Items.SelectMany(group => new[] { group["title_key"], group["subtitle_key"] })
             .Select(key => key.AsText()))
@@ -44,7 +53,7 @@ public sealed partial class Packer
         var catalogue = new Json
         {
             ["ts"] = lessons.Items.Concat(systemLessons.Items).Select(entry => entry["ts"].AsLong()).Append(Newest([CatalogueFile])).Max(),
-            ["image_alphabet_ts"] = Newest(Sources.Where(file => file.Contains("alphabet"))),
+            ["image_alphabet_ts"] = Newest(sources.Files.Where(file => file.Contains("alphabet"))),
             ["additional_data"] = new Json(),
             ["icons"] = new Json { ["zip_ts"] = 0, ["paths"] = new Json { ["raster"] = icons } },
             ["tags"] = source["groups"],
@@ -54,47 +63,95 @@ public sealed partial class Packer
             ["lessons_v6.3"] = systemLessons,
             ["lessons_vsys_partner"] = systemLessons,
         };
-        foreach (var edition in editions) Add($"{edition}/lessons/{Localization.ToFullCode(language)}/level1.json", catalogue);
+        foreach (var edition in editions) Add($"{edition}/lessons/{language}/level1.json", catalogue);
+
+        Json EntriesOf(string list) => Json.Array(
+            from entry in source[list].Items
+            join lesson in packed on entry["number"].AsInt() equals lesson.Number
+            where lesson.Languages.Has(language)
+            select EntryOf(lesson, language));
     }
 
-    /// <summary>The lesson's entry in the catalogue; null when it isn't written in this language, or can't be read.</summary>
-    Json? PackLesson(Json entry, string language)
+    /// <summary>A lesson's entry in the catalogue of a language.</summary>
+    static Json EntryOf(PackedLesson lesson, string language)
+    {
+        var entry = lesson.Entry.Clone();
+        foreach (string own in (string[])["folder", "earns", "earns_for"]) entry.Remove(own);
+        entry["url"] = JsonPath(lesson.Number, language);
+        entry["title"] = lesson.Languages[language]["title"];
+        entry["ts"] = lesson.Ts;
+        entry["icon"] = new Json { ["ts"] = lesson.Ts, ["raster"] = $"{lesson.Number}.png" };
+        entry["bible_verses_count"] = lesson.Languages[language]["verses"];
+        return entry;
+    }
+
+    static string JsonPath(int number, string language) => $"/lessons/json/{language}/lesson-{number}.json";
+
+    /// <summary>A lesson in all languages in which it is written. They share the archive of pictures.</summary>
+    void PackLesson(Json entry, string[] languages)
     {
         int number = entry["number"].AsInt();
-        if (Open(entry, Localization.ToFullCode(language)) is not { File: var file, Root: var source, Media: var media }) return null;
-        var icon = PackIcon(number, media, file);
-        var multimedia = PackMedia(number, language, media, file, out var used);
-        long ts = Newest([file, icon, .. used, .. PackLevels(source["tasks"], file)]);
-        SetStamps(multimedia, ts);
-        SetFilmPaths(source["tasks"], multimedia["images"]["raster"]["paths"][$"{width}"].AsText());
+        foreach (string unknown in LanguagesOf(entry).Except(languages))
+            mistakes.Add(Path.Join(assets, "lessons", entry["folder"].AsText(), unknown + ".json"), 1,
+                $"There is no language \"{unknown}\" in \"assets/texts/languages.json\": add it there, or rename this file");
+        var lessons = languages.OrderByDescending(language => language == Localization.DefaultLanguageFullCode).Select(language => Open(entry, language)).OfType<LessonSource>().ToArray();
+        if (lessons.Length == 0) return;
 
-        var lesson = new Json { ["ts"] = ts };
-        foreach (var (name, value) in source.Members)
-            if (name is not ("pictures_from" or "voice")) lesson[name] = value;
-        lesson["multimedia"] = multimedia;
-        AddLayouts(lesson["tasks"]);
-
-        // The game looks for this very spelling to learn whether a lesson needs the picture alphabet.
-        var text = lesson.ToString().Replace("\"type\":\"first_letter\"", "\"type\": \"first_letter\"");
-        var url = $"/lessons/json/{Localization.ToFullCode(language)}/lesson-{number}.json";
-        Add(url, text);
-
-        var listed = entry.Clone();
-        foreach (string own in (string[])["folder", "earns", "earns_for"]) listed.Remove(own);
-        listed["url"] = url;
-        listed["title"] = source["title"];
-        listed["ts"] = ts;
-        listed["icon"] = new Json { ["ts"] = ts, ["raster"] = $"{number}.png" };
-        Check(listed, text, file, language);
-        (colouring ??= new(mistakes)).Run(Lesson.GetLessonByNumber(number), media, file);
-        return listed;
+        openLesson = [];
+        var icon = PackIcon(number, lessons[0]);
+        var media = lessons.ToDictionary(lesson => lesson, lesson => PackMedia(lesson.Media, lesson.File, name => PathOf(number, lesson, name)));
+        var levels = lessons.SelectMany(lesson => PackLevels(lesson.Root["tasks"], lesson.File));
+        string[] used = [icon, .. levels, .. lessons.Select(lesson => lesson.File), .. media.Values.SelectMany(files => files).Select(file => file.Source)];
+        var result = new PackedLesson(entry, Newest(used))
+        {
+            Files = openLesson,
+            Folders = [.. used.Concat(lessons.SelectMany(lesson => lesson.Media.Found)).Select(file => Path.GetDirectoryName(file)!)],
+        };
+        int pictures = PackPictures(number, media);
+        foreach (var lesson in lessons)
+        {
+            result.Languages[lesson.Language] = new Json { ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount };
+            if (lesson.VerseCount != lessons[0].VerseCount)
+                lesson.Complain(lesson.Root, "bible", $"There are {lesson.VerseCount} verses in \"key_verses\" and \"bible_texts\", but "
+                    + $"{lessons[0].VerseCount} in {lessons[0].Language}.json: a translation needs the same ones");
+            foreach (var recording in lesson.Recordings.Where(recording => !lesson.IsEnglish && !recording.Exists))
+                result.Silent[Path.GetRelativePath(Path.Join(assets, "lessons"), recording.File)] = recording.Text;
+            PackLanguage(result, lesson, pictures, media[lesson].Where(file => file.Path.EndsWith(".mp3")));
+        }
+        openLesson = null;
+        packed.Add(result);
     }
 
-    /// <summary>A lesson of the catalogue, with its short forms written out.</summary>
-    LessonSource? Open(Json entry, string fullLanguage)
+    void PackLanguage(PackedLesson lesson, LessonSource source, int pictures, IEnumerable<Medium> sounds)
+    {
+        var root = source.Root;
+        var multimedia = Multimedia(lesson, source, pictures, AddArchive(SoundsPath(lesson.Number, source) + "sounds.zip", sounds));
+        SetFilmPaths(root["tasks"], multimedia["images"]["raster"]["paths"][$"{width}"].AsText());
+        var json = new Json { ["ts"] = lesson.Ts };
+        foreach (var (name, value) in root.Members)
+            if (name is not ("pictures_from" or "voice")) json[name] = value;
+        json["multimedia"] = multimedia;
+        AddLayouts(json["tasks"]);
+
+        // The game looks for this very spelling to learn whether a lesson needs the picture alphabet.
+        var text = json.ToString().Replace("\"type\":\"first_letter\"", "\"type\": \"first_letter\"");
+        Add(JsonPath(lesson.Number, source.Language), text);
+        Check(lesson, text, source);
+    }
+
+    /// <summary>The files in its folder that are named after a language.</summary>
+    IEnumerable<string> LanguagesOf(Json entry)
     {
         var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
-        var file = Path.Join(folder, fullLanguage + ".json");
+        return Directory.Exists(folder)
+            ? Directory.GetFiles(folder, "??-??.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal) : [];
+    }
+
+    /// <summary>A lesson of the catalogue, with its short forms written out. Null when it isn't written in this language, or can't be read.</summary>
+    LessonSource? Open(Json entry, string language)
+    {
+        var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
+        var file = Path.Join(folder, language + ".json");
         if (!Directory.Exists(folder)) mistakes.Add(CatalogueFile, 1, $"There is no folder \"{entry["folder"].AsText()}\"");
         if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
 
@@ -107,42 +164,55 @@ public sealed partial class Packer
     }
 
     /// <summary>The file that it was drawn from.</summary>
-    string PackIcon(int number, MediaFiles media, string lesson)
+    string PackIcon(int number, LessonSource lesson)
     {
-        if (media.Find("icon.png") is not { } icon)
+        if (lesson.Media.Find("icon.png") is not { } icon)
         {
-            mistakes.Add(lesson, 1, "The lesson has no \"icon.svg\"");
-            return lesson;
+            mistakes.Add(lesson.File, 1, "The lesson has no \"icon.svg\"");
+            return lesson.File;
         }
         foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", MediaFiles.DrawIcon(drawn, icon, size));
         return icon;
     }
 
-    /// <summary>One archive of pictures and one of sounds, even if there are none: the game asks for both.</summary>
-    /// <returns>Where they are, as the lesson tells the game.</returns>
-    Json PackMedia(int number, string language, MediaFiles media, string lesson, out IEnumerable<string> used)
+    string PicturesPath(int number) => $"/lessons/images/raster/{number}/{width}/";
+    static string DrawingsPath(int number) => $"/lessons/images/vector/{number}/";
+    static string SoundsPath(int number, LessonSource lesson) => $"/lessons/audios/{number}/{Localization.ToShortCode(lesson.Language)}/";
+
+    string PathOf(int number, LessonSource lesson, string name) =>
+        (name.EndsWith(".svg") ? DrawingsPath(number) : name.EndsWith(".mp3") ? SoundsPath(number, lesson) : PicturesPath(number)) + name;
+
+    /// <summary>One archive with the pictures of all languages, even if there are none: the game asks for it.</summary>
+    /// <returns>Its length.</returns>
+    int PackPictures(int number, Dictionary<LessonSource, List<Medium>> media)
     {
-        string raster = $"/lessons/images/raster/{number}/{width}/", vector = $"/lessons/images/vector/{number}/",
-            audio = $"/lessons/audios/{number}/{language}/";
-        var sounds = PackMedia(media, lesson, name => (name.EndsWith(".svg") ? vector : name.EndsWith(".mp3") ? audio : raster) + name)
-            .ToLookup(file => file.Path.StartsWith(audio));
-        used = sounds.SelectMany(files => files).Select(file => file.Source);
-        return new Json
-        {
-            ["images"] = new Json
-            {
-                ["raster"] = new Json { ["paths"] = new Json { [$"{width}"] = raster } },
-                ["vector"] = new Json { ["path"] = vector },
-                ["zip"] = new Json { ["name"] = "images.zip",
-                    ["sizes"] = new Json { [$"{width}"] = AddArchive(raster + "images.zip", sounds[false]) } },
-            },
-            ["audio"] = new Json
-            {
-                ["path"] = audio,
-                ["zip"] = new Json { ["name_localized"] = "sounds.zip", ["size_localized"] = AddArchive(audio + "sounds.zip", sounds[true]) },
-            },
-        };
+        var pictures = new Dictionary<string, Medium>();
+        foreach (var (lesson, files) in media)
+            foreach (var file in files.Where(file => !file.Path.EndsWith(".mp3")))
+                if (!pictures.TryAdd(file.Path, file) && !pictures[file.Path].Content.AsSpan().SequenceEqual(file.Content))
+                    mistakes.Add(lesson.File, 1, $"\"{Path.GetFileName(file.Path)}\" is another picture here than in another language of this lesson. "
+                        + "All languages are packed together: give one of the two another name");
+        return AddArchive(PicturesPath(number) + "images.zip", pictures.Values);
     }
+
+    /// <summary>Where a lesson's pictures and sounds are, as it tells the game.</summary>
+    Json Multimedia(PackedLesson lesson, LessonSource source, int pictures, int sounds) => new()
+    {
+        ["images"] = new Json
+        {
+            ["raster"] = new Json { ["paths"] = new Json { [$"{width}"] = PicturesPath(lesson.Number) } },
+            ["vector"] = new Json { ["path"] = DrawingsPath(lesson.Number) },
+            ["zip"] = new Json
+            {
+                ["name"] = "images.zip", ["sizes"] = new Json { [$"{width}"] = pictures }, ["created_ts"] = new Json { [$"{width}"] = lesson.Ts },
+            },
+        },
+        ["audio"] = new Json
+        {
+            ["path"] = SoundsPath(lesson.Number, source),
+            ["zip"] = new Json { ["name_localized"] = "sounds.zip", ["size_localized"] = sounds, ["created_ts_localized"] = lesson.Ts },
+        },
+    };
 
     /// <summary>A film that is named by its file travels with the lesson's pictures.</summary>
     static void SetFilmPaths(Json tasks, string folder)
@@ -151,21 +221,17 @@ public sealed partial class Packer
             if (holder["video_url"].AsText() is not "" and var name && !name.Contains('/')) holder["video_url"] = folder + name;
     }
 
-    void SetStamps(Json multimedia, long ts)
+    /// <summary>Reads the lesson as the game will, in its language.</summary>
+    void Check(PackedLesson packed, string text, LessonSource source)
     {
-        multimedia["images"]["zip"]["created_ts"] = new Json { [$"{width}"] = ts };
-        multimedia["audio"]["zip"]["created_ts_localized"] = ts;
-    }
-
-    void Check(Json entry, string text, string file, string language)
-    {
-        int number = entry["number"].AsInt();
-        if (number is < 1 or > ushort.MaxValue || Lesson.GetLessonByNumber(number) != null)
-            mistakes.Add(CatalogueFile, 1,
-                $"The lesson \"{entry["title"].AsText()}\" has the number {number}, which is taken or no number from 1 to {ushort.MaxValue}");
-        if (Lesson.CreateALessonFromJson(language, entry, IconsPath + "128/") is not { } lesson) return;
+        if (packed.Number is < 1 or > ushort.MaxValue)
+            mistakes.Add(CatalogueFile, 1, $"A lesson's number is from 1 to {ushort.MaxValue}, and not {packed.Number}");
+        Settings.Language = Localization.ToShortCode(source.Language);
+        Lesson.Clear();
+        if (Lesson.CreateALessonFromJson(Settings.Language, EntryOf(packed, source.Language), IconsPath + "128/") is not { } lesson) return;
         Lesson.AddLesson(lesson);
-        LessonCheck.Run(lesson, text, file, mistakes);
+        LessonCheck.Run(lesson, text, source.File, mistakes);
+        ColouringCheck.Run(lesson, source, packed.Pages, mistakes);
     }
 
     int AddArchive(string path, IEnumerable<Medium> files)

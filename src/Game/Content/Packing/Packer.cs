@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text;
 using System.Threading;
 
@@ -19,14 +18,26 @@ public sealed partial class Packer
     /// <summary>Tells what the other files were made from. Written last.</summary>
     const string StampFile = "/content.json";
 
-    readonly string assets;
+    readonly string assets, silentList;
     readonly int width;
     readonly Mistakes mistakes = new();
     readonly DrawnPictures drawn;
+    readonly SourceFiles sources;
+    KeptLessons kept = null!;
     readonly Dictionary<string, byte[]> files = [];
 
-    /// <param name="drawn">A folder for the pictures that the next run can use again.</param>
-    Packer(string assets, int width, string drawn) => (this.assets, this.width, this.drawn) = (assets, width, new(drawn));
+    /// <summary>The files of the lesson that is being packed.</summary>
+    Dictionary<string, byte[]>? openLesson;
+
+    /// <summary>Another version of this program may pack otherwise, or find more mistakes.</summary>
+    static string Program => $"{typeof(Packer).Module.ModuleVersionId} {typeof(VectorPicture).Module.ModuleVersionId}";
+
+    /// <param name="output">Beside it lie the pictures and the list of lessons that the next run can use again.</param>
+    Packer(string assets, int width, string output)
+    {
+        (this.assets, this.width, drawn, sources) = (assets, width, new(output + ".drawn"), new(assets));
+        silentList = output + ".silent.txt";
+    }
 
     /// <summary>The exit code of the program.</summary>
     public static int Run(string[] arguments)
@@ -46,15 +57,14 @@ public sealed partial class Packer
             return 1;
         }
         using var turn = WaitForTurn(output);
-        return new Packer(assets, width, output + ".drawn").Run(new DataFolder(output));
+        return new Packer(assets, width, output).Run(new DataFolder(output));
     }
 
     int Run(DataFolder output)
     {
-        var stamp = Stamp();
-        // Another version of this program may pack otherwise, or find more mistakes.
-        var program = typeof(Packer).Module.ModuleVersionId.ToString();
-        if (Json.TryParse(output.ReadText(StampFile), out var last) && last["stamp"].AsText() == stamp && last["program"].AsText() == program)
+        var stamp = sources.Stamp(width);
+        kept = new(output.Root + ".lessons", $"{Program} {width}", sources, output);
+        if (Json.TryParse(output.ReadText(StampFile), out var last) && last["stamp"].AsText() == stamp && last["program"].AsText() == Program)
         {
             // Written again, since the build compares the time of this file.
             output.Write(StampFile, last.ToString());
@@ -79,12 +89,25 @@ public sealed partial class Packer
         mistakes.Print();
         if (mistakes.Count > 0) return 1;
 
-        drawn.Clear();
-        Add(StampFile, new Json { ["stamp"] = stamp, ["program"] = program });
-        return Write(output);
+        // Lessons that were not packed again have told nothing of their pictures.
+        if (!packed.Exists(lesson => lesson.IsKept)) drawn.Clear();
+        Add(StampFile, new Json { ["stamp"] = stamp, ["program"] = Program });
+        if (!Write(output)) return 1;
+        kept.Save(packed);
+        ListSilentTexts();
+        return 0;
     }
 
-    int Write(DataFolder output)
+    void ListSilentTexts()
+    {
+        var silent = packed.SelectMany(lesson => lesson.Silent.Members).ToArray();
+        File.WriteAllLines(silentList, silent.Select(text => $"{text.Key}\t{text.Value.AsText()}"));
+        if (silent.Length > 0)
+            Console.WriteLine($"{silent.Length} texts stay silent until somebody records them, as {string.Join(", ", silent.Take(3).Select(text => text.Key))}"
+                + $"{(silent.Length > 3 ? " …" : "")} All files and their texts: {silentList}");
+    }
+
+    bool Write(DataFolder output)
     {
         if (!output.Exists(StampFile)) output.Write(StampFile, "{}");
         foreach (var old in output.List("/"))
@@ -96,10 +119,10 @@ public sealed partial class Packer
             if (output.Write(path, content, toDisk: false) is { Problem: not FileProblem.None } result)
             {
                 Console.WriteLine($"error LESSON: Can't write the packed lessons: {result.Message}");
-                return 1;
+                return false;
             }
         Console.WriteLine($"Packed the lessons: {files.Count} files, {files.Values.Sum(file => (long)file.Length) / 1024} KB");
-        return 0;
+        return true;
     }
 
     /// <summary>The game and its tests may be built side by side: the second one finds the work done.</summary>
@@ -125,6 +148,8 @@ public sealed partial class Packer
         Installation.Open(folder, settings);
         Settings.Forget();
         AppConfig.Init();
+        // Languages in the making are packed too.
+        Localization.isEnableDevLang = true;
         Features.Init(ReadText("additional_data.json"));
         Localization.UpdateLangugesJson(ReadText("languages.json"), false);
         Localization.SafeInit("", "", 0);
@@ -134,25 +159,13 @@ public sealed partial class Packer
 
     void Add(string path, Json json) => Add(path, json.ToString());
     void Add(string path, string text) => Add(path, Encoding.UTF8.GetBytes(text));
-    void Add(string path, byte[] content) => files[path] = content;
-
-    IEnumerable<string> Sources => new[] { "lessons", "texts", "art/Lessons", "figures" }
-        .Select(folder => Path.Join(assets, folder)).Where(Directory.Exists)
-        .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
-
-    string Stamp()
+    void Add(string path, byte[] content)
     {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(BitConverter.GetBytes(width));
-        foreach (var file in Sources)
-        {
-            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(assets, file)));
-            hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
-        }
-        return Convert.ToHexStringLower(hash.GetHashAndReset()[..8]);
+        files[path] = content;
+        if (openLesson != null) openLesson[path] = content;
     }
 
     /// <summary>When the newest of some files was changed, in the seconds by which the game tells new from old.</summary>
-    static long Newest(IEnumerable<string> files) =>
+    public static long Newest(IEnumerable<string> files) =>
         files.Select(file => new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeSeconds()).DefaultIfEmpty().Max();
 }

@@ -21,12 +21,15 @@ public partial class TaskAnimatedStoryScript
     int lastSoughtMegaFrame = -1;
 
     static bool IsBarVisible => _NavigationBar is { IsVisible: true };
+    /// <summary>What is told can only be read.</summary>
+    bool IsSilent => task.voiceoverAudioPath == "";
+
     static bool HidesTimeline => Settings.HasFlag(HideTimelineFlag);
 
     void CreateStrip()
     {
         if (!task.isProgressArea) return;
-        strip = CreateInstance(Object, disableCCBtn: !AppConfig.isSubtitleBtn);
+        strip = CreateInstance(Object, disableCCBtn: !AppConfig.isSubtitleBtn || IsSilent);
         strip.SubscribeOnOnCCBtnUnderline(EnableSubTitles);
         strip.SubscribeOnProgress(SeekByProgressPct);
     }
@@ -110,9 +113,9 @@ public partial class TaskAnimatedStoryScript
     {
         if (DialogM.isShown()) return;
         SetPause(true);
-        DialogM.CreateCheckBoxDialog(Object,
-            [new(Subtitles, Localization.Translate(Subtitles), !hideHeaderText),
-                new(Timeline, Localization.Translate(Timeline), !HidesTimeline)],
+        DialogM.CbDialogItem[] items = [new(Subtitles, Localization.Translate(Subtitles), !hideHeaderText),
+            new(Timeline, Localization.Translate(Timeline), !HidesTimeline)];
+        DialogM.CreateCheckBoxDialog(Object, IsSilent ? items[1..] : items,
             OnToggleAnimStoryCheckBox, onFlagBtn: Backend.HasServer ? _ => BugSelectDialog.OpenOverDialog(task.lesson) : null,
             onCloseBtn: _ => DialogM.Destroy());
         StartSequence(ResumeAfterDialog());

@@ -23,7 +23,10 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
             Path.Join(shared, name.Split('_')[0].ToLowerInvariant()) }
             .Select(folder => Path.Join(folder, name + ".json")).FirstOrDefault(System.IO.File.Exists);
         if (file != null && Json.TryParse(System.IO.File.ReadAllText(file), out var skeleton))
+        {
+            lesson.Media.Found.Add(file);
             return new(name, file, skeleton, Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg"));
+        }
         lesson.Complain(group, key, $"There is no figure \"{name}\", or its skeleton can't be read");
         return null;
     }

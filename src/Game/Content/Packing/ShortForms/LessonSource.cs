@@ -8,8 +8,14 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     public string File => file;
     public string Folder => Path.GetDirectoryName(file)!;
     public string Assets => assets;
+
+    /// <summary>Such as "en-gb": the name of its file.</summary>
+    public string Language => Path.GetFileNameWithoutExtension(file);
+    public bool IsEnglish => Language.StartsWith("en-");
     public Json Root => root;
     public MediaFiles Media => media;
+
+    public int VerseCount => root["bible"]["key_verses"].Count + root["bible"]["bible_texts"].Count;
 
     /// <summary>All that the lesson wants spoken, recorded or not.</summary>
     public List<Recording> Recordings { get; } = [];
@@ -60,13 +66,13 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
         return null;
     }
 
-    /// <summary>Packs a recording with the lesson.</summary>
+    /// <summary>Packs a recording with the lesson. Without one the text is silent.</summary>
     /// <param name="group">With the key, where the text stands.</param>
     public Recording Record(Json group, string key, Recording recording)
     {
         Recordings.Add(recording);
         if (recording.Exists) media.Add(recording.Name, recording.File, () => System.IO.File.ReadAllBytes(recording.File));
-        else Complain(group, key, $"This is not spoken yet. Run: assets/lessons/speak.py {Path.GetFileName(Folder)}");
+        else if (IsEnglish) mistakes.AddUnspoken(file, lines.Of(group, key));
         return recording;
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -6,7 +7,8 @@ namespace Quendrix.Packing;
 
 /// <summary>
 /// A sound that "assets/lessons/speak.py" makes from a text. Its file is named after what is said, so a changed text
-/// is a missing file. Where word times are wanted they lie beside it.
+/// is a missing file. Where word times are wanted they lie beside it. The tool speaks English only: in other languages
+/// people record the files themselves, or the text stays silent, and its word times are reckoned.
 /// </summary>
 sealed partial class Recording
 {
@@ -17,31 +19,39 @@ sealed partial class Recording
     public sealed record Passage(string Text, float Pause = 0.3f);
 
     readonly Json order;
+    readonly Passage[] passages;
     Json? times;
 
     /// <param name="name">Without one it is made from the text.</param>
     public Recording(LessonSource lesson, IEnumerable<Passage> passages, string voice = Narrator, bool withTimes = false, string? name = null)
     {
-        Passage[] plain = [.. passages.Select(passage => passage with { Text = Plain(passage.Text) })];
+        Passage[] plain = this.passages = [.. passages.Select(passage => passage with { Text = Plain(passage.Text) })];
         order = new Json
         {
             ["voice"] = voice,
             ["times"] = withTimes,
             ["passages"] = Json.Array(plain.Select(passage => new Json { ["text"] = passage.Text, ["pause"] = passage.Pause })),
         };
+        // The same word sounds otherwise in another language. The names of English recordings are older than that.
+        if (!lesson.IsEnglish) order["language"] = lesson.Language;
         string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(order.ToString()))[..3]);
-        name ??= string.Join('-', AsciiWord().Matches(plain.FirstOrDefault()?.Text.ToLowerInvariant() ?? "").Take(4).Select(word => word.Value));
+        name ??= string.Join('-', AsciiWord().Matches(WithoutAccents(plain.FirstOrDefault()?.Text.ToLowerInvariant() ?? "")).Take(4).Select(word => word.Value));
         Name = $"{name}-{hash}.mp3";
         File = Path.Join(lesson.Folder, "voice", Name);
     }
 
     public string Name { get; }
     public string File { get; }
-    public bool Exists => System.IO.File.Exists(File) && (!order["times"].AsBool() || Times.Count == order["passages"].Count);
+    public bool Exists => System.IO.File.Exists(File) && (!order["times"].AsBool() || order.Has("language") || SpokenTimes.Exists);
 
-    /// <summary>For each passage its words: [word, start, end].</summary>
-    public Json Times => times ??= Path.ChangeExtension(File, ".json") is var path && System.IO.File.Exists(path)
-        && Json.TryParse(System.IO.File.ReadAllText(path), out var read) ? read : Json.Missing;
+    public string Text => string.Join(' ', passages.Select(passage => passage.Text));
+
+    /// <summary>For each passage its words: [word, start, end]. As spoken, or reckoned.</summary>
+    public Json Times => times ??= SpokenTimes is { Exists: true } spoken ? spoken
+        : ReckonedTimes.Of(passages, System.IO.File.Exists(File) ? AudioClip.FromFile(File).Length : 0);
+
+    Json SpokenTimes => Path.ChangeExtension(File, ".json") is var path && System.IO.File.Exists(path)
+        && Json.TryParse(System.IO.File.ReadAllText(path), out var read) && read.Count == passages.Length ? read : Json.Missing;
 
     /// <summary>What the voice tool needs to make it.</summary>
     public Json Order()
@@ -51,16 +61,21 @@ sealed partial class Recording
         return whole;
     }
 
-    /// <summary>Makes it the voice of a task.</summary>
+    /// <summary>Makes it the voice of a task. Without a recording the task only gets the times.</summary>
     public void AddTo(Json data)
     {
-        if (!Exists) return;
-        if (!data["audio"].IsObject) data["audio"] = new Json();
-        data["audio"]["voiceover"] = new Json { ["mp3"] = Name };
+        if (Exists)
+        {
+            if (!data["audio"].IsObject) data["audio"] = new Json();
+            data["audio"]["voiceover"] = new Json { ["mp3"] = Name };
+        }
         if (order["times"].AsBool())
             data["vo_timestamps"] = Json.Array(Times.Items.SelectMany(passage => passage.Items)
                 .Select(word => new Json { ["word"] = word[0], ["start_time"] = word[1], ["end_time"] = word[2] }));
     }
+
+    static string WithoutAccents(string text) =>
+        string.Concat(text.Normalize(NormalizationForm.FormD).Where(letter => char.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark));
 
     /// <summary>Removes the tags and brackets that only say how a text looks.</summary>
     static string Plain(string text) => string.Join(' ', Markup().Replace(text, "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));

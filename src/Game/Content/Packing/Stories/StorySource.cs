@@ -2,7 +2,7 @@ namespace Quendrix.Packing;
 
 /// <summary>
 /// Writes out the short form of a story (a canvas, actors, scenes) as the pictures, frames and word times that the story
-/// player reads. All times come from the recording.
+/// player reads. All times come from the recording, or are reckoned without one.
 /// </summary>
 sealed class StorySource(LessonSource lesson, Json task)
 {
@@ -12,7 +12,9 @@ sealed class StorySource(LessonSource lesson, Json task)
     const float ClosestPixels = 1024, FewestPixels = 1, MostPixels = 2.5f;
 
     readonly Json data = task["data"], story = task["data"]["story"];
-    readonly string prefix = $"story{task["id"].AsInt()}";
+
+    /// <summary>The files hold the times of their language, and lie with those of the others.</summary>
+    readonly string prefix = $"story{task["id"].AsInt()}" + (lesson.Language == Localization.DefaultLanguageFullCode ? "" : "-" + lesson.Language);
     readonly Dictionary<string, StoryActor> actors = [];
     readonly Json frames = Json.Array();
     Vec2 canvasSize;
@@ -31,7 +33,7 @@ sealed class StorySource(LessonSource lesson, Json task)
         var recording = lesson.Record(story, "scenes",
             new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())),
                 withTimes: true));
-        if (StoryCanvas.Find(lesson, story) is not { } canvas || !recording.Exists || written.Count == 0) return;
+        if (StoryCanvas.Find(lesson, story) is not { } canvas || written.Count == 0) return;
 
         (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
         foreach (var (name, actor) in story["actors"].Members)

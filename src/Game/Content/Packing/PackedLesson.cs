@@ -1,0 +1,27 @@
+namespace Quendrix.Packing;
+
+/// <summary>What a lesson became, in all its languages.</summary>
+/// <param name="Entry">Its entry in the catalogue, as its author wrote it.</param>
+/// <param name="Ts">When the newest of its files was changed.</param>
+sealed record PackedLesson(Json Entry, long Ts)
+{
+    /// <summary>It was taken over from the last run.</summary>
+    public bool IsKept { get; init; }
+
+    public int Number => Entry["number"].AsInt();
+
+    /// <summary>The title and the number of verses by language, such as "en-gb".</summary>
+    public Json Languages { get; init; } = new();
+
+    /// <summary>The pictures to colour in each file: [file, task, picture].</summary>
+    public Json Pages { get; init; } = Json.Array();
+
+    /// <summary>The texts that nobody has recorded, by the files that their recordings would have.</summary>
+    public Json Silent { get; init; } = new();
+
+    /// <summary>By the paths by which the game asks for them.</summary>
+    public Dictionary<string, byte[]> Files { get; init; } = [];
+
+    /// <summary>Where the files lay that it was made from.</summary>
+    public HashSet<string> Folders { get; init; } = [];
+}
