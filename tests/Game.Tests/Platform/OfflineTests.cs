@@ -26,8 +26,10 @@ public sealed class OfflineTests : PlayedOffer
     }
 
     [Theory]
-    [InlineData("{}")]
-    [InlineData("""{ "edition": "main", "storePage": "https://store.example", "paperLessonsEmail": "post@lessons.example" }""")]
+    [InlineData("""{ "website": "https://lessons.example" }""")]
+    [InlineData("""
+        { "edition": "main", "website": "https://lessons.example", "storePage": "https://store.example", "paperLessonsEmail": "post@lessons.example" }
+        """)]
     public void A_played_lesson_with_offers_and_an_error_opens_no_connection(string settings)
     {
         Open(settings);
