@@ -11,7 +11,7 @@ public sealed class HeadlessHost : Host
     public HeadlessHost(HostOptions options)
     {
         Clock.FollowSteps();
-        Screen.Shape(options.Aspect, 1);
+        Screen.Shape(options.Aspect ?? DisplayChoice.Upright, 1);
     }
 
     protected override void Frame()

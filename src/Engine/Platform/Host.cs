@@ -22,11 +22,14 @@ public abstract class Host : IDisposable
         try
         {
             using var claim = Installation.Claim(options.Data);
+            // The preferences tell how the window opens.
+            Installation.Open(options.Data, options.Config);
             using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);
             return host.Play(options, begin, claim, sendLast);
         }
         catch (HostException e)
         {
+            Installation.Close();
             Console.Error.WriteLine(e.Message);
             // Who started it from the desktop sees no console.
             if (!options.Headless && options.Play is null) WindowHost.ShowProblem(options.Title, e.Message);
@@ -40,7 +43,6 @@ public abstract class Host : IDisposable
         // Told to end by the system (a logout): leave as if the window was closed, with everything saved.
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndSoon);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndSoon);
-        Installation.Open(options.Data, options.Config);
         GameLoop.Begin();
         Camera.CreateMain();
         var script = options.Play is null ? null : PlayScript.Load(options.Play);
@@ -91,7 +93,11 @@ public abstract class Host : IDisposable
 
     public virtual GraphicsCard GraphicsCard => GraphicsCard.None;
 
-    public virtual bool IsFullscreen { get => false; set { } }
+    /// <summary>It fills the display. What the user wants is told to <see cref="DisplayChoice"/>, which remembers it.</summary>
+    public virtual bool IsFullscreen { get; set; }
+
+    /// <summary>The ground beside a picture that has another shape than the window.</summary>
+    public Color BarColor { get; set; } = Color.Black;
 
     public virtual string Clipboard { get; set; } = "";
 

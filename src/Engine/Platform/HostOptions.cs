@@ -16,8 +16,8 @@ public sealed record HostOptions
     /// <summary>A settings file in place of the one beside the program.</summary>
     public string? Config { get; init; }
 
-    /// <summary>Width through height of the picture.</summary>
-    public float Aspect { get; init; } = 9 / 16f;
+    /// <summary>Width through height of the picture. Null leaves it to the user's choice.</summary>
+    public float? Aspect { get; init; }
 
     public bool Fullscreen { get; init; }
 
@@ -33,8 +33,8 @@ public sealed record HostOptions
     public const string Help = """
           --data DIR        keep files and preferences in DIR
           --config FILE     settings of the installation (hosts, edition)
-          --aspect W:H      shape of the picture, for example 9:16 or 4:3
-          --fullscreen      fill the display (F11 switches)
+          --aspect W:H      shape of the picture, for example 9:16 or 4:3, whatever the settings say
+          --fullscreen      fill the display (F11 switches, and is remembered)
           --play SCRIPT     play the commands of a text file
           --headless        no window: frames are stepped
         """;

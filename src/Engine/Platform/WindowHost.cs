@@ -36,12 +36,12 @@ sealed unsafe class WindowHost : Host
     int width, height;
     (ulong Time, Vec2 Place) lastRelease;
     readonly Dictionary<uint, Action> notifications = [];
-    bool staysAwake, minimised, inEcho, isShown, mustDraw = true;
+    bool isFullscreen, staysAwake, minimised, inEcho, isShown, mustDraw = true;
 
     public WindowHost(HostOptions options)
     {
         NativeHeap.Limit();
-        (aspect, icon) = (options.Aspect, options.Icon);
+        icon = options.Icon;
         SDL_SetHint(SDL_HINT_APP_NAME, options.Title);
         // Fingers arrive as touches only, the mouse as a mouse only.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -50,6 +50,8 @@ sealed unsafe class WindowHost : Host
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException("No display was found to open a window on; --headless plays without one.");
         GlSurface.SetUp();
+        bool isPlayed = options.Play is not null;
+        aspect = options.Aspect ?? (DisplayChoice.IsWide && !isPlayed ? DisplayAspect : DisplayChoice.Upright);
         var (w, h) = SizeFor(aspect);
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -65,7 +67,7 @@ sealed unsafe class WindowHost : Host
         surface = gl;
         SDL_SetWindowMinimumSize(window, 180, 180);
         text = new(window);
-        if (options.Fullscreen) IsFullscreen = true;
+        if (options.Fullscreen || DisplayChoice.StartsFullscreen && !isPlayed) IsFullscreen = true;
         Measure();
     }
 
@@ -77,8 +79,8 @@ sealed unsafe class WindowHost : Host
 
     public override bool IsFullscreen
     {
-        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        set => SDL_SetWindowFullscreen(window, value);
+        get => isFullscreen;
+        set => SDL_SetWindowFullscreen(window, isFullscreen = value);
     }
 
     public override string Clipboard
@@ -178,7 +180,7 @@ sealed unsafe class WindowHost : Host
         canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(SKRect.Create(frame.X, frame.Y, frame.Width, frame.Height), SKClipOperation.Difference);
-        canvas.Clear(SKColors.Black);
+        canvas.Clear(BarColor.ToSkia());
         canvas.Restore();
         return true;
     }
@@ -232,7 +234,10 @@ sealed unsafe class WindowHost : Host
                 ComeToFront();
                 if (notifications.Remove(e.notification.which, out var clicked)) clicked();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                // The window manager may have done it by itself.
+                isFullscreen = e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
                 TurnIfFree();
                 break;
             default:
@@ -282,7 +287,7 @@ sealed unsafe class WindowHost : Host
                 DeviceInput.TextComposed(e.edit.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat) IsFullscreen = !IsFullscreen;
+                if (e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat) DisplayChoice.IsFullscreen = !IsFullscreen;
                 else DeviceInput.KeyPressed(SDL_GetKeyName(e.key.key) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
@@ -394,6 +399,15 @@ sealed unsafe class WindowHost : Host
         SDL_SetWindowPosition(window,
             Math.Clamp(x + (w - newWidth) / 2, usable.x, usable.x + usable.w - newWidth),
             Math.Clamp(y + (h - newHeight) / 2, usable.y, usable.y + usable.h - newHeight));
+    }
+
+    static float DisplayAspect
+    {
+        get
+        {
+            SDL_Rect display;
+            return SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display) ? DisplayChoice.WideAspect(display.w, display.h) : DisplayChoice.Upright;
+        }
     }
 
     static (int Width, int Height) SizeFor(float aspect)

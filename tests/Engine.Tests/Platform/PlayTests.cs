@@ -73,6 +73,15 @@ public class PlayTests : SceneTest
         Assert.Equal(new PictureFrame(x, y, w, h), PictureFrame.Fit(width, height, aspect));
 
     [Theory]
+    [InlineData(1920, 1080, 1.7778f)]
+    [InlineData(1366, 768, 1.7786f)]
+    [InlineData(3440, 1440, 1.779f)]
+    [InlineData(1280, 1024, 1.6f)]
+    [InlineData(1080, 1920, 1.6f)]
+    public void The_wide_picture_has_the_shape_of_the_display_within_limits(int width, int height, float aspect) =>
+        Assert.Equal(aspect, DisplayChoice.WideAspect(width, height), 3);
+
+    [Theory]
     [InlineData("--aspect 4:3 --headless --data d scene", 4 / 3f, null)]
     [InlineData("--aspect 0:3", 0, "shape")]
     [InlineData("--data", 0, "lacks")]

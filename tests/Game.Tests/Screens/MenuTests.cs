@@ -88,6 +88,25 @@ public class MenuTests : HomeTest
     }
 
     [Fact]
+    public void The_full_screen_and_the_shape_of_the_picture_are_remembered()
+    {
+        Begin(PartnerEdition);
+        Tap("Settings");
+        Assert.Equal((false, false, false), (DisplayChoice.IsFullscreen, DisplayChoice.IsWide, Sees("next start")));
+        Tap("FullScreen");
+        Tap("PictureWide");
+        Assert.True(Sees("next start"));
+        Restart();
+        Assert.Equal((true, true), (DisplayChoice.IsFullscreen, DisplayChoice.IsWide));
+        Until("Settings");
+        Seconds(1);
+        Tap("Settings");
+        Tap("PictureTall");
+        Tap("FullScreen");
+        Assert.Equal((false, false, false), (DisplayChoice.IsFullscreen, DisplayChoice.IsWide, Sees("next start")));
+    }
+
+    [Fact]
     public void The_donation_page_and_the_address_of_the_lab_open_only_behind_the_gate()
     {
         Begin(PartnerEdition);

@@ -17,6 +17,9 @@ public static partial class ColorUtils
     /// <summary>The ground of text fields.</summary>
     public static readonly Color Sand = Color.Parse("F7E6C8");
 
+    /// <summary>The ground beside a picture that doesn't fill the display.</summary>
+    public static Color BesidePicture => Color.Parse(AppConfig.IsPartner ? "2A5183" : "26807E");
+
     public static readonly Dictionary<ButtonColors, Color> buttonColors = [];
     public static readonly Dictionary<QuendrixColors, Color> quendrixColors = [];
     public static readonly Dictionary<DifficultySelectorColors, Color> dsColors = [];

@@ -12,6 +12,8 @@ public class SettingsScene : MenuScreen
 {
     const float SwitchSide = 96;
 
+    CheckBoxWithLabel fullscreen = null!;
+
     public static SettingsScene CreateSceneInstance(string title)
     {
         var screen = new SceneObject("SettingsScene", objectsTrf).Add<SettingsScene>();
@@ -35,6 +37,7 @@ public class SettingsScene : MenuScreen
         if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Key, () => Captcha.AskBefore(ClassCodeDialog.Open));
         AddForTeachers();
         if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
+        AddDisplay();
         AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
         if (Backend.HasServer) AddButton("ResultsMail", ButtonTypes.Send, () => Captcha.AskBefore(ResultsMailDialog.Open));
         if (Backend.HasServer) AddButton("ReportBug", ButtonTypes.Bug, ReportDialog.OpenBugReport);
@@ -68,6 +71,26 @@ public class SettingsScene : MenuScreen
     }
 
     static ButtonTypes SoundIcon => Settings.SoundOn ? ButtonTypes.SoundOn : ButtonTypes.SoundOff;
+
+    void AddDisplay()
+    {
+        var (ground, size) = (ColorUtils.buttonColors[ButtonColors.Brown], new Vec2(RowWidth, Grown(RowHeight)));
+        fullscreen = CheckBoxWithLabel.CreateObj("FullScreen", Rows, size, Localization.Translate("FullScreen"), ground);
+        fullscreen.Object.LocalPosition = NextRow();
+        if (DisplayChoice.IsFullscreen) fullscreen.Check();
+        fullscreen.SubscribeToToggleCheck(isTicked =>
+        {
+            if (DisplayChoice.IsFullscreen != isTicked) DisplayChoice.IsFullscreen = isTicked;
+        });
+        PictureShapeRow.Create(Rows, NextRow(), size, ground);
+    }
+
+    /// <summary>F11 switches the full screen, too.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (fullscreen.IsCkecked != DisplayChoice.IsFullscreen) fullscreen.ToggleCheck();
+    }
 
     void AddForTeachers()
     {

@@ -31,6 +31,7 @@ public partial class Main
         scenesStack.Push("init");
         BackController.Clear();
         AppConfig.Init();
+        Host.Current?.BarColor = ColorUtils.BesidePicture;
         console = Object.Add<LogConsole>();
         InitBaseObjs();
         InitFontPref();
