@@ -119,7 +119,7 @@ public sealed partial class AppTextsTests : GameTest
     [InlineData("AboutLessonsButton", 238, 54, 45, 30)]
     [InlineData("ShowHiddenTasks", 243, 36, 45, 25)]
     [InlineData("need_volunteers_text need_volunteers_voice", 160, 63, 45, 22)]
-    [InlineData("ShareWithFriends SendToUs SaveToDisk", 172, 67, 40, 28)]
+    [InlineData("SendToUs SaveToDisk", 172, 67, 40, 28)]
     [InlineData("Subtitles Timeline JigsawHelperImage JigsawSnap JigsawTileRotation", 264, 48, 45, 28)]
     [InlineData("PlaySelectedMusic", 450, 45, 45, 25)]
     [InlineData("joinGroup leaveGroup", 290, 36, 45, 25)]

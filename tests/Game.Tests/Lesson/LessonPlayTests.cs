@@ -212,6 +212,9 @@ public class LessonPlayTests : PlayedLesson
         Push(Pause);
         Key("Escape");
         Settle();
+        Assert.Equal((1, false), (TaskId, NaviPanel.IsOpen));
+        Key("Escape");
+        Settle();
         Assert.True(Sees("LessonInfo") && Sees("scoreStar_0") && !NaviPanel.IsOpen);
         Key("Escape");
         Assert.Equal((null, 0), (OpenLesson, Settings.LastLessonId));

@@ -149,7 +149,7 @@ public class StickerAlbumTests : PlayedTask
         OpenTask(1, Album);
         Tap("Share", then: 90);
         Shot("album-share");
-        Tap("ShareWithFriends");
+        Tap("SaveToDisk");
         PassGate();
         Until(() => !Scene.Find("SharingDialog"));
         Assert.EndsWith(".png", Assert.Single(Directory.GetFiles(SharedFolder)));

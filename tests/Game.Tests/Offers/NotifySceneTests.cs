@@ -16,6 +16,7 @@ public class NotifySceneTests : PlayedOffer
         Seconds(1.6);
         Shot($"notify-{before}");
         Tap(button, then: 20);
+        if (button == "Remind me") PassGate();
         Shot($"notify-{before}-tapped");
         AssertHomeAfter(answer);
         Assert.Equal(after, Settings.UserNotifyMinute);
@@ -28,11 +29,26 @@ public class NotifySceneTests : PlayedOffer
         OpenMenu("Settings");
         Show(() => Tap("Notifications"));
         Seconds(1.2);
-        Drag(At("At this time"), At("At this time") + new Vec2(0, 90), frames: 30, rest: 20, then: 60);
+        Drag(At("Now, "), At("Now, ") + new Vec2(0, 90), frames: 30, rest: 20, then: 60);
         Tap("Confirm");
+        PassGate();
         Assert.InRange(Settings.UserNotifyMinute, 7 * 60, 9 * 60);
         Assert.Contains(Lines, line => line.Text.StartsWith("Reminder in"));
         AssertHomeAfter($"notify timeSet {Settings.UserNotifyHour}.00");
+    }
+
+    [Fact]
+    public void What_the_hand_shows_is_not_chosen()
+    {
+        Start();
+        Settings.UserNotifyMinute = -1;
+        Show(QuendrixController.LoadNotifyScene);
+        Until(() => InputS.IsSimulationMode);
+        Seconds(1.8);
+        int now = (int)Clock.UtcNow().ToLocalTime().TimeOfDay.TotalMinutes;
+        Tap("Confirm");
+        PassGate();
+        Assert.InRange(Settings.UserNotifyMinute, now - 1, now);
     }
 
     [Fact]
@@ -40,6 +56,7 @@ public class NotifySceneTests : PlayedOffer
     {
         Assert.Equal([16, 16, 15, 0, 16], new[] { 0, 6, 7, 22, 23 }.Select(ReminderWheel.ItemFor));
         Assert.Equal((545, "9.05"), ReminderWheel.Choose(ReminderWheel.AnyTime, new(2030, 1, 1, 9, 5, 0)));
-        Assert.Equal(("10:00 PM", "22:00"), (ReminderWheel.Labels("gb", "", "")[0], ReminderWheel.Labels("de", "", "")[0]));
+        Assert.Equal(("10:00 PM", "22:00"), (ReminderWheel.Labels("gb", "", "", default)[0], ReminderWheel.Labels("de", "", "", default)[0]));
+        Assert.Equal("Now, 9:05 AM", ReminderWheel.Labels("gb", "Now, {0}", "", new(2030, 1, 1, 9, 5, 0))[ReminderWheel.AnyTime]);
     }
 }

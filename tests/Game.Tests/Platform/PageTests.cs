@@ -67,7 +67,7 @@ public sealed class PageTests : PlayedGame
     [Fact]
     public void The_privacy_page_names_only_the_services_of_this_installation()
     {
-        Assert.DoesNotContain("statistics", PrivacyScene.Text);
+        Assert.DoesNotContain("statistics", PrivacyScene.Text());
         Open("""{ "analytics": { "address": "http://localhost:1" } }""");
         StartGame();
         PrivacyScene.Show(isAccepted => heard.Add($"{isAccepted}"));
@@ -79,5 +79,13 @@ public sealed class PageTests : PlayedGame
         Tap("Accept");
         Assert.Equal(["True"], heard);
         Assert.False(PrivacyScene.IsInstance);
+
+        QuendrixController.LoadAbout();
+        Seconds(1);
+        Tap("PrivacyTitle", then: 30);
+        Assert.True(Sees("statistics service"));
+        Assert.False(Sees("This picture"));
+        Tap("Ok");
+        Assert.False(PrivacyScene.IsInstance || Settings.isPictureSendUsAllowed);
     }
 }

@@ -34,7 +34,7 @@ public sealed class SharingTests : PlayedTask
         Shot("share-dialog");
         Assert.False(Sees("SendToUs"));
 
-        Tap("ShareWithFriends");
+        Tap("SaveToDisk");
         Shot("share-gate");
         Type("0\n");
         Key("Escape");
@@ -42,7 +42,7 @@ public sealed class SharingTests : PlayedTask
         Assert.True(SharingDialog.IsOpen && TaskScreen.IsPaused);
         Assert.Empty(Copies);
 
-        Tap("ShareWithFriends");
+        Tap("SaveToDisk");
         PassGate();
         Until("It_is_still_white.png");
         Seconds(0.5);
@@ -66,7 +66,7 @@ public sealed class SharingTests : PlayedTask
         Directory.Delete(SharedFolder);
         OpenDialog();
         Shot("share-screenshot");
-        Tap("ShareWithFriends");
+        Tap("SaveToDisk");
         PassGate();
         Until("could not be saved");
         Seconds(4);
@@ -92,8 +92,7 @@ public sealed class SharingTests : PlayedTask
         Tap("icon_0");
         Tap("shareBtn", then: 90);
         Shot("share-music");
-        Tap("ShareWithFriends");
-        PassGate();
+        Tap("SaveToDisk");
         Until(() => !Scene.Find("SharingDialog"));
         Assert.EndsWith(".mp3", Assert.Single(Copies));
         Assert.Equal(Reward, Earned.Diamonds);

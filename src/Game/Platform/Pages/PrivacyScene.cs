@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Tells a parent what this installation sends and when, and asks whether a picture may go to the makers.</summary>
+/// <summary>Tells a parent what this installation sends and when. Before a picture goes to the makers, it asks whether that may be.</summary>
 public sealed class PrivacyScene : GenericScene
 {
     /// <summary>The text viewer reaches about this far in front of its object.</summary>
@@ -30,7 +30,8 @@ public sealed class PrivacyScene : GenericScene
     public static bool IsInstance => instance;
 
     /// <summary>The page in the markup of <see cref="TextViewer"/>.</summary>
-    public static string Text => string.Join('\n', sections
+    /// <param name="withPicture">A picture is about to be sent.</param>
+    public static string Text(bool withPicture = true) => string.Join('\n', sections.Skip(withPicture ? 0 : 1)
         .Where(section => section.Settings is [] || section.Settings.Any(key => Installation.Settings[key].Exists))
         .Select(section => $"<##{Localization.Translate(section.Key + "_title")}\n{Localization.Translate(section.Key)}")
         .Prepend(">#####" + Localization.Translate("PrivacyTitle")));
@@ -38,23 +39,29 @@ public sealed class PrivacyScene : GenericScene
     /// <param name="onDone">Gets true for Accept and false for Reject.</param>
     public static void Show(Action<bool> onDone)
     {
-        if (!instance) instance = new SceneObject("PrivacyScene", objectsTrf).Add<PrivacyScene>().Build();
+        if (!instance) instance = new SceneObject("PrivacyScene", objectsTrf).Add<PrivacyScene>().Build(asks: true);
         instance.onDone = onDone;
+    }
+
+    /// <summary>Only the text, with a button that closes it.</summary>
+    public static void ShowToRead()
+    {
+        if (!instance) instance = new SceneObject("PrivacyScene", objectsTrf).Add<PrivacyScene>().Build(asks: false);
     }
 
     /// <summary>The back key counts as Reject.</summary>
     public static void Close() => instance?.Answer(false);
 
-    PrivacyScene Build()
+    PrivacyScene Build(bool asks)
     {
         Object.LocalPosition = new(0, 0, SharingDialog.PosZ - 2 * padding);
         // Opaque, or the lesson's bar would show between the two buttons.
         TaskUtils.CreateOverlay(Object, new(ScreenWidth + padding, ScreenHeight + padding), ColorUtils.CreamShade, "WebViewObj", true, true);
         float width = DialogParts.ScreenBreadth - 2 * padding, row = buttonSize.Y + 2 * padding;
-        viewer = TextViewer.Create(Object, new(0, (row - padding) / 2, 0), new(width, ScreenHeight - row - padding), Text,
+        viewer = TextViewer.Create(Object, new(0, (row - padding) / 2, 0), new(width, ScreenHeight - row - padding), Text(asks),
             contenExtends: new(padding, 2 * padding), flags: TextViewer.Flag.None, fontSizeMultiplyer: 0.9f, createColliders: false);
-        AddButton("Reject", -1, ButtonColors.Red);
-        AddButton("Accept", 1, ButtonColors.Blue);
+        if (asks) AddButton("Reject", -1, ButtonColors.Red);
+        AddButton(asks ? "Accept" : "Ok", asks ? 1 : 0, ButtonColors.Blue);
         return this;
 
         void AddButton(string key, int side, ButtonColors color) =>

@@ -99,10 +99,9 @@ public sealed partial class SharingDialog : DraggingHandler
             .Named("CloseSharing", Cancel);
 
         // Without a server there is nobody to send a picture to.
-        bool hasSecond = isShareFromShop || Backend.HasServer;
-        AddButton(size, hasSecond ? -size.X / 4 : 0, ButtonTypes.ShareiOS, "ShareWithFriends", ShareWithFriends);
-        if (isShareFromShop) AddButton(size, size.X / 4, ButtonTypes.Download, "SaveToDisk", SendOrSave);
-        else if (hasSecond) AddButton(size, size.X / 4, ButtonTypes.Send, "SendToUs", SendOrSave);
+        bool hasSecond = !isShareFromShop && Backend.HasServer;
+        AddButton(size, hasSecond ? -size.X / 4 : 0, ButtonTypes.Download, "SaveToDisk", isShareFromShop ? SendOrSave : ShareWithFriends);
+        if (hasSecond) AddButton(size, size.X / 4, ButtonTypes.Send, "SendToUs", SendOrSave);
     }
 
     void AddEnvelope(Vec2 size)

@@ -10,7 +10,7 @@ namespace Quendrix;
 /// </summary>
 public class SettingsScene : MenuScreen
 {
-    const float SwitchSide = 96;
+    const float SwitchSide = 96, CaptionHeight = 34;
 
     CheckBoxWithLabel fullscreen = null!;
 
@@ -27,7 +27,7 @@ public class SettingsScene : MenuScreen
 
     protected override void Fill()
     {
-        AddSwitches(NextRow(Grown(SwitchSide) + RowGap));
+        AddSwitches(NextRow(Grown(SwitchSide) + CaptionHeight + RowGap) + new Vec3(0, CaptionHeight / 2, 0));
         if (AppConfig.isLangScene) AddButton("Language", ButtonTypes.Flag, () => LoadLangScene());
         if (AppConfig.EnableLocalNotification && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene))
             AddButton("Notifications", ButtonTypes.Notify, LoadNotifyScene);
@@ -38,7 +38,8 @@ public class SettingsScene : MenuScreen
         AddForTeachers();
         if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddDisplay();
-        AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
+        if (Backend.HasServer || Lesson.ClearableLessons.Any())
+            AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
         if (Backend.HasServer) AddButton("ResultsMail", ButtonTypes.Send, () => Captcha.AskBefore(ResultsMailDialog.Open));
         if (Backend.HasServer) AddButton("ReportBug", ButtonTypes.Bug, ReportDialog.OpenBugReport);
         if (DonateScene.Address != "" && !Features.HasFlag("hideSupportUsBtn")) AddButton("SupportUs", ButtonTypes.Donate, LoadDonateScene);
@@ -51,6 +52,8 @@ public class SettingsScene : MenuScreen
     {
         float side = Grown(SwitchSide);
         var (size, apart) = (new Vec2(side, side), new Vec3(0.75f * side, 0, 0));
+        AddCaption("MusicSwitch", -1);
+        AddCaption("EffectsSwitch", 1);
         var music = MusicButtonController.CreateInstance(Rows, size, middle - apart);
         music.SubscribeOnSwitchState(isOn => SwitchMusicPlayback(isOn, false));
         music.OnVeryLongPress = () => SwitchTool(Settings.isDeveloperMode, SwitchDeveloperMode);
@@ -68,6 +71,9 @@ public class SettingsScene : MenuScreen
             sound.ButtonType = SoundIcon;
             sound.EnableButtonEffect(Settings.SoundOn);
         });
+
+        void AddCaption(string key, int at) => UTextCreate.CreateFitted(Rows, key, Localization.Translate(key), new(1.4f * side, CaptionHeight),
+            middle + at * apart - new Vec3(0, (side + CaptionHeight) / 2, 1), maxSize: 26, ColorUtils.Ink, FontStyle.Bold, minSize: 14);
     }
 
     static ButtonTypes SoundIcon => Settings.SoundOn ? ButtonTypes.SoundOn : ButtonTypes.SoundOff;

@@ -28,8 +28,12 @@ public partial class TextScene : MenuScreen
     public static MenuScreen CreateTextScene(string name, string title, List<string> items, int fontSize = 36, float verticalStep = 0,
         bool isSearch = false)
     {
-        if (isSearch) return LessonSearch.Create(name, title);
-        var screen = new SceneObject(name, objectsTrf).Add<TextScene>();
+        return isSearch ? LessonSearch.Create(name, title) : Create<TextScene>(name, title, items, fontSize, verticalStep);
+    }
+
+    protected static T Create<T>(string name, string title, List<string> items, int fontSize = 36, float verticalStep = 0) where T : TextScene, new()
+    {
+        var screen = new SceneObject(name, objectsTrf).Add<T>();
         (screen.items, screen.fontSize, screen.verticalStep, screen.sceneName) = (items, Math.Min(fontSize, LargestText), verticalStep,
             Main.lastActiveScene);
         screen.Build(title, ButtonTypes.Backward);

@@ -12,6 +12,11 @@ public sealed class NotifyScene : OfferScene
     WheelAiming wheel3d = null!;
     ButtonS_UI confirmBtn = null!, cancelBtn = null!;
 
+    /// <summary>The entry "at this time" means this one.</summary>
+    readonly DateTime openedAt = Clock.UtcNow().ToLocalTime();
+
+    int firstItem;
+
     /// <summary>Nothing was chosen before: cancelling refuses reminders for good.</summary>
     bool isButtonNoThanks;
 
@@ -56,14 +61,17 @@ public sealed class NotifyScene : OfferScene
         wheel3d = WheelAiming.CreateNewInstance("WheelMesh", parent, new(220, 140, 220), new(0, 0, 90), isArrows: true,
             wheelMat: Assets.Picture("Materials/LineMeter3"));
         wheel3d.Object.LocalPosition = new(0, 0.21f * ScreenHeight, -10);
-        string[] labels = ReminderWheel.Labels(Settings.Language, TextOf("ANY_TIME", "At this time"), TextOf("NEVER", "---"));
+        string[] labels = ReminderWheel.Labels(Settings.Language, TextOf("ANY_TIME", "Now, {0}"), TextOf("NEVER", "---"), openedAt);
         wheel3d.CreatePointsW(10, labels, ColorUtils.Ink, 30, pointZoomFactor: 1.2f, isClickablePoint: true);
-        int item = ReminderWheel.ItemFor(Settings.UserNotifyHour);
-        wheel3d.SetToItemIdx(item);
-        if (item >= ReminderWheel.AnyTime) StartSequence(wheel3d.ShowHandHelper());
+        firstItem = ReminderWheel.ItemFor(Settings.UserNotifyHour);
+        wheel3d.SetToItemIdx(firstItem);
+        if (firstItem >= ReminderWheel.AnyTime) StartSequence(wheel3d.ShowHandHelper());
     }
 
-    string ConfirmCaption => wheel3d.SelectedItemIndex == ReminderWheel.Never ? TextOf("DONT", "Don't remind") : TextOf("CONFIRM", "Remind me");
+    /// <summary>What the hand turned the wheel to, to show how, is nobody's choice.</summary>
+    int ChosenItem => wheel3d.IsTurnedByUser ? wheel3d.SelectedItemIndex : firstItem;
+
+    string ConfirmCaption => ChosenItem == ReminderWheel.Never ? TextOf("DONT", "Don't remind") : TextOf("CONFIRM", "Remind me");
 
     IEnumerator<Wait> InitButtonsAndPlayVoice()
     {
@@ -78,7 +86,10 @@ public sealed class NotifyScene : OfferScene
 
     protected override void OnFrame()
     {
-        if (_loaded && !wheel3d.IsWheelDrag && confirmBtn.ButtonCaptionText != ConfirmCaption) confirmBtn.ButtonCaptionText = ConfirmCaption;
+        if (!_loaded) return;
+        if (!wheel3d.IsWheelDrag && confirmBtn.ButtonCaptionText != ConfirmCaption) confirmBtn.ButtonCaptionText = ConfirmCaption;
+        bool isDemonstrationOver = !wheel3d.IsTurnedByUser && !InputS.IsSimulationMode && !wheel3d.isAnimating;
+        if (isDemonstrationOver && wheel3d.SelectedItemIndex != firstItem) wheel3d.AnimToItemIdx(firstItem);
     }
 
     void Cancel()
@@ -93,9 +104,18 @@ public sealed class NotifyScene : OfferScene
 
     void Confirm()
     {
-        int item = wheel3d.SelectedItemIndex;
-        (Settings.UserNotifyMinute, string param) = ReminderWheel.Choose(item, Clock.UtcNow().ToLocalTime());
-        Dbg.Log($"Notify at {param}; user selected {wheel3d.strSelected}");
+        int item = ChosenItem;
+        if (item == ReminderWheel.Never) Store(item);
+        else Captcha.AskBefore(() =>
+        {
+            if (_loaded) Store(item);
+        });
+    }
+
+    void Store(int item)
+    {
+        (Settings.UserNotifyMinute, string param) = ReminderWheel.Choose(item, openedAt);
+        Dbg.Log($"Notify at {param}; user selected {wheel3d.Labels[item]}");
         if (item != ReminderWheel.Never) achievementHandler?.UnlockAchievement(AchievementsIds.AlarmClock);
 
         // Reported before the icon shows: the back key must not leave a stored time without its reminders.

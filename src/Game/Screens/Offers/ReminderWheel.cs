@@ -12,13 +12,18 @@ public static class ReminderWheel
     public static int WheelIndexToHour(int index) => LatestHour - index;
     public static int HourToWheelIndex(int hour) => LatestHour - hour;
 
-    public static string[] Labels(string language, string anyTime, string never) =>
-    [
-        .. Enumerable.Range(0, AnyTime).Select(index => new TimeOnly(WheelIndexToHour(index), 0)).Select(time =>
-            language is "en" or "gb" ? time.ToString("h:mm tt", CultureInfo.InvariantCulture)
-                : time.ToString("H:mm", CultureInfo.CurrentCulture)),
-        anyTime, never,
-    ];
+    /// <param name="anyTime">The time takes the place of "{0}" in it.</param>
+    public static string[] Labels(string language, string anyTime, string never, DateTime now)
+    {
+        return
+        [
+            .. Enumerable.Range(0, AnyTime).Select(index => Label(new(WheelIndexToHour(index), 0))),
+            anyTime.Replace("{0}", Label(TimeOnly.FromDateTime(now))), never,
+        ];
+
+        string Label(TimeOnly time) => language is "en" or "gb" ? time.ToString("h:mm tt", CultureInfo.InvariantCulture)
+            : time.ToString("H:mm", CultureInfo.CurrentCulture);
+    }
 
     /// <summary>The item that shows a stored hour, as <see cref="Settings.UserNotifyHour"/> gives it.</summary>
     public static int ItemFor(int hour) => hour switch

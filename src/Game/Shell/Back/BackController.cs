@@ -88,6 +88,7 @@ public static class BackController
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);
         else if (QuendrixController.achievementHandler is { panelIsShown: true } achievements) achievements.HideAndDestroyAchievementsTable();
         else if (QuendrixController._LessonScene?.GetCurrentTaskScript() is { } task && task && task.CloseWhatIsOpen()) return true;
+        else if (NaviPanel.IsOpen) NaviPanel.HideIfOpen();
         else return OfferScene.LeaveForNextLesson() || HomeScene.CloseWhatIsOpen();
         return true;
     }

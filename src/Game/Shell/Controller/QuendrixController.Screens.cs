@@ -69,17 +69,19 @@ public partial class QuendrixController
     }
 
     public static void LoadHowToPlay() =>
-        LoadInfoText("HowToPlay", "HowToPlayScene", SceneType.HowToPlay, "HowToPlay", "InfoLessonsText").AddButtonToAbout();
+        LoadInfoText("HowToPlay", SceneType.HowToPlay, "HowToPlay", "InfoLessonsText",
+            (title, text) => TextScene.CreateTextScene("HowToPlayScene", title, text)).AddButtonToAbout();
 
-    public static void LoadAbout() => LoadInfoText("AboutScene", "AboutScene", SceneType.About, "About", "AboutLessonsText");
+    public static void LoadAbout() => LoadInfoText("AboutScene", SceneType.About, "About", "AboutLessonsText",
+        (title, text) => AboutScene.Open("AboutScene", title, text));
 
     /// <summary>How to play and the page about the game take each other's place.</summary>
-    static MenuScreen LoadInfoText(string sceneName, string objectName, SceneType back, string titleKey, string textKey)
+    static MenuScreen LoadInfoText(string sceneName, SceneType back, string titleKey, string textKey, Func<string, List<string>, MenuScreen> open)
     {
         (MenuScreen.Top as TextScene)?.Remove();
         Announce(sceneName, back: back);
         HomeScene.HideScene(true);
-        return TextScene.CreateTextScene(objectName, Localization.Translate(titleKey), Localization.ArrayTranslate(textKey));
+        return open(Localization.Translate(titleKey), Localization.ArrayTranslate(textKey));
     }
 
     /// <param name="isSearch">With a field to look for lessons.</param>

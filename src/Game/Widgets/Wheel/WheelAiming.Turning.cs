@@ -29,6 +29,9 @@ public partial class WheelAiming
     /// <summary>True during a drag, including the frame of the release, so that it doesn't count as a tap.</summary>
     public bool IsWheelDrag { get; private set; }
 
+    /// <summary>Somebody has touched it, and not only the hand that shows how.</summary>
+    public bool IsTurnedByUser { get; private set; }
+
     /// <summary>A sequence in which the hand turns the wheel a little and back; the caller starts it.</summary>
     public IEnumerator<Wait> ShowHandHelper()
     {
@@ -70,6 +73,7 @@ public partial class WheelAiming
         touched = FindTouched();
         if (touched is null) return;
         isHeld = true;
+        IsTurnedByUser |= !InputS.IsSimulationMode;
         turning?.Kill();
         (grabbedAt, frontWhenGrabbed, speed) = (PointerAt, front, 0);
     }
@@ -112,6 +116,8 @@ public partial class WheelAiming
     void TurnByMouseWheel()
     {
         // Down in the list is down on the screen.
-        if (DeviceInput.WheelTurn != 0 && FindTouched()) TurnTo(aim + Math.Sign(DeviceInput.WheelTurn) * (isTilted ? 1 : -1));
+        if (DeviceInput.WheelTurn == 0 || !FindTouched()) return;
+        IsTurnedByUser = true;
+        TurnTo(aim + Math.Sign(DeviceInput.WheelTurn) * (isTilted ? 1 : -1));
     }
 }
