@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public sealed class PackerTests : GameTest
 {
-    const string Catalogue = """{ "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }], "system_lessons": [] }""";
+    string layouts = "{}", catalogue = """{ "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }], "system_lessons": [] }""";
     const string Square =
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
 
@@ -27,8 +27,8 @@ public sealed class PackerTests : GameTest
         foreach (var text in Directory.GetFiles(Path.Join(AppContext.BaseDirectory, "assets/texts")))
             Write("texts/" + Path.GetFileName(text), File.ReadAllText(text));
         if (newLanguages != null) Write("texts/languages.json", newLanguages);
-        Write("lessons/catalogue.json", Catalogue);
-        Write("lessons/layouts.json", "{}");
+        Write("lessons/catalogue.json", catalogue);
+        Write("lessons/layouts.json", layouts);
         Write("lessons/noah/en-gb.json", lesson);
         Write("lessons/noah/icon.svg", Square);
         Write("lessons/noah/dove.svg", dove);
@@ -82,23 +82,44 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
-    public void After_a_change_the_result_is_that_of_packing_from_nothing()
+    public void After_a_change_only_what_it_concerns_is_packed_and_the_result_is_that_of_packing_from_nothing()
     {
-        const string lesson = """
+        const string noah = """
             { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
             """;
-        Pack(lesson);
-        var before = Packed();
-        Pack(lesson.Replace("Noah", "The ark"), dove: Square.Replace("#FF0000", "#0000FF"));
-        var changed = Packed();
-        foreach (var folder in Directory.GetDirectories(this.folder, "out*")) Directory.Delete(folder, recursive: true);
-        Pack(lesson.Replace("Noah", "The ark"), dove: Square.Replace("#FF0000", "#0000FF"));
-        Assert.Equal(Packed(), changed);
-        Assert.NotEqual(before["/lessons/images/raster/7/1024/images.zip"], changed["/lessons/images/raster/7/1024/images.zip"]);
+        catalogue = """
+            { "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }, { "number": 8, "folder": "jonah", "published": true }] }
+            """;
+        Write("lessons/jonah/en-gb.json", noah.Replace("dove", "whale").Replace("Noah", "Jonah"));
+        Write("lessons/jonah/icon.svg", Square);
+        Write("art/Lessons/Sea/whale.svg", Square);
+        Assert.Equal(0, Pack(noah).ExitCode);
+        int drawn = Directory.GetFiles(Output + ".drawn").Length;
 
-        Dictionary<string, string> Packed()
+        Directory.Delete(Output + ".drawn", recursive: true);
+        PackAndCompare(noah.Replace("\"Noah\"", "\"The ark\""));
+        Assert.InRange(Directory.GetFiles(Output + ".drawn").Length, 1, drawn - 1);
+        Write("art/Lessons/Sea/whale.svg", Square.Replace("#FF0000", "#0000FF"));
+        PackAndCompare(noah);
+        Write("art/Lessons/Animals/whale.svg", Square.Replace("#FF0000", "#00FF00"));
+        PackAndCompare(noah);
+        layouts = """{ "bubble": [{ "name": "work", "height": 50 }] }""";
+        PackAndCompare(noah);
+
+        void PackAndCompare(string lesson)
         {
-            var output = new DataFolder(Output);
+            var before = Packed(Output);
+            Assert.Equal(0, Pack(lesson).ExitCode);
+            var nothing = Path.Join(folder, "nothing");
+            foreach (var old in Directory.GetDirectories(folder, "nothing*")) Directory.Delete(old, recursive: true);
+            Assert.Equal(0, Packer.Run([folder, nothing]));
+            Assert.Equal(Packed(nothing), Packed(Output));
+            Assert.NotEqual(before, Packed(Output));
+        }
+
+        static Dictionary<string, string> Packed(string folder)
+        {
+            var output = new DataFolder(folder);
             return output.List("/").ToDictionary(file => file, file => Convert.ToHexString(output.ReadBytes(file)!));
         }
     }
@@ -202,6 +223,67 @@ public sealed class PackerTests : GameTest
     public void A_grid_of_letters_that_cannot_be_played_is_refused(string type, string data, string mistake) => Assert.Contains(
         Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "geometry": { "width": 2, "height": 2 }, {{data}} } }] }""").Lines,
         line => line.Contains(mistake));
+
+    [Theory]
+    [InlineData(""" "data": { "image": { "raster": "my (camel).png" } } """, "A file can't be named \"my (camel).png\". Call it my-camel.png")]
+    [InlineData(""" "data": { "image": { "raster": "Kamel.PNG" } } """, "Call it Kamel.png")]
+    [InlineData(""" "data": { "image": { "raster": "big.png" } } """, "no file for \"big.png\", but \"Big.PNG\": call it big.png")]
+    [InlineData(""" "data": { "image": { "raster": "ox.png" } } """, "but there is one in \"Animals\"")]
+    [InlineData(""" "data": { "image": { "raster": "letter.png" } } """, "This is no picture")]
+    [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "letter.mp3" } } } """, "This is no sound")]
+    [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
+    [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
+    [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets")]
+    [InlineData(""" "data": { "areas": [{ "name": "work", "bg_color": "#FD24" }] } """, "\"#FD24\" is no colour")]
+    [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:21] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 6:21")]
+    [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
+    public void What_the_game_would_pass_over_is_told(string task, string mistake)
+    {
+        foreach (var name in (string[])["lessons/noah/Big.PNG", "lessons/noah/letter.png", "lessons/noah/letter.mp3"]) Write(name, "Dear Anna");
+        Write("art/Lessons/Animals/ox.svg", Square);
+        if (!task.Contains("\"type\"")) task += """, "type": "choose_answers" """;
+        Assert.Contains(Pack($$"""
+            { "title": "Noah", "pictures_from": ["Noah"],
+              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "reference": { "text": "Genesis 6:22" }, "versions": { "KJV": "Thus did Noah." } }] },
+              "tasks": [{ "id": 1, {{task}} }] }
+            """).Lines, line => line.Contains(mistake));
+    }
+
+    [Fact]
+    public void A_file_in_another_encoding_is_told()
+    {
+        Write("lessons/noah/en-gb.json", "");
+        var bytes = Encoding.Latin1.GetBytes("{\n \"title\": \"Noé\" }");
+        File.WriteAllBytes(Path.Join(folder, "lessons/noah/de-de.json"), bytes);
+        var mistakes = new Mistakes();
+        Assert.Null(SourceText.Read(Path.Join(folder, "lessons/noah/de-de.json"), mistakes));
+        Assert.Equal(1, mistakes.Count);
+    }
+
+    [Theory]
+    [InlineData(""" "publised": true """, "Nothing reads \"publised\"")]
+    [InlineData(""" "price": "sixty" """, "\"price\" has to be a number")]
+    [InlineData(""" "published": true """, "is published, but in no group")]
+    [InlineData(""" "tags": [] } ], "groups": [{ "lesson_ids": [7, 9] """, "There is no lesson 9")]
+    public void Mistakes_in_the_catalogue_are_told(string key, string mistake)
+    {
+        catalogue = $$"""
+            { "lessons": [{ "number": 7, "folder": "noah", {{key}} }]{{(key.Contains("groups") ? "" : """, "groups": [{ "lesson_ids": [8] }]""")}} }
+            """;
+        Assert.Contains(Pack("""{ "title": "Noah", "tasks": [] }""").Lines, line => line.Contains("catalogue.json(1)") && line.Contains(mistake));
+    }
+
+    [Fact]
+    public void A_large_photo_is_scaled_down_to_what_the_game_shows()
+    {
+        Directory.CreateDirectory(Path.Join(folder, "lessons/noah"));
+        File.WriteAllBytes(Path.Join(folder, "lessons/noah/photo.png"), new Texture(3000, 1500).ToPng());
+        Assert.Equal(0, Pack("""
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "photo.png" } } }] }
+            """).ExitCode);
+        var pictures = Zip.Read(new DataFolder(Output).ReadBytes("/lessons/images/raster/7/1024/images.zip")!);
+        Assert.Equal(new Vec2(1024, 512), Texture.Decode(Assert.Single(pictures).Read()).Size);
+    }
 
     [Fact]
     public void Pictures_that_cannot_be_coloured_or_joined_are_refused()

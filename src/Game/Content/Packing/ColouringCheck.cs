@@ -7,7 +7,7 @@ namespace Quendrix.Packing;
 /// <summary>Checks the pictures to colour and the drawings with dots.</summary>
 static class ColouringCheck
 {
-    /// <param name="pages">Gets an entry for each picture to colour: its file, task and id.</param>
+    /// <param name="pages">Gets an entry for each picture to colour: its language, task and id.</param>
     public static void Run(Lesson lesson, LessonSource source, Json pages, Mistakes mistakes)
     {
         string file = source.File;
@@ -19,7 +19,7 @@ static class ColouringCheck
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
                 string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath);
                 string id = IdPattern(image.imageId);
-                if (!hasDots) pages.Add(Json.Array(file, task.taskId, image.imageId));
+                if (!hasDots) pages.Add(Json.Array(source.Language, task.taskId, image.imageId));
                 if (name == "" && (hasDots || !task.drawingOnly))
                     Refuse(id, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
                 else if (name != "" && source.Media.Find(name) is { } drawing
@@ -32,14 +32,15 @@ static class ColouringCheck
     }
 
     /// <summary>A painting is stored under its picture's id. Translations of a task share it.</summary>
-    public static void CompareIds(IEnumerable<PackedLesson> lessons, Mistakes mistakes)
+    public static void CompareIds(IEnumerable<PackedLesson> lessons, string folder, Mistakes mistakes)
     {
         var owners = new Dictionary<int, (int Lesson, int Task)>();
         foreach (var lesson in lessons)
             foreach (var page in lesson.Pages.Items)
             {
-                var (file, id, owner) = (page[0].AsText(), page[2].AsInt(), (lesson.Number, page[1].AsInt()));
+                var (id, owner) = (page[2].AsInt(), (lesson.Number, page[1].AsInt()));
                 if (owners.TryAdd(id, owner) || owners[id] == owner) continue;
+                string file = Path.Join(folder, lesson.Entry["folder"].AsText(), page[0].AsText() + ".json");
                 mistakes.Add(file, LineOf(file, IdPattern(id)),
                     $"Task {owners[id].Task} of lesson {owners[id].Lesson} has a picture {id} too: one painting would replace the other");
             }

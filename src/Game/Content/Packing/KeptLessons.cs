@@ -25,7 +25,7 @@ sealed class KeptLessons(string file, string program, SourceFiles sources, DataF
             else return null;
         return new(entry, known["ts"].AsLong())
         {
-            IsKept = true, Languages = known["languages"], Pages = known["pages"], Silent = known["silent"], Files = files, Folders = [.. folders],
+            IsKept = true, Stickers = known["stickers"].AsInt(), Languages = known["languages"], Pages = known["pages"], Silent = known["silent"], Files = files, Folders = [.. folders],
         };
     }
 
@@ -43,6 +43,7 @@ sealed class KeptLessons(string file, string program, SourceFiles sources, DataF
                 ["stamp"] = sources.StampOf(lesson.Entry["folder"].AsText(), lesson.Folders),
                 ["ts"] = lesson.Ts,
                 ["languages"] = lesson.Languages,
+                ["stickers"] = lesson.Stickers,
                 ["pages"] = lesson.Pages,
                 ["silent"] = lesson.Silent,
                 ["files"] = files,

@@ -11,6 +11,9 @@ sealed partial class LessonCheck
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
         if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
         if (LinkMistake(task) is { } inLink) mistakes.Add(file, line, inLink);
+        if (task is TaskMemorizeKeyVerse { verse: var verse }) CheckVerse(verse, PlaceInBrackets().Match(verse), line);
+        if (task is TaskUnjumble { view: TaskUnjumble.View.Words, text: var jumbled } && PlaceInAngles().Match(jumbled) is { Success: true } place)
+            CheckVerse(jumbled, place, line);
         switch (task)
         {
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
@@ -30,9 +33,6 @@ sealed partial class LessonCheck
                 break;
             case TaskUnjumble unjumble when TaskScripts.UnjumbleCheck.ProblemOf(unjumble) is { } problem:
                 mistakes.Add(file, line, problem);
-                break;
-            case TaskMemorizeKeyVerse { verse: var verse } when !IsInBible(verse):
-                mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word");
                 break;
             case TaskMemorizeKeyVerse { view: TaskMemorizeKeyVerse.View.Default } keyVerse when !AsksForALetter(keyVerse):
                 mistakes.Add(file, line, "\"missing_letters\" and \"remaining_letters\" leave no letter of the verse to fill in");
@@ -69,15 +69,5 @@ sealed partial class LessonCheck
         string missing = task.missingLetters.ToUpperS(), remaining = task.remainingLetters.ToUpperS();
         return verse.Contains('(') || verse.Where(char.IsLetter).Any(letter =>
             missing.Contains(letter) || (remaining == "" ? missing == "" : !remaining.Contains(letter)));
-    }
-
-    // What is in brackets is the reference.
-    bool IsInBible(string verse)
-    {
-        int start = verse.IndexOf('['), end = verse.IndexOf(']');
-        if (start >= 0 && end > start) verse = verse.Remove(start, end - start + 1);
-        return Letters(verse) != "" && lesson.keyVerses.Concat(lesson.bibleTexts ?? []).Any(known => Letters(known.text).Contains(Letters(verse)));
-
-        static string Letters(string text) => string.Concat(text.Where(char.IsLetter));
     }
 }

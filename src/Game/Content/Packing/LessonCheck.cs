@@ -83,9 +83,11 @@ sealed partial class LessonCheck
             foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name));
         CheckIds(root);
         CheckLevels();
+        CheckColours();
         for (int i = 0; i < lesson.tasks?.Length; i++)
         {
             CheckKeys(lesson.tasks[i], root["tasks"][i]);
+            CheckWords(lesson.tasks[i], root["tasks"][i]);
             Check(lesson.tasks[i], lines.Of(root["tasks"], i));
         }
     }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Quendrix.Packing;
 
 /// <summary>
@@ -5,7 +7,7 @@ namespace Quendrix.Packing;
 /// lessons share. A picture "noah.png" may be drawn as "noah.svg"; "noah-lines.png" is the same as a page to colour.
 /// </summary>
 /// <param name="width">The pictures' longest side in pixels.</param>
-sealed class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures drawn)
+sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures drawn)
 {
     public const string Lines = "-lines.png";
 
@@ -20,6 +22,9 @@ sealed class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures dr
 
     /// <summary>All files that were asked for and are there.</summary>
     public HashSet<string> Found { get; } = [];
+
+    /// <summary>The names of pictures that keep their size: pages to colour, and textures, whose parts are found by pixels.</summary>
+    public HashSet<string> Whole { get; } = [];
 
     /// <summary>1 for the usual width of the pictures, less for smaller ones.</summary>
     public float Sharpness => width / DrawnFor;
@@ -41,10 +46,21 @@ sealed class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures dr
         return found;
     }
 
+    /// <summary>A file in the lesson's own folders that is only written otherwise, such as "My Camel.PNG" for "my-camel.png".</summary>
+    public string? FindSimilar(string name) => folders.Where(Directory.Exists).SelectMany(folder => Directory.GetFiles(folder))
+        .FirstOrDefault(file => ProperName(Path.GetFileName(file)).Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The nearest name that lessons can use for a file.</summary>
+    public static string ProperName(string name) =>
+        OtherThanNames().Replace(Path.GetFileNameWithoutExtension(name), "-").Trim('-') + Path.GetExtension(name).ToLowerInvariant();
+
+    [GeneratedRegex(@"[^\w\-]+")]
+    private static partial Regex OtherThanNames();
+
     /// <summary>As the game will have it.</summary>
     public byte[] Read(string name, string file)
     {
-        if (!name.EndsWith(".png") || !file.EndsWith(".svg")) return File.ReadAllBytes(file);
+        if (!name.EndsWith(".png") || !file.EndsWith(".svg")) return MediumFile.Read(file, Whole.Contains(name) ? int.MaxValue : width, drawn);
         return name.EndsWith(Lines)
             ? drawn.Get([file], $"lines {PageSide}", () => ColouringPage.Draw(File.ReadAllText(file), PageSide))
             : drawn.Get([file], $"picture {width}",

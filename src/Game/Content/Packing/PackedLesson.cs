@@ -13,7 +13,10 @@ sealed record PackedLesson(Json Entry, long Ts)
     /// <summary>The title and the number of verses by language, such as "en-gb".</summary>
     public Json Languages { get; init; } = new();
 
-    /// <summary>The pictures to colour in each file: [file, task, picture].</summary>
+    /// <summary>How many stickers it has, when it is an album.</summary>
+    public int Stickers { get; init; }
+
+    /// <summary>The pictures to colour: [language, task, picture].</summary>
     public Json Pages { get; init; } = Json.Array();
 
     /// <summary>The texts that nobody has recorded, by the files that their recordings would have.</summary>
@@ -22,6 +25,6 @@ sealed record PackedLesson(Json Entry, long Ts)
     /// <summary>By the paths by which the game asks for them.</summary>
     public Dictionary<string, byte[]> Files { get; init; } = [];
 
-    /// <summary>Where the files lay that it was made from.</summary>
+    /// <summary>Where the files lie that it was made from, below "assets".</summary>
     public HashSet<string> Folders { get; init; } = [];
 }

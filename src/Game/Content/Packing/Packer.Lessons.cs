@@ -17,6 +17,10 @@ public sealed partial class Packer
     [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|mp4|json))""")]
     private static partial Regex MediaName();
 
+    /// <summary>Whatever looks like the name of a file. With "say" it is a text to speak, and with a folder it lies on a server.</summary>
+    [GeneratedRegex(@"""(?!say\b)(?<name>[^""/\\]+\.(?i:png|jpg|jpeg|txt|svg|mp3|mp4))""")]
+    private static partial Regex AnyMediaName();
+
     readonly List<PackedLesson> packed = [];
 
     string CatalogueFile => Path.Join(assets, "lessons", "catalogue.json");
@@ -30,7 +34,8 @@ public sealed partial class Packer
                 mistakes.Add(CatalogueFile, 1, $"Two lessons have the number {entry["number"].AsInt()}");
             else if (kept.Find(entry) is { } unchanged) Reuse(unchanged);
             else PackLesson(entry, languages);
-        ColouringCheck.CompareIds(packed, mistakes);
+        ColouringCheck.CompareIds(packed, Path.Join(assets, "lessons"), mistakes);
+        new CatalogueCheck(CatalogueFile, catalogue, mistakes).Run(packed);
         foreach (var language in languages) PackCatalogue(catalogue, language);
     }
 
@@ -44,9 +49,6 @@ public sealed partial class Packer
     {
         Json lessons = EntriesOf("lessons"), systemLessons = EntriesOf("system_lessons");
         if (lessons.Count == 0) return;
-        foreach (var key in source["groups"].Items.SelectMany(group => new[] { group["title_key"], group["subtitle_key"] })
-            .Select(key => key.AsText()))
-            if (key != "" && Localization.Translate(key) == key) mistakes.Add(CatalogueFile, 1, $"There is no app text \"{key}\"");
 
         var icons = new Json();
         foreach (int size in iconSizes) icons[$"{size}"] = $"{IconsPath}{size}/";
@@ -104,8 +106,11 @@ public sealed partial class Packer
         string[] used = [icon, .. levels, .. lessons.Select(lesson => lesson.File), .. media.Values.SelectMany(files => files).Select(file => file.Source)];
         var result = new PackedLesson(entry, Newest(used))
         {
+            Stickers = lessons[0].Root["tasks"].Items.Where(task => task["additional_data"]["type"].AsText() == "stickers_scene")
+                .Sum(task => task["data"]["answers"].Count),
             Files = openLesson,
-            Folders = [.. used.Concat(lessons.SelectMany(lesson => lesson.Media.Found)).Select(file => Path.GetDirectoryName(file)!)],
+            Folders = [.. used.Concat(lessons.SelectMany(lesson => lesson.Media.Found))
+                .Select(file => sources.NameOf(Path.GetDirectoryName(file)!))],
         };
         int pictures = PackPictures(number, media);
         foreach (var lesson in lessons)
@@ -152,12 +157,14 @@ public sealed partial class Packer
     {
         var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
         var file = Path.Join(folder, language + ".json");
-        if (!Directory.Exists(folder)) mistakes.Add(CatalogueFile, 1, $"There is no folder \"{entry["folder"].AsText()}\"");
         if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
 
         // A lesson inside another lesson's folder shares its files.
         string[] own = entry["folder"].AsText().Contains('/') ? [folder, Path.GetDirectoryName(folder)!] : [folder];
         var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width, drawn);
+        media.Whole.UnionWith(source["tasks"].Items.Where(task => task["type"].AsText() == "colorize_image")
+            .SelectMany(task => task["data"]["images"].Items).Select(page => page["image"]["raster"].AsText()));
+        media.Whole.UnionWith(LessonSource.Groups(source).SelectMany(group => group["textures"].EachText()));
         var lesson = new LessonSource(file, source, media, mistakes, assets);
         lesson.Expand();
         return lesson;
@@ -246,11 +253,14 @@ public sealed partial class Packer
     {
         var found = new List<Medium>();
         var text = File.ReadAllText(file);
+        foreach (var match in AnyMediaName().Matches(text).DistinctBy(match => match.Value).Where(match => !MediaName().IsMatch(match.Value)))
+            mistakes.Add(file, LineOf(match), $"A file can't be named \"{match.Groups["name"].Value}\". "
+                + $"Call it {MediaFiles.ProperName(match.Groups["name"].Value)}, here and in its folder");
         foreach (var match in MediaName().Matches(text).DistinctBy(match => match.Value))
         {
             var name = match.Groups["name"].Value;
-            int line = 1 + text.AsSpan(0, match.Index).Count('\n');
-            if (media.Find(name) is not { } source) mistakes.Add(file, line, $"There is no file for \"{name}\"");
+            int line = LineOf(match);
+            if (media.Find(name) is not { } source) mistakes.Add(file, line, $"There is no file for \"{name}\"{WhereElse(name, media)}");
             else
                 try
                 {
@@ -263,6 +273,8 @@ public sealed partial class Packer
         }
         found.AddRange(media.Made.AsParallel().AsOrdered().Select(Make).OfType<Medium>());
         return found;
+
+        int LineOf(Match match) => 1 + text.AsSpan(0, match.Index).Count('\n');
 
         Medium? Make((string Name, string Source, Func<byte[]> Make) made)
         {
@@ -278,6 +290,17 @@ public sealed partial class Packer
         }
     }
 
+    /// <summary>A file that its author may have meant.</summary>
+    string WhereElse(string name, MediaFiles media)
+    {
+        if (media.FindSimilar(name) is { } similar) return $", but \"{Path.GetFileName(similar)}\": call it {name}";
+        var shared = Path.Join(assets, "art", "Lessons");
+        string[] wanted = [name, Path.ChangeExtension(name, ".svg")];
+        return Directory.Exists(shared) && Directory.EnumerateFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .FirstOrDefault(file => wanted.Contains(Path.GetFileName(file))) is { } found
+            ? $" in the folders of \"pictures_from\", but there is one in \"{Path.GetFileName(Path.GetDirectoryName(found))}\": add this folder there" : "";
+    }
+
     /// <summary>The folders of shared pictures that a lesson names, or all.</summary>
     IEnumerable<string> SharedFolders(Json names)
     {
@@ -290,7 +313,7 @@ public sealed partial class Packer
     {
         try
         {
-            return Json.Parse(File.ReadAllText(file));
+            return SourceText.Read(file, mistakes) is { } text ? Json.Parse(text) : null;
         }
         catch (JsonParseException e)
         {

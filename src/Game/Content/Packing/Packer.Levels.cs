@@ -7,6 +7,22 @@ public sealed partial class Packer
 {
     static readonly string[] bundlePlatforms = ["win", "osx"];
 
+    /// <summary>Bundles one level, also one that no lesson names, for a look at it. False, and told on the console, when it can't be played.</summary>
+    /// <param name="folder">Where the bundle is written.</param>
+    public static bool PackLevel(string assets, string name, string folder)
+    {
+        var packer = new Packer(Path.GetFullPath(assets), 1024, Path.Join(folder, "none"));
+        var level = Path.Join(packer.assets, "lessons", "levels", name);
+        if (!File.Exists(Path.Join(level, LevelBundle.ObjectsFile))) packer.mistakes.Add(level, 1, "There is no such level");
+        else
+        {
+            var bundle = packer.PackLevel(name, level, packer.LevelSources(level));
+            foreach (var platform in bundlePlatforms) File.WriteAllBytes(Path.Join(folder, $"{platform}_{name.ToLowerInvariant()}"), bundle);
+        }
+        packer.mistakes.Print();
+        return packer.mistakes.Count == 0;
+    }
+
     /// <summary>Packs the levels of a lesson's mini-games, and tells each task where its bundle is.</summary>
     /// <returns>The files that the levels were made from.</returns>
     List<string> PackLevels(Json tasks, string lesson)

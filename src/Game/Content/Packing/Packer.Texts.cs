@@ -11,6 +11,7 @@ public sealed partial class Packer
     void PackTexts()
     {
         var tables = Directory.GetFiles(Path.Join(assets, "texts"), "app_texts.*.tsv").Order(StringComparer.Ordinal).ToArray();
+        foreach (var table in tables) SourceText.Read(table, mistakes);
         foreach (var table in tables) Add("/media/app_files/" + Path.GetFileName(table), File.ReadAllBytes(table));
 
         var features = Json.Parse(ReadText("additional_data.json"));

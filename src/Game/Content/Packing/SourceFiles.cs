@@ -36,7 +36,7 @@ sealed class SourceFiles
     public string StampOf(string own, IEnumerable<string> used)
     {
         own = "lessons/" + own.Split('/')[0];
-        HashSet<string> folders = ["texts", .. used.Select(NameOf)];
+        HashSet<string> folders = ["texts", .. used];
         return Hash(from file in hashes.Value
             let isRead = folders.Contains(file.Folder) || (file.Folder + "/").StartsWith(own + "/", StringComparison.Ordinal)
                 || file.Folder == "lessons" && Path.GetFileName(file.Name) is "layouts.json" or "selected.svg"
@@ -46,7 +46,8 @@ sealed class SourceFiles
             select part);
     }
 
-    string NameOf(string file) => Path.GetRelativePath(assets, file).Replace('\\', '/');
+    /// <summary>A file's path below "assets".</summary>
+    public string NameOf(string file) => Path.GetRelativePath(assets, file).Replace('\\', '/');
 
     static string Hash(IEnumerable<byte[]> parts)
     {

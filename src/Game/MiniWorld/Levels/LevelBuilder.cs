@@ -7,6 +7,7 @@ sealed class LevelBuilder
 
     readonly List<Action<SceneObject>> whenAllStands = [];
     readonly HashSet<char> known = [' '];
+    readonly List<(char Mark, LevelFields Fields)> missing = [];
     int objectCount;
 
     LevelBuilder(LevelBundle bundle) => Bundle = bundle;
@@ -23,6 +24,8 @@ sealed class LevelBuilder
     {
         var root = new SceneObject(name);
         foreach (var entry in Bundle.Objects["objects"].Items) AddObjects(entry, root, 1);
+        if (missing is [var first, ..])
+            throw first.Fields.Mistake("The map has no " + string.Join(", ", missing.Select(place => $"\"{place.Mark}\"").Distinct()));
         foreach (var finish in whenAllStands) finish(root);
         foreach (var (column, row) in Bundle.Map.Cells)
             if (!known.Contains(Bundle.Map[column, row]))
@@ -41,6 +44,7 @@ sealed class LevelBuilder
     {
         var fields = new LevelFields(WithKind(entry, entry, depth), entry, this);
         var places = fields.Has("mark") ? PlacesOf(fields) : [Vec3.Zero];
+        if (places.Count == 0) return;
         foreach (var (i, place) in places.Index())
         {
             if (++objectCount > MostObjects || depth > MostDepth) throw fields.Mistake("There are too many objects");
@@ -68,7 +72,8 @@ sealed class LevelBuilder
         Knows(mark);
         List<Vec3> places = [.. Bundle.Map.Cells.Where(cell => Bundle.Map[cell.Column, cell.Row] == mark)
             .Select(cell => tiles.Object.ToWorld(new(cell.Column * tiles.TileSize.X, (cell.Row - 0.5f) * tiles.TileSize.Y)).WithZ(0))];
-        return places.Count > 0 ? places : throw fields.Mistake($"The map has no \"{mark}\"");
+        if (places.Count == 0) missing.Add((mark, fields));
+        return places;
     }
 
     /// <summary>The entry's own values over those of the kind that it is like.</summary>

@@ -42,6 +42,9 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     /// <summary>Reports a mistake in the line of a key.</summary>
     public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
 
+    /// <summary>Empty, and reported, when its letters can't be read.</summary>
+    public string ReadText(string textFile) => SourceText.Read(textFile, mistakes) ?? "";
+
     /// <summary>Reports every other key of a group.</summary>
     public void AllowKeys(Json group, params string[] keys)
     {

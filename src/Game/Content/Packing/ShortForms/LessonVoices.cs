@@ -108,7 +108,7 @@ static partial class LessonVoices
             lesson.Complain(group, key, $"There is no voice \"{voice}\", only {string.Join(", ", Recording.Voices)}");
         else if (file != null)
             return NameOf(lesson.Record(group, key,
-                new(lesson, Paragraphs(File.ReadAllText(file)), voice, name: Path.GetFileNameWithoutExtension(file))));
+                new(lesson, Paragraphs(lesson.ReadText(file)), voice, name: Path.GetFileNameWithoutExtension(file))));
         else if (text.EndsWith(".txt")) lesson.Complain(group, key, $"There is no file for \"{text}\"");
         else return NameOf(lesson.Record(group, key, new(lesson, [new(text)], voice)));
         return "";

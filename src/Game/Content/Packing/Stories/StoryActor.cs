@@ -40,6 +40,11 @@ sealed class StoryActor
     public string PageName => skeleton.PageName;
     public float LargestScale => largestHeight / skeleton.Size.Y;
 
+    public bool IsRightAnswer => written["answer"].AsText() == "right";
+
+    /// <summary>Where it is now.</summary>
+    public Vec2 Middle => new(at.X, at.Y - height / 2);
+
     /// <summary>The middle and the height of a view that shows it where it is now.</summary>
     public Vec3 CloseView => new(at.X, at.Y - 0.6f * height, height * Math.Max(2, 2.1f * skeleton.Size.X / skeleton.Size.Y));
 

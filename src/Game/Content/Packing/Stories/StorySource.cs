@@ -38,8 +38,18 @@ sealed class StorySource(LessonSource lesson, Json task)
         (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
         foreach (var (name, actor) in story["actors"].Members)
             if (!actor.Has("blanks") && StoryActor.Find(lesson, story["actors"], name) is { } found) actors[name] = found;
+        HashSet<string> hidden = [.. actors.Keys.Where(name => actors[name].IsRightAnswer)];
         var scenes = StoryScene.Time(written, recording.Times, BetweenScenes);
-        foreach (var scene in scenes) Play(scene);
+        foreach (var scene in scenes)
+        {
+            Play(scene);
+            // Answers are tapped while the story waits, and after its end.
+            if (scene.Written["stop"].AsBool() || scene == scenes[^1])
+                hidden.ExceptWith([.. hidden.Where(name => SeenAt(view).Contains(actors[name].Middle))]);
+        }
+        foreach (string name in hidden)
+            lesson.Complain(story["actors"], name, $"\"{name}\" is a right answer, but an upright screen doesn't show it at any stop: "
+                + "let a scene with \"stop\" see it, or move it");
 
         float pixelsPerUnit = Math.Clamp(ClosestPixels / closest, FewestPixels, MostPixels);
         data["background_canvas"] = new Json { ["size"] = SizeOf(canvasSize) };
@@ -88,16 +98,19 @@ sealed class StorySource(LessonSource lesson, Json task)
         return null;
     }
 
-    Json Moment(float time, Vec3 seen)
+    /// <summary>What an upright screen shows of a view.</summary>
+    Rect SeenAt(Vec3 view)
     {
-        float height = Math.Min(seen.Z, canvasSize.Y), width = Math.Min(height * UprightShape, canvasSize.X);
-        closest = Math.Min(closest, height);
-        var corner = new Json
-        {
-            ["x"] = Math.Clamp(seen.X - width / 2, 0, canvasSize.X - width),
-            ["y"] = Math.Clamp(seen.Y - height / 2, 0, canvasSize.Y - height),
-        };
-        return new() { ["timestamp"] = time, ["viewport"] = new Json { ["size"] = SizeOf(new(width, height)), ["position"] = corner } };
+        float height = Math.Min(view.Z, canvasSize.Y), width = Math.Min(height * UprightShape, canvasSize.X);
+        return new(Math.Clamp(view.X - width / 2, 0, canvasSize.X - width), Math.Clamp(view.Y - height / 2, 0, canvasSize.Y - height), width, height);
+    }
+
+    Json Moment(float time, Vec3 view)
+    {
+        var seen = SeenAt(view);
+        closest = Math.Min(closest, seen.Height);
+        var corner = new Json { ["x"] = seen.X, ["y"] = seen.Y };
+        return new() { ["timestamp"] = time, ["viewport"] = new Json { ["size"] = SizeOf(seen.Size), ["position"] = corner } };
     }
 
     /// <summary>Later ones stand in front. Actors with the same drawing share its page.</summary>

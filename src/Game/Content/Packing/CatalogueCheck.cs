@@ -1,0 +1,63 @@
+namespace Quendrix.Packing;
+
+/// <summary>What can be wrong in "catalogue.json", which is the same for all languages.</summary>
+sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
+{
+    /// <summary>The keys of a lesson and of a group, with a value of the kind that each one needs.</summary>
+    static readonly Json lesson = Json.Parse("""
+        { "number": 0, "folder": "", "price": 0, "earns": [], "earns_for": "", "published": true, "version": "", "bible_refs": [], "tags": [],
+          "download_priority": 0, "download_method": "", "new_badge": true, "grouped_lessons": [], "updated_lesson_id": 0,
+          "min_app_version": "", "max_app_version": "", "partner_course": "", "partner_lesson": "" }
+        """);
+    static readonly Json group = Json.Parse("""
+        { "name": "", "title_key": "", "subtitle_key": "", "title": "", "subtitle": "", "bg_color": "", "bg_tex_url": "", "bg_tiling": 0,
+          "bg_audio_url": "", "max_api_version": "", "lesson_ids": [] }
+        """);
+    static readonly Dictionary<JsonKind, string> kinds = new()
+    {
+        [JsonKind.Number] = "a number", [JsonKind.Text] = "a text in quotes", [JsonKind.Bool] = "true or false", [JsonKind.Array] = "a list in brackets",
+    };
+
+    readonly JsonLines lines = new(File.ReadAllText(file), catalogue, (name, line) => mistakes.Add(file, line, $"\"{name}\" is there twice"));
+
+    /// <param name="packed">The lessons that could be read.</param>
+    public void Run(IReadOnlyCollection<PackedLesson> packed)
+    {
+        CheckKeys(catalogue, Json.Parse("""{ "groups": [], "lessons": [], "system_lessons": [] }"""));
+        foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items))
+        {
+            CheckKeys(entry, lesson);
+            if (!Directory.Exists(Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText())))
+                Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file");
+        }
+        foreach (var entry in catalogue["groups"].Items)
+        {
+            CheckKeys(entry, group);
+            CheckGroup(entry, packed);
+        }
+        int[] grouped = [.. catalogue["groups"].Items.SelectMany(entry => entry["lesson_ids"].EachInt())];
+        foreach (var entry in catalogue["lessons"].Items)
+            if (grouped.Length > 0 && entry["published"].AsBool() && !grouped.Contains(entry["number"].AsInt()))
+                Add(entry, "published", $"The lesson {entry["number"].AsInt()} is published, but in no group: add it to the \"lesson_ids\" of one");
+    }
+
+    void CheckKeys(Json entry, Json known)
+    {
+        foreach (var (name, value) in entry.Members)
+            if (!known.Has(name)) Add(entry, name, $"Nothing reads \"{name}\" here: it is misspelt. There are {string.Join(", ", known.Members.Select(key => key.Key))}");
+            else if (value.Kind != known[name].Kind) Add(entry, name, $"\"{name}\" has to be {kinds[known[name].Kind]}");
+    }
+
+    void CheckGroup(Json entry, IReadOnlyCollection<PackedLesson> packed)
+    {
+        int[] ids = entry["lesson_ids"].EachInt();
+        foreach (int missing in ids.Where(id => !catalogue["lessons"].Items.Any(lesson => lesson["number"].AsInt() == id)))
+            Add(entry, "lesson_ids", $"There is no lesson {missing} among the \"lessons\"");
+        foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Stickers < ids.Length - 1))
+            Add(entry, "lesson_ids", $"The album {album.Number} has {album.Stickers} stickers for {ids.Length - 1} lessons: each lesson needs one");
+        foreach (string key in (string[])["title_key", "subtitle_key"])
+            if (entry[key].AsText() is not "" and var text && Localization.Translate(text) == text) Add(entry, key, $"There is no app text \"{text}\"");
+    }
+
+    void Add(Json entry, string key, string text) => mistakes.Add(file, lines.Of(entry, key), text);
+}

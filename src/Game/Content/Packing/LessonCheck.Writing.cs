@@ -1,0 +1,95 @@
+using System.Text.RegularExpressions;
+using Quendrix.Models.Tasks;
+
+namespace Quendrix.Packing;
+
+/// <summary>Words that the game would pass over without a complaint: tags, views, colours, hints, and verses.</summary>
+sealed partial class LessonCheck
+{
+    /// <summary>By the type of the task. Where a type is missing the game complains itself, or has one view.</summary>
+    static readonly Dictionary<string, string[]> views = new()
+    {
+        ["choose_answers"] = ["default", "images", "bubble", "quiz", "sort", "toggle", "image_pairs", "opposites", "carousel", "clouds", "carousel_3d",
+            "drop", "positioned_buttons", "snake"],
+        ["classify"] = ["default", "smileys"],
+        ["match"] = ["stickers", "images", "puzzle"],
+        ["memorize_key_verse"] = ["default", "arrows", "gems", "sea_battle"],
+        ["fill_blanks"] = ["default", "text_reader"],
+        ["mark_words"] = ["default", "colorize"],
+        ["colorize_image"] = ["default", "draw_by_dots"],
+        ["animated_story"] = ["map"],
+        ["map"] = ["map"],
+        ["texts_map"] = ["animated"],
+        ["unjumble"] = ["words", "inline", "stickers", "tiles"],
+    };
+    static readonly string[] unjumbled = ["letters", "images", "words", "codelock", "jigsaw"];
+
+    [GeneratedRegex("^(level-[0-3](-opt)?|level-dev|bonus)$")]
+    private static partial Regex KnownTag();
+
+    void CheckWords(Task task, Json written)
+    {
+        var (tags, data) = (written["tags"], written["data"]);
+        foreach (var (index, tag) in tags.EachText().Index())
+            if (!KnownTag().IsMatch(tag))
+                mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
+                    + "and \"bonus\"");
+        if (tags.IsText) mistakes.Add(file, lines.Of(written, "tags"), $"\"tags\" needs brackets: [\"{tags.AsText()}\"]");
+        if (data["hints"].IsText) mistakes.Add(file, lines.Of(data, "hints"), $"\"hints\" needs brackets: [\"{data["hints"].AsText()}\"]");
+        if (views.TryGetValue(written["type"].AsText(), out var known)) CheckView("view", known);
+        if (task is TaskUnjumble) CheckView("unjumble", unjumbled);
+
+        void CheckView(string key, string[] known)
+        {
+            if (data[key].AsText() is not "" and var view && !known.Contains(view))
+                mistakes.Add(file, lines.Of(data, key), $"There is no \"{key}\" named \"{view}\" for this kind of task, only {string.Join(", ", known)}");
+        }
+    }
+
+    void CheckColours()
+    {
+        foreach (var ((group, name), line) in lines.Members)
+            if (name.EndsWith("color") || name.EndsWith("colors"))
+                foreach (string colour in group[name].EachText().Append(group[name].AsText()).SelectMany(text => text.Split(';')))
+                    if (colour != "" && Color.TryParse(colour) == null)
+                        mistakes.Add(file, line, $"\"{colour}\" is no colour. Write six digits, as in \"#FFD24A\", or eight with how opaque it is");
+    }
+
+    /// <summary>A verse that children learn or put in order is one of the lesson's, word for word, and has its place.</summary>
+    void CheckVerse(string verse, Match place, int line)
+    {
+        string reference = place.Groups["place"].Value.Trim(), words = Words(place.Success ? verse.Remove(place.Index, place.Length) : verse);
+        BibleVerse[] holders = [.. lesson.keyVerses.Concat(lesson.bibleTexts ?? []).Where(known => Words(known.text).Contains(words))];
+        if (words == "  " || holders is [])
+            mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word");
+        else if (reference != "" && !holders.Any(known => Holds(known.reference, reference)))
+            mistakes.Add(file, line, $"This verse stands in {holders[0].reference}, and not in {reference}");
+    }
+
+    /// <summary>Numbers are those of the verses. Blanks at both ends keep a word from being found in a longer one.</summary>
+    static string Words(string text) => $" {string.Join(' ', Word().Matches(text).Select(word => word.Value))} ";
+
+    /// <summary>"Genesis 8:6-12" holds "Genesis 8:11".</summary>
+    static bool Holds(string passage, string reference)
+    {
+        if (passage == "" || passage == reference) return true;
+        return Verses().Match(passage) is { Success: true } whole && Verses().Match(reference) is { Success: true } part
+            && whole.Groups["chapter"].Value == part.Groups["chapter"].Value
+            && First(part) >= First(whole) && Last(part) <= Last(whole);
+
+        static int First(Match verses) => int.Parse(verses.Groups["first"].Value);
+        static int Last(Match verses) => verses.Groups["last"] is { Success: true } last ? int.Parse(last.Value) : First(verses);
+    }
+
+    [GeneratedRegex(@"\p{L}[\p{L}\p{M}]*")]
+    private static partial Regex Word();
+
+    [GeneratedRegex(@"^(?<chapter>.+):(?<first>\d{1,3})([-–](?<last>\d{1,3}))?$")]
+    private static partial Regex Verses();
+
+    [GeneratedRegex(@"\[(?<place>[^\]]*)\]")]
+    private static partial Regex PlaceInBrackets();
+
+    [GeneratedRegex("<(?<place>[^>]*)>")]
+    private static partial Regex PlaceInAngles();
+}

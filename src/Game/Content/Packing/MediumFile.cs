@@ -1,0 +1,41 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Quendrix.Packing;
+
+/// <summary>A picture, sound or film that an author brings.</summary>
+static class MediumFile
+{
+    const int JpegQuality = 88;
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> when it isn't what its name says.</summary>
+    /// <param name="largestSide">Larger pictures are scaled down to it.</param>
+    public static byte[] Read(string file, int largestSide, DrawnPictures drawn)
+    {
+        var content = File.ReadAllBytes(file);
+        switch (Path.GetExtension(file))
+        {
+            case ".png" or ".jpg" or ".jpeg":
+                using (var codec = SKCodec.Create(new MemoryStream(content)))
+                    if (codec == null) throw new InvalidDataException("This is no picture: save it again as PNG or JPG");
+                    else if (Math.Max(codec.Info.Width, codec.Info.Height) <= largestSide) return content;
+                return drawn.Get([file], $"smaller {largestSide}", () => Shrink(file, largestSide));
+            case ".mp3" when AudioClip.FromBytes(file, content).Length == 0:
+                throw new InvalidDataException("This is no sound: save it again as MP3");
+            case ".mp4" when content.Length < 12 || Encoding.ASCII.GetString(content, 4, 4) != "ftyp":
+                throw new InvalidDataException("This is no film: save it again as MP4");
+        }
+        return content;
+    }
+
+    static byte[] Shrink(string file, int side)
+    {
+        using var whole = SKBitmap.Decode(file) ?? throw new InvalidDataException("This picture is damaged: save it again");
+        float scale = (float)side / Math.Max(whole.Width, whole.Height);
+        var size = new SKSizeI(Math.Max(1, (int)MathF.Round(scale * whole.Width)), Math.Max(1, (int)MathF.Round(scale * whole.Height)));
+        // With mipmaps, so that a photo of many times the size keeps its lines.
+        using var small = whole.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var data = small.Encode(file.EndsWith(".png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, JpegQuality);
+        return data.ToArray();
+    }
+}
