@@ -5,7 +5,7 @@ public static partial class Storage
 {
     public const string iconsFullResDnldFileName = "IconsFullResDnld.bytes", assetsDnldListFileName = "AssetsDownloadedList.bytes",
         newlyPublishedListFileName = "NewlyPublishedList.bytes", PurchasedLessonsFilePath = "/purchasedLessons.byte",
-        StickersListPath = "/lessons/stickersLessonsList.bytes", ResultImagesPath = "/results/images/";
+        StickersListPath = "/lessons/stickersLessonsList.bytes", ResultImagesPath = "/results/images/", UsersFolder = "/users";
 
     const string BuiltInPicture = ".asset";
 
@@ -19,9 +19,13 @@ public static partial class Storage
         $"/api/{ApiVersionUrlString}/alphabets/alphabet-{Localization.GetBackendLanguageName(language)}.json";
 
     public static string GetLanguagesFlagsPath() => $"/lessons/flags/{Settings.BestResolution}/";
-    public static string GetUsersNameListPath(string userActCode) => $"/users/{Segment(userActCode)}/usersNamesList.json";
-    public static string GetLessonsToUploadResPath(int userId) => $"/users/lessonsToUpldRes-{userId}.json";
-    public static string GetResultPathByLanguage(string language) => $"/results/{Segment(User.GetIdentifier())}/{language}";
+    public static string GetUsersFolder(string userActCode) => $"{UsersFolder}/{Segment(userActCode)}";
+    public static string GetUsersNameListPath(string userActCode) => GetUsersFolder(userActCode) + "/usersNamesList.json";
+    public static string GetLessonsToUploadResPath(int userId) => $"{UsersFolder}/lessonsToUpldRes-{userId}.json";
+
+    /// <param name="user">The name of a results folder; the current user's when null.</param>
+    public static string GetResultPathByLanguage(string language, string? user = null) =>
+        $"/results/{Segment(user ?? User.GetIdentifier())}/{language}";
 
     /// <summary>Pupils of a class have a folder each, so that they don't paint over each other's pictures.</summary>
     public static string GetColoringPath(int imageId) =>

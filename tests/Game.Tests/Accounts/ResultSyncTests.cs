@@ -1,5 +1,7 @@
 using Quendrix.Testing;
 
+using static Quendrix.QuendrixController;
+
 namespace Quendrix.Tests;
 
 public sealed class ResultSyncTests : SchoolTest
@@ -129,6 +131,126 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Empty(Exceptions);
     }
 
+    [Fact]
+    public void What_one_pupil_leaves_unsent_goes_out_when_the_class_starts_again_on_that_computer()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        Play(1, 1, 2);
+        CloseWindow();
+        Server.Recover();
+        Assert.Empty(OnServer("DEMO_5"));
+
+        StartOn("school", kills: true);
+        UntilSynced();
+        Assert.Equal(("default", 0), (User.GetIdentifier(), Totals.Stars));
+        SitDown("Ben");
+        Play(2, 1);
+
+        StartOn("home");
+        SitDown("Ann");
+        Assert.Equal((4, 4), (Here[1], Totals.Stars));
+        Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
+        Assert.Equal([2], OnServer("DEMO_6").Keys);
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void Choosing_a_pupil_ends_the_upload_for_the_class_and_loses_nothing()
+    {
+        StartOn("school");
+        foreach (string pupil in (string[])["Ann", "Ben"])
+        {
+            if (pupil == "Ben") Scenes.UsersScreen.Open("DEMO");
+            SitDown(pupil);
+            Server.Fail("*results/*", Trouble.GatewayTimeout);
+            Play(1, 1);
+            Server.Recover();
+        }
+        Server.Fail("/api/results/DEMO_5/*", Trouble.Silence);
+        StartOn("school");
+        UntilReally(() => Server.Requests.Any(request => request.Path.StartsWith("/api/results/DEMO_5/")));
+        SitDown("Chloe");
+        Assert.Empty(OnServer("DEMO_5"));
+
+        Server.Recover();
+        StartOn("school");
+        UntilSynced();
+        Assert.Equal((2, 2), (OnServer("DEMO_5")[1], OnServer("DEMO_6")[1]));
+        Assert.Empty(UploadQueue.OfClass());
+    }
+
+    [Fact]
+    public void The_result_screen_sends_the_lesson_unseen()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        OpenAt("/1");
+        for (int i = 0; i < 3; i++) SolveAndGoOn();
+        Until(() => _LessonScene!.ShowingResult());
+        Server.Fail("*lesson-1", Trouble.GatewayTimeout, times: 1);
+        Until(() => OnServer("DEMO_5").GetValueOrDefault(1) == 6 || Sees("WaitingIndicator"));
+        UntilSynced();
+        Assert.False(Sees("WaitingIndicator") || MessageBox.instances.Count > 0);
+        Assert.Equal(3, Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1")!)["task_results"].Count);
+    }
+
+    [Fact]
+    public void A_silent_server_keeps_a_pupil_waiting_for_seven_seconds_and_says_that_the_results_come_later()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1);
+        StartOn("home");
+        OpenClass();
+        Server.Fail("/results/*", Trouble.Silence);
+        Tap("Ann");
+        Tap("ButtonOk", then: 1);
+        double start = Clock.Time;
+        Shot("waiting");
+        Until(() => !Scenes.UsersScreen.IsInstance, atMost: 20);
+        Assert.InRange(Clock.Time - start, 6, User.LongestWait + 0.1);
+        Until("will come later");
+        Seconds(1);
+        Shot("later");
+        Assert.True(Sees("Lesson 1") && !Sees("WaitingIndicator"));
+        MessageBox.DestroyAll(true);
+
+        // What can't be sent holds nobody up, and is told on the home screen too.
+        Server.Recover();
+        Server.Fail("/api/results/*", Trouble.GatewayTimeout);
+        Play(2, 1);
+        Scenes.UsersScreen.Open("DEMO");
+        OpenClass();
+        Tap("Ann");
+        Tap("ButtonOk", then: 1);
+        Until(() => !Scenes.UsersScreen.IsInstance, atMost: 3);
+        Until("Not sent yet");
+        Seconds(1);
+        Shot("unsent");
+        Assert.Equal(1, MessageBox.isInstances());
+    }
+
+    [Fact]
+    public void The_queues_of_two_class_codes_with_the_same_numbers_stay_apart()
+    {
+        User.SetUserActivCode("DEMO");
+        User.SetUserNameAndId("Ann", 5);
+        User.Uploads.Add(1, 100, 2);
+        User.SetUserActivCode("OTHER");
+        User.SetUserNameAndId("Zoe", 5);
+        Assert.Empty(User.lessonsToUpload);
+        User.Uploads.Add(7, 100, 2);
+        User.SetUserActivCode("");
+        Assert.Empty(UploadQueue.OfClass());
+        foreach (var (code, lesson) in new[] { ("DEMO", 1), ("OTHER", 7) })
+        {
+            User.SetUserActivCode(code);
+            Assert.Equal([lesson], Assert.Single(UploadQueue.OfClass()).Lessons.Keys);
+        }
+    }
+
     [Theory]
     [InlineData("/api/results/DEMO_5/gb/all")]
     [InlineData("/api/results/DEMO_5/gb/lesson-1")]
@@ -216,6 +338,48 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Equal(new() { [1] = 2, [3] = 4 }, Here);
         Assert.Equal((stars + 4, diamonds), Totals);
         Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void The_stars_never_stay_behind_the_lessons()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1);
+        StartOn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Play(2, 1);
+        Server.Recover();
+        // The entries are the same on both sides, and the total is that of an older version, which lacked a lesson.
+        StartOn("home");
+        SitDown("Ann");
+        Scores.currLangScores.CurrentLangTotalScore = 2;
+        StartOn("home");
+        SitDown("Ann");
+        Assert.Equal(4, Totals.Stars);
+
+        Scores.currLangScores.CurrentLangTotalScore = 2;
+        Play(2, 2);
+        Assert.Equal(6, Totals.Stars);
+    }
+
+    [Fact]
+    public void A_task_that_was_paid_on_another_computer_is_not_paid_again_before_its_file_arrives()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1, 2);
+        StartOn("home");
+        Server.Fail("*lesson-1.json*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Assert.Equal(4, Totals.Stars);
+        Play(1, 1);
+        Assert.Equal(4, Totals.Stars);
+        StartOn("home");
+        SitDown("Ann");
+        Play(1, 2, 3);
+        Assert.Equal(6, Totals.Stars);
     }
 
     [Theory]

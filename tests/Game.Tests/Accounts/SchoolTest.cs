@@ -64,14 +64,17 @@ public abstract class SchoolTest : PlayedLesson
         Tap(pupil);
         Tap("ButtonOk", then: 1);
         Until(() => !UsersScreen.IsInstance, atMost: 60);
+        UntilSynced();
         MessageBox.DestroyAll(true);
     }
+
+    protected static void UntilSynced() => Until(() => !LessonResult.isDnldProcessing, atMost: 60);
 
     /// <summary>Solves quizzes of a lesson, goes home and waits for the upload to end.</summary>
     protected static void Play(int lesson, params int[] tasks)
     {
         PlayAndLeave(lesson, tasks);
-        Until(() => !LessonResult.isDnldProcessing, atMost: 60);
+        UntilSynced();
     }
 
     protected static void PlayAndLeave(int lesson, params int[] tasks)

@@ -37,7 +37,14 @@ public static partial class User
     public static bool IsValidCode(string code) => code.Length is > 0 and <= 40 && code.All(c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_');
 
     /// <summary>Names the folder of the user's results: "AB12_5" for pupil 5 of the code AB12.</summary>
-    public static string GetIdentifier() => _userName == "" ? "default" : $"{(IsClassUser ? ActivCode + "_" : "")}{ScoreString.Text(UserID)}";
+    public static string GetIdentifier() => _userName == "" ? "default" : IdentifierOf(UserID);
+
+    public static string IdentifierOf(int userId) => $"{(IsClassUser ? ActivCode + "_" : "")}{ScoreString.Text(userId)}";
+
+    /// <summary>What the current user has to upload.</summary>
+    public static UploadQueue Uploads { get; private set; } = new(Nobody);
+
+    public static Dictionary<int, string> lessonsToUpload => Uploads.Lessons;
 
     public static string GetUserIdForAnalytic() =>
         _userName == "" ? "" : $"{ActivCode}{(userClassName == "" ? "" : ":" + userClassName)}:{_userName}";
@@ -55,7 +62,7 @@ public static partial class User
         LessonScene.DestroyInstance(cleanFlags: true);
         LessonResult.StopSync();
         (_userName, UserID) = (name, userId);
-        ReadLessonsListForUploadResult();
+        Uploads = new UploadQueue(userId).Read();
         if (IsClassUser && !IsCanceled) QuendrixController.IsLessonLockedMode = IsDnldValid;
     }
 
@@ -66,11 +73,12 @@ public static partial class User
         foreach (var lesson in Lesson.lessons) lesson.isVisibleForUser = IsLessonEnabled(lesson.number);
     }
 
-    /// <summary>Another code forgets all of the old one: user, class, list and the confirmed password.</summary>
+    /// <summary>Another code forgets all of the old one: user, class, list and the confirmed password. What its pupils have to upload stays.</summary>
     public static void SetUserActivCode(string value)
     {
         if (value == ActivCode) return;
         SetUserNameAndId("", Nobody);
+        UploadQueue.ChangeCode(ActivCode, value);
         (Settings.UserCode, IsPasswordConfirmed, isUsersListWasUpdated) = (value, false, false);
         (classesData, classVisibleLessons) = ([], null);
         SetClassName("", Nobody);

@@ -71,6 +71,7 @@ public sealed partial class UsersScreen : MenuScreen
     {
         User.SetUserActivCode(code);
         User.isUsersListExist(code);
+        LessonResult.UploadForClass();
         SetShowGamesServicePrompt();
         if (!DownloadScript.IsCFNotReachable) Storage.apiHostIdx = 0;
         StopLoadingProcess();
@@ -197,8 +198,17 @@ public sealed partial class UsersScreen : MenuScreen
         User.SetUserNameAndId(user.name, user.id);
         Settings.LevelOfDifficulty = User.GetLevels()[0];
         ApplyUser();
-        if (User.IsDnldValid) LessonResult.TryDnldAllResult(doUpload: true, user.id, Exit);
+        if (User.IsDnldValid) StartSequence(LetIn(user.id));
         else Exit();
+    }
+
+    /// <summary>The results go on arriving and being sent when the child is in.</summary>
+    IEnumerator<Wait> LetIn(int pupil)
+    {
+        ShowWaitingIndicator();
+        LessonResult.TryDnldAllResult(doUpload: true, pupil, Exit);
+        yield return Wait.Seconds(User.LongestWait);
+        Exit();
     }
 
     /// <summary>Leaves class mode.</summary>

@@ -114,7 +114,7 @@ public sealed partial class LessonResult
         if (isChanged) Store.folder.Put(name, text);
         isChanged |= Store.NoteLesson(this);
         // The queue is written before the results: an entry too many does no harm, a missing one would.
-        if (isChanged && User.IsDnldValid) User.QueueForUpload(lessonNo, resTs, score);
+        if (isChanged && User.IsDnldValid) User.Uploads.Add(lessonNo, resTs, score);
     }
 
     static LessonResult? ReadFile(int lessonNum, int systemLevel, bool isMigrationLvl4 = false) =>

@@ -24,6 +24,7 @@ public sealed partial class DisplayLessonScreen
         SendLessonResult();
         if (IsClean) page = LastPage.Create(Object, lesson, next, titleBottom - padding, NaviBarTopYPos + RatingRowHeight + padding, CardZ);
         next.Store();
+        LessonResult.UploadUnseen();
         AddRatingButton();
         DiamondScorePanel.Instance.UpdateScore();
         StarScorePanel.Instance.UpdateScore();

@@ -41,7 +41,7 @@ public sealed partial class LessonScene
         var scores = Scores.currLangScores;
         if (!IsGroupMember(task) && scores.StarReceipts.Add(lesson.number, task.taskId))
         {
-            scores.CurrentLangTotalScore += task.points;
+            scores.CurrentLangTotalScore += scores.UnpaidOf(lesson.number, task.points);
             HasEarnedStars = true;
         }
         task.isScoreAdded = true;

@@ -29,4 +29,14 @@ public sealed partial class DownloadScript
         if (Place.GetBelow<ReachabilityProbe>() || allApiHosts.Length == 0 || Settings.IsOffline) callback?.Invoke("");
         else new SceneObject("DetectReachableHost", Place).Add<ReachabilityProbe>().Begin(callback, onlyFastest);
     }
+
+    /// <summary>Waits for a probe: a new one, unless one has asked a moment ago.</summary>
+    public static IEnumerator<Wait> AwaitProbe()
+    {
+        DetectReachableHost(null, onlyFastest: true);
+        yield return Wait.Until(() => Place.GetBelow<ReachabilityProbe>() is not { IsOver: false });
+    }
+
+    /// <summary>A probe has just asked the production hosts, and neither they nor a ping were answered.</summary>
+    public static bool HasFoundNoHost => Place.GetBelow<ReachabilityProbe>() is { IsOver: true } && !IsInternetReachable;
 }

@@ -30,6 +30,9 @@ sealed class ReachabilityProbe : Behaviour
     /// <summary>Milliseconds; -1 without an answer.</summary>
     int[] pings = [];
 
+    /// <summary>Its findings are there. It stays for a while, so that no other one starts.</summary>
+    public bool IsOver { get; private set; }
+
     static string HostOf(int candidate) => DownloadScript.allApiHosts[candidate / 2];
 
     public void Begin(Action<string>? callback, bool onlyFastest) => StartSequence(Run(callback, onlyFastest));
@@ -61,6 +64,7 @@ sealed class ReachabilityProbe : Behaviour
         if (answers.All(time => time == 0)) Tell("");
         yield return Wait.Until(() => Clock.RealTime - start >= LongestPing || pings.All(time => time >= 0));
         Evaluate(answers, pings);
+        IsOver = true;
         Report();
         yield return Wait.RealSeconds(onlyFastest ? ShortRest : Rest);
         Object.Destroy();

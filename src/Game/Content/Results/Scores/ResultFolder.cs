@@ -37,18 +37,19 @@ public sealed partial class ResultFolder
         CarryOutJournal();
     }
 
-    /// <summary>The folder of the current user.</summary>
-    public static ResultFolder Of(string language)
+    /// <param name="user">The current one when null.</param>
+    public static ResultFolder Of(string language, string? user = null)
     {
-        string path = Storage.GetResultPathByLanguage(language);
+        string path = Storage.GetResultPathByLanguage(language, user);
         return opened.TryGetValue(path, out var folder) ? folder : opened[path] = new(path);
     }
 
-    /// <summary>The languages in which the current user has files.</summary>
-    public static IEnumerable<string> Languages()
+    /// <summary>The languages in which a user has files.</summary>
+    /// <param name="user">The current one when null.</param>
+    public static IEnumerable<string> Languages(string? user = null)
     {
-        string user = Storage.GetResultPathByLanguage("");
-        return Installation.Data.List(user, "*.json").Select(file => file.Split('/')[^2]).Distinct();
+        string folder = Storage.GetResultPathByLanguage("", user);
+        return Installation.Data.List(folder, "*.json").Select(file => file.Split('/')[^2]).Distinct();
     }
 
     public static string LessonFile(int lessonNum) => FormattableString.Invariant($"lesson-{lessonNum}.json");

@@ -9,10 +9,23 @@ public sealed partial class Scores
     // Missing while their files are empty.
     Json lessonScores = Json.Missing, userScores = Json.Missing;
 
-    Scores(string ofLanguage)
+    Scores(string ofLanguage, string? ofUser = null)
     {
         language = ofLanguage;
-        folder = ResultFolder.Of(language);
+        folder = ResultFolder.Of(language, ofUser);
+    }
+
+    /// <summary>
+    /// Those of a user who isn't the current one, for a short use: choosing that user reads them anew. Null when a file is damaged,
+    /// since repairing it needs the user's lessons.
+    /// </summary>
+    internal static Scores? OfOther(string user, string language)
+    {
+        var scores = new Scores(language, user);
+        string[] files = [ResultFolder.ScoresFile, ResultFolder.UserScoresFile, ResultFolder.TotalsFile];
+        if (files.Any(name => scores.folder.Read(name) is var text && !IsWhole(name, text, ObjectOf(text)))) return null;
+        scores.Load();
+        return scores;
     }
 
     /// <summary>The text of "scores.json". After setting it, <see cref="InitLessonsScores"/> renews the entries.</summary>
@@ -21,7 +34,10 @@ public sealed partial class Scores
     /// <summary>The text of "all.json", which a class pupil uploads.</summary>
     public string userScoresJson { get => userScores.ToString(); set => userScores = ObjectOf(value); }
 
-    bool IsInLesson => QuendrixController._LessonScene && LessonResult.currentLessonResult?.language == language;
+    /// <summary>They are the current user's.</summary>
+    bool IsHeld => held.GetValueOrDefault(language) == this;
+
+    bool IsInLesson => IsHeld && QuendrixController._LessonScene && LessonResult.currentLessonResult?.language == language;
 
     /// <summary>True when both score texts are on disk.</summary>
     /// <param name="superKeyLg">The current language when empty.</param>
@@ -73,11 +89,13 @@ public sealed partial class Scores
     {
         string? text = folder.Read(name);
         json = ObjectOf(text);
-        // A reset leaves the two lists empty on purpose; empty totals are what a power cut leaves.
-        if (json.Exists || text is null || text == "" && name != ResultFolder.TotalsFile) return true;
+        if (IsWhole(name, text, json)) return true;
         folder.SetAside(name);
         return false;
     }
+
+    /// <summary>A reset leaves the two lists empty on purpose; empty totals are what a power cut leaves.</summary>
+    static bool IsWhole(string name, string? text, Json json) => json.Exists || text is null || text == "" && name != ResultFolder.TotalsFile;
 
     static Json ObjectOf(string? text) => Json.TryParse(text, out var json) && json.IsObject ? json : Json.Missing;
 }

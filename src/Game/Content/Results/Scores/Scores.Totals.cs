@@ -9,6 +9,12 @@ public sealed partial class Scores
     /// <summary>A task pays its stars once for ever.</summary>
     public Receipts StarReceipts { get; } = new();
 
+    /// <summary>
+    /// Stars that a merge has added for a lesson, by its number, until the file arrives that tells for which tasks. Whoever plays the
+    /// lesson before that isn't paid them again.
+    /// </summary>
+    readonly SortedDictionary<int, int> paidAhead = [];
+
     /// <summary>A task pays its diamonds once a play: a replay removes the receipt.</summary>
     public Receipts DiamondReceipts { get; } = new();
 
@@ -17,6 +23,53 @@ public sealed partial class Scores
 
     /// <summary>Diamonds. Setting saves. They may be negative, since a price is checked against all languages together.</summary>
     public int CurrentLangTotalAdditionalScore { get => diamonds; set => SetTotal(ref diamonds, value); }
+
+    /// <summary>What of a task's stars is still to be paid.</summary>
+    public int UnpaidOf(int lessonNum, int points)
+    {
+        int paid = Math.Min(points, paidAhead.GetValueOrDefault(lessonNum));
+        if (paid > 0) paidAhead[lessonNum] -= paid;
+        return points - paid;
+    }
+
+    /// <summary>Called when a lesson was left.</summary>
+    public void CatchUpWithLessons()
+    {
+        if (!RaiseToLessons()) return;
+        Save();
+        Reloaded?.Invoke();
+    }
+
+    /// <summary>
+    /// Raises the stars to what the lessons' icons show: those of another computer were paid there. True when that changed them.
+    /// </summary>
+    bool RaiseToLessons()
+    {
+        int earned = StarsOfLessons();
+        if (earned <= stars) return false;
+        stars = earned;
+        return true;
+    }
+
+    /// <summary>Of each lesson the best level, without the system lessons.</summary>
+    int StarsOfLessons()
+    {
+        var index = new Lazy<Json>(() => Lesson.ReadStoredIndex(language));
+        return entriesByLesson.Where(lesson => BestLevel(lesson.Value) > 0 && Find(lesson.Key) is { isSystem: false }).Sum(lesson => BestLevel(lesson.Value));
+
+        Lesson? Find(int number) => language == Settings.Language ? Lesson.GetLessonByNumber(number)
+            : Lesson.ParseSpecificLessonFromJson(language, index.Value, number);
+    }
+
+    static int BestLevel(ScoreAndIsDone[] entries) => entries.SkipLast(1).Select(level => level.score)
+        .Where(stars => stars <= UserScoreEntry.MostStarsOfLevel).DefaultIfEmpty().Max();
+
+    /// <summary>The file of another computer has arrived: it tells which tasks were paid there.</summary>
+    internal void Settle(LessonResult fetched)
+    {
+        paidAhead.Remove(fetched.lessonNo);
+        AddReceiptsForDoneTasks(fetched);
+    }
 
     /// <summary>For results that were paid elsewhere: on another device, or by a version without receipts.</summary>
     public void AddReceiptsForDoneTasks(LessonResult result)
@@ -45,7 +98,7 @@ public sealed partial class Scores
     IEnumerator<Wait> SaveAtEndOfFrame()
     {
         yield return Wait.EndOfFrame;
-        if (held.GetValueOrDefault(language) == this) SaveWithRunningTask();
+        if (IsHeld) SaveWithRunningTask();
     }
 
     void ResetTotals()
@@ -53,17 +106,26 @@ public sealed partial class Scores
         stars = diamonds = 0;
         StarReceipts.Clear();
         DiamondReceipts.Clear();
+        paidAhead.Clear();
         folder.Put(ResultFolder.TotalsFile, TotalsToJson().ToString());
         Save();
     }
 
-    Json TotalsToJson() => new()
+    Json TotalsToJson()
     {
-        ["stars"] = stars,
-        ["diamonds"] = diamonds,
-        ["paid_stars"] = StarReceipts.ToJson(),
-        ["paid_diamonds"] = DiamondReceipts.ToJson(),
-    };
+        var json = new Json
+        {
+            ["stars"] = stars,
+            ["diamonds"] = diamonds,
+            ["paid_stars"] = StarReceipts.ToJson(),
+            ["paid_diamonds"] = DiamondReceipts.ToJson(),
+        };
+        var ahead = new Json();
+        foreach (var (lesson, paid) in paidAhead)
+            if (paid > 0) ahead[ScoreString.Text(lesson)] = paid;
+        if (ahead.Count > 0) json["paid_ahead"] = ahead;
+        return json;
+    }
 
     void ReadTotals(Json json)
     {
@@ -71,5 +133,8 @@ public sealed partial class Scores
         diamonds = json["diamonds"].AsInt();
         StarReceipts.Read(json["paid_stars"]);
         DiamondReceipts.Read(json["paid_diamonds"]);
+        paidAhead.Clear();
+        foreach (var (key, ahead) in json["paid_ahead"].Members)
+            if (ScoreString.Parse(key, out int lesson)) paidAhead[lesson] = ahead.AsInt();
     }
 }

@@ -8,9 +8,13 @@ public sealed partial class LessonResult
 {
     const int UploadAttempts = 3;
 
+    /// <summary>What the family sees of a run.</summary>
+    enum Notice { None, Failures, FailuresAndWaiting }
+
     static Sequence? syncRun;
-    static Action? afterSync;
-    static bool isUploadWanted, isUploading;
+    static Action? afterDownload;
+    static bool isUploadWanted, isDownloading;
+    static Notice notice;
 
     /// <summary>The user and language whose scores were merged last in this run of the game.</summary>
     static string mergedFolder = "";
@@ -19,29 +23,54 @@ public sealed partial class LessonResult
     public static bool isDnldProcessing => syncRun is { IsRunning: true };
 
     /// <summary>Downloads and merges the pupil's results, unless that was done and nothing is to be uploaded.</summary>
-    /// <param name="doUpload">Then uploads the queue. Only such a run shows the waiting indicator and tells of failures.</param>
+    /// <param name="doUpload">Then uploads the queue. Only such a run tells of failures.</param>
     /// <param name="userId">Has no effect: it is always the current user.</param>
-    /// <param name="callback">Called when the run ends; at once while another is active, which then goes on with the upload.</param>
-    public static void TryDnldAllResult(bool doUpload, int userId, Action? callback)
+    /// <param name="callback">Called when the downloads are over; at once while another run is active, which then goes on with the upload.</param>
+    public static void TryDnldAllResult(bool doUpload, int userId, Action? callback) =>
+        Run(doUpload, doUpload ? Notice.Failures : Notice.None, callback);
+
+    /// <summary>Starts a run when lessons are queued. It shows the waiting indicator.</summary>
+    public static void TryUploadLessonResultFromQuery(Action? callback)
     {
-        if (User.IsDnldValid) isUploadWanted |= doUpload;
+        Dbg.Log($"Try UPLOAD lessonsToUpload.Count = {User.lessonsToUpload.Count}");
+        if (User.lessonsToUpload.Count > 0) Run(doUpload: true, Notice.FailuresAndWaiting, callback);
+        else callback?.Invoke();
+    }
+
+    /// <summary>The same while the child is busy with something else: nothing is seen of it.</summary>
+    public static void UploadUnseen()
+    {
+        if (User.lessonsToUpload.Count > 0) Run(doUpload: true, Notice.None, null);
+    }
+
+    static void Run(bool doUpload, Notice shown, Action? callback)
+    {
+        if (User.IsDnldValid)
+        {
+            isUploadWanted |= doUpload;
+            if (shown > notice) notice = shown;
+        }
         if (!User.IsDnldValid || isDnldProcessing || !doUpload && isUserScoresJsonWasUpdated) callback?.Invoke();
         else
         {
-            afterSync = callback;
+            afterDownload = callback;
             syncRun = QuendrixController.mainScript.StartSequence(Sync());
         }
     }
 
-    /// <summary>Starts a run when lessons are queued.</summary>
-    public static void TryUploadLessonResultFromQuery(Action? callback)
+    /// <summary>Uploads what the pupils of the class left on this computer, one after the other, until somebody is chosen.</summary>
+    public static void UploadForClass()
     {
-        Dbg.Log($"Try UPLOAD lessonsToUpload.Count = {User.lessonsToUpload.Count}");
-        if (User.lessonsToUpload.Count > 0) TryDnldAllResult(doUpload: true, User.UserID, callback);
-        else callback?.Invoke();
+        if (User.IsCanceled && !isDnldProcessing && Storage.HasResultsHost && UploadQueue.OfClass() is [_, ..] queues)
+            syncRun = QuendrixController.mainScript.StartSequence(UploadAll(queues));
+
+        static IEnumerator<Wait> UploadAll(List<UploadQueue> queues)
+        {
+            foreach (var queue in queues) yield return Wait.For(Send(queue));
+        }
     }
 
-    /// <summary>Ends the active run before the user changes.</summary>
+    /// <summary>Ends the active run before the user changes. What it didn't upload stays queued.</summary>
     public static void StopSync()
     {
         mergedFolder = "";
@@ -55,8 +84,8 @@ public sealed partial class LessonResult
     {
         if (!User.IsDnldValid || lesson.isSystem) yield break;
         TryDnldAllResult(doUpload: false, User.UserID, null);
-        yield return Wait.Until(() => !isDnldProcessing);
-        if (isUserScoresJsonWasUpdated && User.IsDnldValid) yield return Wait.For(new ResultSync(lesson.language).FetchLessons(lesson.number));
+        yield return Wait.Until(() => !isDnldProcessing || !isDownloading);
+        if (isUserScoresJsonWasUpdated && User.IsDnldValid) yield return Wait.For(new ResultSync(lesson.language, User.Uploads).FetchLessons(lesson.number));
     }
 
     /// <summary>Reads a lesson file beside the catalogue. Null when it can't be read, or belongs to another lesson.</summary>
@@ -78,50 +107,63 @@ public sealed partial class LessonResult
         if (!User.isUsersListWasUpdated) User.TryDnldUsersList(User.ActivCode, () => { }, isQuiet: true);
         do
         {
-            (isUploading, isUploadWanted) = (isUploadWanted, false);
-            yield return Wait.For(Exchange());
+            bool isUploading = isUploadWanted;
+            isUploadWanted = false;
+            yield return Wait.For(Exchange(isUploading));
         }
         while (isUploadWanted);
         EndSync();
     }
 
-    static IEnumerator<Wait> Exchange()
+    static IEnumerator<Wait> Exchange(bool isUploading)
     {
-        if (isUploading) QuendrixController.ShowWaitingIndicator();
+        if (notice == Notice.FailuresAndWaiting) QuendrixController.ShowWaitingIndicator();
         string folder = GetStoragePath();
-        var current = new ResultSync(Settings.Language);
-        var others = OtherLanguages();
+        var current = new ResultSync(Settings.Language, User.Uploads);
+        var others = OtherLanguages(User.Uploads);
+        isDownloading = true;
         yield return Wait.For(current.MergeScores());
-        if (!current.IsFailed)
+        bool isMerged = !current.IsFailed;
+        if (isMerged)
         {
             mergedFolder = folder;
-            if (isUploading) yield return Wait.For(Upload(current, others));
             yield return Wait.For(current.FetchLessons());
         }
-        if (!isUploading || isUploadWanted) yield break;
+        bool isComplete = !current.IsFailed;
+        EndDownload();
+        if (isMerged && isUploading) yield return Wait.For(Upload(User.Uploads, current, others));
+        if (!isUploading || isUploadWanted || notice == Notice.None) yield break;
         if (User.lessonsToUpload.Count > 0) ShowFailure("LessonResultNotUploaded", "UploadedFailedTitle", "upload_failed");
-        else if (current.IsFailed) ShowFailure("CheckNetworkHint", "DownloadFailedTitle", "dnld_failed");
+        else if (!isComplete)
+        {
+            QuendrixController.HideWaitingIndicator(soft: true);
+            yield return Wait.For(DownloadScript.AwaitProbe());
+            ShowFailure(DownloadScript.HasFoundNoHost ? "NoInternet" : "ResultsComeLater", "DownloadFailedTitle", "dnld_failed");
+        }
     }
 
-    /// <summary>Uploads the queue while the program ends: shows nothing, and fetches no more than the merge needs.</summary>
-    public static IEnumerator<Wait> SendLast()
+    /// <summary>Uploads the queue while the program ends.</summary>
+    public static IEnumerator<Wait> SendLast() => Send(User.Uploads);
+
+    /// <summary>Shows nothing, and fetches no more than the merge needs.</summary>
+    static IEnumerator<Wait> Send(UploadQueue queue)
     {
-        var current = new ResultSync(Settings.Language);
-        var others = OtherLanguages();
+        var current = new ResultSync(Settings.Language, queue);
+        var others = OtherLanguages(queue);
         yield return Wait.For(current.MergeScores());
-        if (!current.IsFailed) yield return Wait.For(Upload(current, others));
+        if (!current.IsFailed) yield return Wait.For(Upload(queue, current, others));
     }
 
     /// <summary>The queue doesn't say in which language a lesson was played.</summary>
-    static List<ResultSync> OtherLanguages() =>
-        [.. ResultFolder.Languages().Except([Settings.Language]).Select(language => new ResultSync(language))];
+    static List<ResultSync> OtherLanguages(UploadQueue queue) =>
+        [.. ResultFolder.Languages(queue.Pupil).Except([Settings.Language]).Select(language => new ResultSync(language, queue))];
 
-    static IEnumerator<Wait> Upload(ResultSync merged, List<ResultSync> otherLanguages)
+    static IEnumerator<Wait> Upload(UploadQueue queue, ResultSync merged, List<ResultSync> otherLanguages)
     {
         int failures = 0;
-        while (User.lessonsToUpload.Count > 0 && failures < UploadAttempts)
+        while (queue.Lessons.Count > 0 && failures < UploadAttempts)
         {
-            var (lesson, entry) = User.lessonsToUpload.First();
+            var (lesson, entry) = queue.Lessons.First();
             string? file = merged.FileOf(lesson);
             yield return Wait.For(merged.SendScoresAndLesson(lesson));
             bool isSent = !merged.IsFailed;
@@ -133,16 +175,22 @@ public sealed partial class LessonResult
             }
             if (!isSent) failures++;
             // Two saves within a second can leave the same entry, so the file is compared too.
-            else if (file == merged.FileOf(lesson)) User.RemoveFromUploadQueue(lesson, entry);
+            else if (file == merged.FileOf(lesson)) queue.Remove(lesson, entry);
         }
+    }
+
+    static void EndDownload()
+    {
+        var callback = afterDownload;
+        (afterDownload, isDownloading) = (null, false);
+        callback?.Invoke();
     }
 
     static void EndSync()
     {
-        if (isUploading) QuendrixController.HideWaitingIndicator(soft: true);
-        var callback = afterSync;
-        (afterSync, isUploadWanted, isUploading) = (null, false, false);
-        callback?.Invoke();
+        if (notice == Notice.FailuresAndWaiting) QuendrixController.HideWaitingIndicator(soft: true);
+        (notice, isUploadWanted) = (Notice.None, false);
+        EndDownload();
     }
 
     /// <summary>Shows one box at most, and none to a child who has gone on to the next lesson.</summary>

@@ -1,21 +1,26 @@
 namespace Quendrix;
 
 /// <summary>One pupil's exchange with the results server, in one language. <see cref="IsFailed"/> tells how the last step ended.</summary>
-sealed class ResultSync(string language)
+sealed class ResultSync(string language, UploadQueue uploads)
 {
     const int Priority = 2;
 
-    readonly string pupil = User.GetIdentifier(), folderPath = Storage.GetResultPathByLanguage(language);
+    readonly string pupil = uploads.Pupil, folderPath = Storage.GetResultPathByLanguage(language, uploads.Pupil);
+    readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
+    readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
     readonly Lazy<Json> index = new(() => Lesson.ReadStoredIndex(language));
+    Scores? otherScores;
     string? received;
 
     public bool IsFailed { get; private set; }
 
-    Scores Store => Scores.Of(language);
+    Scores Store => otherScores ?? Scores.Of(language);
 
     /// <summary>Downloads "all.json" and merges it. What the server lacks is queued again: another computer may have overwritten it.</summary>
     public IEnumerator<Wait> MergeScores()
     {
+        if (!isOfCurrentUser) otherScores = Scores.OfOther(pupil, language);
+        if (IsFailed = !isOfCurrentUser && otherScores is null) yield break;
         yield return Wait.For(Get(ResultFolder.UserScoresFile));
         var remote = new Json();
         IsFailed = received is null || received != "" && !(Json.TryParse(received, out remote) && remote.IsObject);
@@ -23,8 +28,8 @@ sealed class ResultSync(string language)
         if (IsFailed) yield break;
         var missing = Store.Merge(remote);
         var entries = Store.UserEntries;
-        foreach (int lesson in missing.Where(lesson => !User.lessonsToUpload.ContainsKey(lesson)))
-            User.QueueForUpload(lesson, entries[lesson].Ts, entries[lesson].Score);
+        foreach (int lesson in missing.Where(lesson => !uploads.Lessons.ContainsKey(lesson)))
+            uploads.Add(lesson, entries[lesson].Ts, entries[lesson].Score);
     }
 
     /// <summary>Downloads the lesson files that are behind their entries in "all.json", up to the first failure.</summary>
@@ -45,14 +50,14 @@ sealed class ResultSync(string language)
     public IEnumerator<Wait> SendScoresAndLesson(int lesson)
     {
         IsFailed = false;
-        if (Store.folder.Read(ResultFolder.UserScoresFile) is { Length: > 0 } scores) yield return Wait.For(Post("all", scores));
+        if (folder.Read(ResultFolder.UserScoresFile) is { Length: > 0 } scores) yield return Wait.For(Post("all", scores));
         if (IsFailed) yield break;
         if (FileOf(lesson) is not { } text || Store.UserEntries.TryGetValue(lesson, out var entry) && IsBehind(text, lesson, entry)) yield break;
         yield return Wait.For(Post("lesson-" + ScoreString.Text(lesson), text));
         Dbg.Log($"{(IsFailed ? "Fail" : "Success")} UPLOAD Lesson L#{lesson}");
     }
 
-    public string? FileOf(int lesson) => Store.folder.Read(ResultFolder.LessonFile(lesson)) is { Length: > 0 } text ? text : null;
+    public string? FileOf(int lesson) => folder.Read(ResultFolder.LessonFile(lesson)) is { Length: > 0 } text ? text : null;
 
     bool IsNeedDnld(int lesson, UserScoreEntry entry) =>
         entry.Ts > 0 && !IsRunning(lesson) && (FileOf(lesson) is not { } text || IsBehind(text, lesson, entry));
@@ -84,9 +89,8 @@ sealed class ResultSync(string language)
     {
         if (IsRunning(lesson) || Read(text, lesson) is not { } result) return;
         if (FileOf(lesson) is { } stored && IsLower(RankOf(text, lesson, entry), RankOf(stored, lesson, entry)) == true) return;
-        Store.folder.Put(ResultFolder.LessonFile(lesson), text);
-        // The stars of these tasks came with the merge.
-        Store.AddReceiptsForDoneTasks(result);
+        folder.Put(ResultFolder.LessonFile(lesson), text);
+        Store.Settle(result);
         Scores.SaveScoreJsonToLocal(language);
     }
 
@@ -102,7 +106,7 @@ sealed class ResultSync(string language)
         yield return Wait.Until(() => answer.IsThere, User.LongestWait);
         if (!answer.IsThere) download.FinalizeDownload();
         // The lesson download runs its own exchange, which a change of user doesn't stop.
-        received = pupil == User.GetIdentifier() ? answer.Text : null;
+        received = isOfCurrentUser && pupil != User.GetIdentifier() ? null : answer.Text;
     }
 
     IEnumerator<Wait> Post(string name, string text)

@@ -18,11 +18,14 @@ public sealed partial class Scores
             foreach (var (lesson, entry) in taken) Take(lesson, entry);
             userScores["ts"] = Math.Max(userScores["ts"].AsULong(), remote["ts"].AsULong());
             var (theirStars, theirDiamonds) = (remote["tot_score"].AsInt(), remote["tot_a_score"].AsInt());
-            // Each side's total lacks the stars that only the other side knew.
-            stars = Math.Max(Math.Max(stars, UserScoreEntry.ArePossibleStars(theirStars) ? theirStars : 0), StarsOfLessons());
+            if (UserScoreEntry.ArePossibleStars(theirStars)) stars = Math.Max(stars, theirStars);
             if (UserScoreEntry.ArePossibleDiamonds(theirDiamonds)) diamonds = hasOwnResults ? Math.Max(diamonds, theirDiamonds) : theirDiamonds;
+        }
+        // Each side's total lacks the stars that only the other side knew.
+        if (RaiseToLessons() || taken.Count > 0)
+        {
             SaveWithRunningTask();
-            Reloaded?.Invoke();
+            if (IsHeld) Reloaded?.Invoke();
         }
         return [.. local.Keys.Where(lesson => !theirs.TryGetValue(lesson, out var entry) || local[lesson].Beats(entry))];
     }
@@ -46,11 +49,9 @@ public sealed partial class Scores
 
     void Take(int lessonNum, UserScoreEntry entry)
     {
+        int before = BestLevel(entriesByLesson.GetValueOrDefault(lessonNum, []));
         PutUserEntry(lessonNum, entry.Key, entry.Values.Clone());
         SaveCurrentLangScoreByLessonNum(lessonNum, ScoreString.Write(entry.ToLevels()));
+        paidAhead[lessonNum] = paidAhead.GetValueOrDefault(lessonNum) + Math.Max(0, BestLevel(entriesByLesson[lessonNum]) - before);
     }
-
-    int StarsOfLessons() => entriesByLesson.Where(lesson => Lesson.GetLessonByNumber(lesson.Key) is { isSystem: false })
-        .Sum(lesson => lesson.Value.SkipLast(1).Select(level => level.score)
-            .Where(stars => stars <= UserScoreEntry.MostStarsOfLevel).DefaultIfEmpty().Max());
 }
