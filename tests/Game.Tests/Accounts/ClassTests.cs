@@ -92,9 +92,10 @@ public sealed class ClassTests : SchoolTest
         Tap("ButtonOk");
         ChooseTeacher();
 
+        Assert.True(CanOpenAllLessons());
         Tap("User");
         SitDown("Ann");
-        Assert.False(IsTeacherMode);
+        Assert.False(IsTeacherMode || CanOpenAllLessons());
 
         Tap("User");
         OpenClass();
@@ -108,6 +109,16 @@ public sealed class ClassTests : SchoolTest
         Assert.Equal((false, false, false, "default"), (User.IsClassUser, IsTeacherMode, User.IsPasswordConfirmed, User.GetIdentifier()));
         Assert.True(Sees("Lesson 1"));
 
+        static bool CanOpenAllLessons()
+        {
+            LoadSettings(false);
+            Frames(5);
+            bool isOffered = Sees(Settings.UnlockAllLessons);
+            LoadHome(forceNotLoadSysScene: true);
+            Seconds(0.5);
+            return isOffered;
+        }
+
         static void ChooseTeacher()
         {
             Tap("Teacher");
@@ -117,6 +128,44 @@ public sealed class ClassTests : SchoolTest
             Until(() => !UsersScreen.IsInstance);
             Assert.True(IsTeacherMode && User.IsTeacher);
             Seconds(0.5);
+        }
+    }
+
+    [Fact]
+    public void Grown_ups_can_leave_a_class_without_a_server_but_not_when_it_is_missing_for_some_days()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Server.Fail("*", Trouble.GatewayTimeout);
+        StartOn("school");
+        AssertLeaving(isOpen: false);
+        StartOn("school", prepare: () => Clock.UtcNow = () => DateTime.UtcNow.AddDays(13));
+        AssertLeaving(isOpen: false);
+        StartOn("school", prepare: () => Clock.UtcNow = () => DateTime.UtcNow.AddDays(15));
+        AssertLeaving(isOpen: true);
+        Shot("leave");
+
+        Server.Recover();
+        Server.Fail("*students.json.zip", Trouble.NotFound);
+        Server.Reply("/api/codes/DEMO/students.json", _ => """{"classes":[]}""");
+        StartOn("school");
+        AssertLeaving(isOpen: true);
+        Tap("ButtonCancel");
+        Seconds(1);
+        Shot("leave-gate");
+        Assert.True(User.IsClassUser && !DialogM.isShown());
+        PassGate();
+        Seconds(1);
+        Shot("leave-question");
+        Tap("Yes");
+        Seconds(1);
+        Assert.True(!User.IsClassUser && Sees("Lesson 1"));
+
+        static void AssertLeaving(bool isOpen)
+        {
+            OpenClass();
+            Tap("ButtonCancel");
+            Assert.Equal(isOpen, Scene.Find("ButtonCancel")!.Get<ButtonS_UI>()!.Enabled);
         }
     }
 

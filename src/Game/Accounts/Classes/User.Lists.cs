@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quendrix;
 
 /// <summary>The classes and pupils of the class code: downloaded from the results server, and kept for starts without a network.</summary>
@@ -16,6 +18,33 @@ public static partial class User
 
     /// <summary>For each class the lessons that its teacher enabled. An empty list enables all, also those published later.</summary>
     public static Dictionary<int, List<int>>? classVisibleLessons;
+
+    /// <summary>When the last list of the current code came, in seconds since 1970.</summary>
+    const string ListTimeKey = "user_list_time";
+    const long LongestWithoutList = 14 * 24 * 3600;
+
+    /// <summary>The server has said so in this run.</summary>
+    static bool hasNoClasses;
+
+    /// <summary>
+    /// The class has no server any more, so that nobody can prove to be its teacher. A network that is missing for some days is no sign
+    /// of that.
+    /// </summary>
+    public static bool IsClassGone => !Storage.HasResultsHost || hasNoClasses || TimeUtils.EpochSeconds - ListTime > LongestWithoutList;
+
+    /// <summary>Without a stored time, or with one that a wrong clock has left, the count begins now.</summary>
+    static long ListTime
+    {
+        get
+        {
+            if (long.TryParse(Installation.Preferences.GetText(ListTimeKey), CultureInfo.InvariantCulture, out long time)
+                && time <= TimeUtils.EpochSeconds) return time;
+            NoteListTime();
+            return TimeUtils.EpochSeconds;
+        }
+    }
+
+    static void NoteListTime() => Installation.Preferences.SetText(ListTimeKey, ScoreString.Text(TimeUtils.EpochSeconds));
 
     /// <summary>The list was downloaded in this run.</summary>
     public static bool isUsersListWasUpdated;
@@ -71,6 +100,7 @@ public static partial class User
         {
             isAnswered = true;
             bool isList = Json.TryParse(text, out var list) && list["classes"].IsArray;
+            if (isList && userActCode == ActivCode) hasNoClasses = list["classes"].Count == 0;
             if (isList && list["classes"].Count > 0) TakeList(userActCode, text!);
             else TellOnce(isUnknownCode: isList);
             Finish();
@@ -105,6 +135,7 @@ public static partial class User
         {
             SetUsersListFromJson(text, isLoad: false);
             isUsersListWasUpdated = true;
+            NoteListTime();
         }
     }
 

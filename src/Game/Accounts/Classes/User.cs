@@ -80,7 +80,8 @@ public static partial class User
         SetUserNameAndId("", Nobody);
         UploadQueue.ChangeCode(ActivCode, value);
         (Settings.UserCode, IsPasswordConfirmed, isUsersListWasUpdated) = (value, false, false);
-        (classesData, classVisibleLessons) = ([], null);
+        (classesData, classVisibleLessons, hasNoClasses) = ([], null, false);
+        NoteListTime();
         SetClassName("", Nobody);
     }
 }

@@ -2,7 +2,7 @@ namespace Quendrix.Scenes;
 
 /// <summary>
 /// Asks who of a class uses the game: once the password of the class code, then the class, then a pupil. Choosing the teacher asks
-/// for the password again. Once the password has been given, only the teacher can leave class mode.
+/// for the password again. Once the password has been given, only the teacher can leave class mode, or any grown-up when the class is gone.
 /// </summary>
 public sealed partial class UsersScreen : MenuScreen
 {
@@ -110,7 +110,7 @@ public sealed partial class UsersScreen : MenuScreen
         var (heading, ok, cancel) = texts[page];
         TitleStr = $"<size=40>{User.ActivCode}</size>\n{Localization.Translate(heading)}";
         (buttonOk.ButtonCaptionText, buttonCancel.ButtonCaptionText) = (Localization.Translate(ok), Localization.Translate(cancel));
-        buttonCancel.EnableButtonUI(page != Page.Classes || User.IsTeacher || User.classesData.Count == 0);
+        buttonCancel.EnableButtonUI(page != Page.Classes || User.IsTeacher || User.classesData.Count == 0 || User.IsClassGone);
         Refill(fromTop: true);
         ClosePasswordPage();
         if (IsPasswordScreen) ShowPasswordScreen();
@@ -185,8 +185,12 @@ public sealed partial class UsersScreen : MenuScreen
         if (page == Page.TeacherPassword) Show(Page.Users);
         else if (page == Page.Users) Show(Page.Classes);
         // A code without its password would leave the home screen without lessons.
-        else if (page == Page.ClassPassword || User.IsCanceled) ClearMode();
-        else DialogM.AskYesOrNo(Localization.Translate("leavingClassModeTitle"), Localization.Translate("leavingClassModeDescription"), ClearMode);
+        else if (page == Page.ClassPassword) ClearMode();
+        else if (User.IsTeacher) AskToLeave();
+        else Captcha.AskBefore(AskToLeave);
+
+        void AskToLeave() => DialogM.AskYesOrNo(Localization.Translate("leavingClassModeTitle"),
+            Localization.Translate("leavingClassModeDescription"), ClearMode);
     }
 
     void SelectUserAndExit(ItemProp user)

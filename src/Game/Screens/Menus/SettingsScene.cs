@@ -36,7 +36,8 @@ public class SettingsScene : MenuScreen
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
         if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Key, () => Captcha.AskBefore(ClassCodeDialog.Open));
         AddForTeachers();
-        if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings")) AddCheckBox(Settings.UnlockAllLessons, _ => { });
+        if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings") && (!User.IsClassUser || User.IsTeacher))
+            AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddDisplay();
         if (Backend.HasServer || Lesson.ClearableLessons.Any())
             AddButton("ClearDiskTitle", ButtonTypes.Clean, () => ClearAssets.CreateInstance(objectsTrf).ShowClearCacheDialog());
