@@ -21,12 +21,21 @@ public class GamesServiceScript : QuendrixController
         });
     }
 
+    /// <summary>In a class each pupil has badges of their own.</summary>
+    public void ChangeUser()
+    {
+        Main.UpdateTaskTypesDone();
+        achievementHandler!.Load();
+        After(SecondsBeforeDays, CheckDaysInARow);
+    }
+
     /// <summary>Called after every saved task result.</summary>
     public static void SetAchivements()
     {
         if (!achievementHandler) return;
+        int done = User.IsClassUser ? Main.totalTaskTypeDone.Values.Sum() : Main.totalTasksDone;
         foreach (var (tasks, id) in forTasks)
-            if (Main.totalTasksDone >= tasks) achievementHandler.UnlockAchievement(id);
+            if (done >= tasks) achievementHandler.UnlockAchievement(id);
         SetProgress(AchievementsIds.Level1Done + Math.Min(Settings.LevelOfDifficulty, 3), LessonResult.GetProgressTotalLessons());
         SetProgress(AchievementsIds.SectionIntro, LessonResult.GetProgressForIntroLessons());
         SetProgress(AchievementsIds.SectionEaster, LessonResult.GetProgressForEasterLessons());
@@ -36,6 +45,7 @@ public class GamesServiceScript : QuendrixController
     /// <summary>On the day itself the game may have been closed before the check, so a longer row earns the badge too.</summary>
     public static void CheckDaysInARow()
     {
+        if (User.IsClassUser && User.IsCanceled) return;
         int row = Main.DaysInARowAppLaunched();
         foreach (var (days, id) in ForDays)
             if (row >= days) achievementHandler?.UnlockAchievement(id);

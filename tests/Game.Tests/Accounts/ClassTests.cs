@@ -170,6 +170,29 @@ public sealed class ClassTests : SchoolTest
     }
 
     [Fact]
+    public void Each_pupil_has_badges_and_counts_of_their_own()
+    {
+        StartOn("school", "main");
+        SitDown("Ann");
+        Play(1, 1);
+        achievementHandler!.UnlockAchievement(AchievementsIds.Painter, quiet: true);
+        Assert.Equal((true, 10), (HasBadge(AchievementsIds.PieceOfCake), Scores.RewardScores));
+
+        UsersScreen.Open("DEMO");
+        SitDown("Ben");
+        Assert.Equal((false, false, 0), (HasBadge(AchievementsIds.Painter), HasBadge(AchievementsIds.PieceOfCake), Scores.RewardScores));
+        Assert.Empty(Main.totalTaskTypeDone);
+
+        StartOn("school", "main");
+        SitDown("Ann");
+        Assert.Equal((true, 15, 1), (HasBadge(AchievementsIds.Painter), Scores.RewardScores, Main.totalTaskTypeDone.Values.Sum()));
+        Assert.Equal(100, Installation.Preferences.GetFloat("DEMO_5_painter"));
+        Assert.Equal(0, Installation.Preferences.GetFloat("painter"));
+
+        static bool HasBadge(AchievementsIds id) => achievementHandler![id].IsUnlocked;
+    }
+
+    [Fact]
     public void Without_a_network_the_stored_list_serves_and_a_class_sees_only_its_lessons()
     {
         StartOn("school");

@@ -41,6 +41,9 @@ public static partial class User
 
     public static string IdentifierOf(int userId) => $"{(IsClassUser ? ActivCode + "_" : "")}{ScoreString.Text(userId)}";
 
+    /// <summary>The key of a preference that each user of a class has of their own. Without a class it stays as it is.</summary>
+    public static string OwnKey(string key) => IsClassUser && !IsCanceled ? $"{GetIdentifier()}_{key}" : key;
+
     /// <summary>What the current user has to upload.</summary>
     public static UploadQueue Uploads { get; private set; } = new(Nobody);
 

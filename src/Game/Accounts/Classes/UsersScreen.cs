@@ -230,6 +230,7 @@ public sealed partial class UsersScreen : MenuScreen
         Utils.CloudAuthUtils.SignOutUnlessUsedBy(User.GetIdentifier());
         InitMode();
         IsLessonLockedMode = User.IsClassUser ? User.IsDnldValid : AppConfig.isAdventureMode;
+        mainScript.Object.Get<GamesServiceScript>()!.ChangeUser();
         Scores.RefreshScoreForUsers();
         DifficultySelector.Instance?.SetAvailableLevels(User.GetLevels());
         HomeScene.RefreshIconsUponLevelChanged();

@@ -24,13 +24,15 @@ public sealed class Achievement
     public string Title => Text(0, "Achievement title");
     public string Description => Text(1, "Achievement description");
 
-    string DateKey => Id + "UnlockDate";
+    readonly string progressKey;
 
-    /// <summary>Reads what is stored.</summary>
+    string DateKey => progressKey + "UnlockDate";
+
+    /// <summary>Reads what is stored for the current user.</summary>
     public Achievement(string id, int reward)
     {
-        (Id, Reward) = (id, reward);
-        Progress = Installation.Preferences.GetFloat(id) is > 0 and var stored ? Math.Min(stored, Complete) : 0;
+        (Id, Reward, progressKey) = (id, reward, User.OwnKey(id));
+        Progress = Installation.Preferences.GetFloat(progressKey) is > 0 and var stored ? Math.Min(stored, Complete) : 0;
         if (DateTime.TryParse(Installation.Preferences.GetText(DateKey), CultureInfo.InvariantCulture, out var date)) UnlockDate = date;
         Store();
     }
@@ -47,7 +49,7 @@ public sealed class Achievement
     void Store()
     {
         if (IsUnlocked && UnlockDate == default) UnlockDate = DateTime.Now;
-        Installation.Preferences.SetFloat(Id, Progress);
+        Installation.Preferences.SetFloat(progressKey, Progress);
         Installation.Preferences.SetText(DateKey, UnlockDate.ToString(CultureInfo.InvariantCulture));
     }
 

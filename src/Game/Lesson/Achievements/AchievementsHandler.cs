@@ -40,15 +40,21 @@ public class AchievementsHandler : QuendrixController
 
     public Achievement this[AchievementsIds id] => achievements[id];
 
-    /// <summary>Loads the badges. Their stars are stored nowhere else: they are added up at every start.</summary>
     public static AchievementsHandler InitAchievements()
     {
         // At the scene's root, where the change of screens doesn't reach it.
         var handler = new SceneObject("Achievements").Add<AchievementsHandler>();
-        foreach (var (id, name, stars) in catalogue) handler.achievements[id] = new(name, stars);
-        Scores.RewardScores = handler.achievements.Values.Where(one => one.IsUnlocked).Sum(one => one.Reward);
-        if (StarScorePanel.instance) StarScorePanel.instance.SetScoreText(Scores.TotalScores);
+        handler.Load();
         return handler;
+    }
+
+    /// <summary>Reads the badges of the current user. Their stars are stored nowhere else: they are added up each time.</summary>
+    public void Load()
+    {
+        popupQueue.Clear();
+        foreach (var (id, name, stars) in catalogue) achievements[id] = new(name, stars);
+        Scores.RewardScores = achievements.Values.Where(one => one.IsUnlocked).Sum(one => one.Reward);
+        if (StarScorePanel.instance) StarScorePanel.instance.SetScoreText(Scores.TotalScores);
     }
 
     /// <param name="quiet">Pays at once, without a popup.</param>
@@ -109,6 +115,10 @@ public class AchievementsHandler : QuendrixController
     {
         if (popup && IsChildAtWork) popup.Leave();
         if (!popup && !IsMovieMode && !IsChildAtWork && popupQueue.TryDequeue(out var next))
-            popup = AchievementPopup.Show(Object, next, () => AddReward(next.Reward));
+            popup = AchievementPopup.Show(Object, next, () =>
+            {
+                // Another user may have been chosen meanwhile.
+                if (achievements.ContainsValue(next)) AddReward(next.Reward);
+            });
     }
 }

@@ -20,7 +20,7 @@ public partial class Main
         downloadsStarted, downloadsFinished, downloadsDone,
     ];
 
-    /// <summary>How many different tasks of each type were done.</summary>
+    /// <summary>How many different tasks of each type the current user has done.</summary>
     public static readonly Dictionary<string, int> totalTaskTypeDone = [];
 
     public static int totalLessonsStarted => lessonsStarted.Total;
@@ -64,17 +64,17 @@ public partial class Main
         bool isFirst = Register(counter, task);
         totalTaskTypeDone[task.type] = counter.Total;
         string[] types = DoneTypes;
-        if (!types.Contains(task.type)) Installation.Preferences.SetText(TypesKey, string.Join(';', [.. types, task.type]));
+        if (!types.Contains(task.type)) Installation.Preferences.SetText(User.OwnKey(TypesKey), string.Join(';', [.. types, task.type]));
         return isFirst;
     }
 
     static bool Register(UsageCounter counter, Task task) => counter.Register(task.taskId, task.lesson.language, task.lesson.number);
 
-    static string[] DoneTypes => Installation.Preferences.GetText(TypesKey).Split(';', StringSplitOptions.RemoveEmptyEntries);
+    static string[] DoneTypes => Installation.Preferences.GetText(User.OwnKey(TypesKey)).Split(';', StringSplitOptions.RemoveEmptyEntries);
 
     static UsageCounter CounterOf(string taskType)
     {
-        var counter = new UsageCounter($"task_done__{taskType}", keepsSequence: false);
+        var counter = new UsageCounter(User.OwnKey($"task_done__{taskType}"), keepsSequence: false);
         counter.Load();
         return counter;
     }
@@ -83,6 +83,12 @@ public partial class Main
     public static void UpdateTotalsForLessons()
     {
         foreach (var counter in Counters) counter.Load();
+        UpdateTaskTypesDone();
+    }
+
+    /// <summary>Each pupil of a class has counts of their own.</summary>
+    public static void UpdateTaskTypesDone()
+    {
         totalTaskTypeDone.Clear();
         foreach (var type in DoneTypes) totalTaskTypeDone[type] = CounterOf(type).Total;
     }

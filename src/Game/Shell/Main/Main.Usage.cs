@@ -50,28 +50,29 @@ public partial class Main
     public static int DaysInARowAppLaunched()
     {
         var stored = Installation.Preferences;
+        var (dayKey, hourKey, rowKey) = (User.OwnKey(StartDayKey), User.OwnKey(StartHourKey), User.OwnKey(DaysInARowKey));
         var local = SinceEpoch + TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow());
-        int day = (int)local.TotalDays, hour = (int)local.TotalHours, row = stored.GetInt(DaysInARowKey, 1);
-        int lastDay = stored.GetInt(StartDayKey), lastHour = stored.GetInt(StartHourKey);
-        if (lastHour == 0) stored.SetInt(StartHourKey, lastHour = hour);
+        int day = (int)local.TotalDays, hour = (int)local.TotalHours, row = stored.GetInt(rowKey, 1);
+        int lastDay = stored.GetInt(dayKey), lastHour = stored.GetInt(hourKey);
+        if (lastHour == 0) stored.SetInt(hourKey, lastHour = hour);
         if (day - lastDay > 1)
         {
-            stored.SetInt(StartDayKey, day);
+            stored.SetInt(dayKey, day);
             row = 1;
         }
         else if (day - lastDay == 1 && hour - lastHour > HoursToNextDay)
         {
-            stored.SetInt(StartDayKey, day);
-            stored.SetInt(StartHourKey, hour);
+            stored.SetInt(dayKey, day);
+            stored.SetInt(hourKey, hour);
             row++;
         }
         // The clock was set back. Until the stored day comes again, none would count. Before 2017 it is only the date of a flat battery.
         else if (lastDay - day > 1 && day > 0)
         {
-            stored.SetInt(StartDayKey, day);
-            stored.SetInt(StartHourKey, hour);
+            stored.SetInt(dayKey, day);
+            stored.SetInt(hourKey, hour);
         }
-        stored.SetInt(DaysInARowKey, row);
+        stored.SetInt(rowKey, row);
         return row;
     }
 
