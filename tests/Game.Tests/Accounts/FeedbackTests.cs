@@ -58,6 +58,30 @@ public sealed class FeedbackTests : SchoolTest
     }
 
     [Fact]
+    public void A_report_that_could_not_be_sent_is_there_again_until_it_is_sent()
+    {
+        StartOn("home");
+        Server.Fail("/api/feedback", Trouble.GatewayTimeout, times: 1);
+        Utils.ReportDialog.OpenBugReport();
+        Seconds(1);
+        Type("the ark is upside down");
+        Tap("ButtonOk");
+        Until("couldn’t be sent");
+        StartOn("home");
+        Utils.ReportDialog.OpenBugReport();
+        Seconds(1);
+        Shot("again");
+        Type(" again");
+        Tap("ButtonOk");
+        Until("has arrived");
+        Assert.Equal("BugReport\nthe ark is upside down again", Received[^1].Fields["text"].AsText());
+        Seconds(1);
+        Utils.ReportDialog.OpenBugReport();
+        Seconds(1);
+        Assert.Equal("", Utils.ReportDialog.Instance.Text);
+    }
+
+    [Fact]
     public void A_server_that_never_answers_ends_in_a_message()
     {
         StartOn("home");

@@ -9,6 +9,9 @@ public sealed class ReportDialog : InputDialog
 
     static readonly char[] blanks = [' ', '\u200A', '\u200B', '\u2009', '\n'];
 
+    /// <summary>The text of a problem report that the server hasn't taken yet. The next such dialog begins with it.</summary>
+    const string UnsentKey = "unsent_report";
+
     string reportType = "";
     Action? afterOk, afterCancel;
 
@@ -40,6 +43,7 @@ public sealed class ReportDialog : InputDialog
     {
         CreateObj(parentTrf, size, lpos, titleString, buttonOkText, buttonCancelText, pen: false);
         (this.reportType, callbackOk, callbackCancel) = (reportType, OnOk, OnCancel);
+        if (reportType == Feedback.BugReport && Installation.Preferences.GetText(User.OwnKey(UnsentKey)) is not "" and var unsent) Text = unsent;
         return this;
     }
 
@@ -55,11 +59,24 @@ public sealed class ReportDialog : InputDialog
         var scene = _LessonScene ? _LessonScene : null;
         int taskId = scene?.GetCurrentTaskScript()?.currentTask?.taskId ?? -1;
         if (LooksLikeWords(Text) || ratingJson != "" && Text.Trim() != "")
-            Feedback.Instance.SendFeedback($"{reportType}\n{Text}", scene?.lesson?.number ?? -1, taskId, ratingJson, doScreenShot: taskId > 0);
+            Feedback.Instance.SendFeedback($"{reportType}\n{Text}", scene?.lesson?.number ?? -1, taskId, ratingJson, doScreenShot: taskId > 0,
+                KeepUntilSent());
         afterOk?.Invoke();
         // The screenshot must show the task, not this dialog.
         if (taskId > 0) DestroyInstance();
         else HideAndDestroy();
+    }
+
+    /// <summary>Returns what to do when it was sent.</summary>
+    Action? KeepUntilSent()
+    {
+        if (reportType != Feedback.BugReport) return null;
+        var (key, text) = (User.OwnKey(UnsentKey), Text);
+        Installation.Preferences.SetText(key, text);
+        return () =>
+        {
+            if (Installation.Preferences.GetText(key) == text) Installation.Preferences.Delete(key);
+        };
     }
 
     void OnCancel()
