@@ -17,7 +17,12 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        if (arguments.Length == 0 || !Directory.Exists(arguments[0])) return Explain();
+        if (arguments.Length == 0) return Explain();
+        if (!Directory.Exists(arguments[0]))
+        {
+            Console.Error.WriteLine($"The folder {arguments[0]} is missing. \"dotnet build src/Game\" packs the lessons into out/content.");
+            return 1;
+        }
         var port = 8080;
         // Beside the folder, since everything inside it can be downloaded.
         string folder = Path.GetFullPath(arguments[0]), database = Path.GetFullPath(Path.Combine(folder, "..", "server.sqlite"));

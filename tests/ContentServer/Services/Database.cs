@@ -76,9 +76,19 @@ public sealed class Database(string? file) : IDisposable
         }
     }
 
+    /// <summary>Only the owner may read it. SQLite gives the files that it adds the same rights.</summary>
+    static void KeepPrivate(string file)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (File.Exists(file)) File.SetUnixFileMode(file, owner);
+        else new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner }).Dispose();
+    }
+
     SqliteConnection Open()
     {
         ObjectDisposedException.ThrowIf(isClosed, this);
+        if (connection is null && file is not null) KeepPrivate(file);
         connection ??= new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
         connection.Open();
         while (schemas.TryDequeue(out var schema))

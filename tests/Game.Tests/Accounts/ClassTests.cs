@@ -19,8 +19,9 @@ public sealed class ClassTests : SchoolTest
         Until("There is no class with the code NOPE");
         Assert.False(User.IsClassUser);
         MessageBox.DestroyAll();
-        EnterCode("DEMO");
+        EnterCode("demo");
         Until("PasswordField");
+        Assert.Equal("DEMO", Settings.UserCode);
         Type("guess\n");
         Until("This password isn’t right");
         Shot(edition + "-password");
@@ -53,7 +54,7 @@ public sealed class ClassTests : SchoolTest
             Seconds(0.8);
             Type(code);
             Shot(edition + "-code");
-            if (code == "DEMO") Type("\n");
+            if (code == "demo") Type("\n");
             else Tap("ButtonOk");
         }
     }

@@ -21,7 +21,26 @@ public static class ClassCodeDialog
         });
     }
 
-    static void LookUp(string code) => User.TryDnldUsersList(code, () =>
+    /// <summary>Tries the code as it was typed, then in capitals.</summary>
+    static void LookUp(string typed)
+    {
+        string capitals = typed.ToUpperInvariant();
+        if (typed == capitals)
+        {
+            OpenWhenKnown(typed);
+            return;
+        }
+        bool isAnswered = false;
+        QuendrixController.ShowWaitingIndicator();
+        User.TryDnldUsersList(typed, () =>
+        {
+            if (isAnswered) return;
+            isAnswered = true;
+            OpenWhenKnown(User.isUsersListExist(typed) ? typed : capitals);
+        }, isQuiet: true);
+    }
+
+    static void OpenWhenKnown(string code) => User.TryDnldUsersList(code, () =>
     {
         // A late answer counts only while the settings are still open.
         if (MenuScreen.Top is not SettingsScene settings || !User.isUsersListExist(code)) return;
