@@ -41,8 +41,9 @@ public sealed partial class LessonScene
         var scores = Scores.currLangScores;
         if (!IsGroupMember(task) && scores.StarReceipts.Add(lesson.number, task.taskId))
         {
-            scores.CurrentLangTotalScore += scores.UnpaidOf(lesson.number, task.points);
-            HasEarnedStars = true;
+            int unpaid = scores.UnpaidOf(lesson.number, task.points);
+            scores.CurrentLangTotalScore += unpaid;
+            HasEarnedStars = unpaid == task.points;
         }
         task.isScoreAdded = true;
         if (task == RunningTask) BookDiamonds(visit!.TakeUnpaidDiamonds());

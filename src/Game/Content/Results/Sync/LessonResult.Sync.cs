@@ -25,7 +25,9 @@ public sealed partial class LessonResult
     /// <summary>Downloads and merges the pupil's results, unless that was done and nothing is to be uploaded.</summary>
     /// <param name="doUpload">Then uploads the queue. Only such a run tells of failures.</param>
     /// <param name="userId">Has no effect: it is always the current user.</param>
-    /// <param name="callback">Called when the downloads are over; at once while another run is active, which then goes on with the upload.</param>
+    /// <param name="callback">
+    /// Called when the downloads are over; at once while another run is active, which then goes on with the upload.
+    /// </param>
     public static void TryDnldAllResult(bool doUpload, int userId, Action? callback) =>
         Run(doUpload, doUpload ? Notice.Failures : Notice.None, callback);
 
@@ -53,7 +55,7 @@ public sealed partial class LessonResult
         if (!User.IsDnldValid || isDnldProcessing || !doUpload && isUserScoresJsonWasUpdated) callback?.Invoke();
         else
         {
-            afterDownload = callback;
+            (afterDownload, isDownloading) = (callback, true);
             syncRun = QuendrixController.mainScript.StartSequence(Sync());
         }
     }
@@ -85,7 +87,8 @@ public sealed partial class LessonResult
         if (!User.IsDnldValid || lesson.isSystem) yield break;
         TryDnldAllResult(doUpload: false, User.UserID, null);
         yield return Wait.Until(() => !isDnldProcessing || !isDownloading);
-        if (isUserScoresJsonWasUpdated && User.IsDnldValid) yield return Wait.For(new ResultSync(lesson.language, User.Uploads).FetchLessons(lesson.number));
+        if (isUserScoresJsonWasUpdated && User.IsDnldValid)
+            yield return Wait.For(new ResultSync(lesson.language, User.Uploads).FetchLessons(lesson.number));
     }
 
     /// <summary>Reads a lesson file beside the catalogue. Null when it can't be read, or belongs to another lesson.</summary>
