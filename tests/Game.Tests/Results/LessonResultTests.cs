@@ -127,7 +127,7 @@ public class LessonResultTests : ResultTest
     public void A_pupils_save_queues_the_lesson_and_keeps_older_entries()
     {
         Settings.UserCode = "AB12";
-        User.UserID = 5;
+        User.SetUserNameAndId("Ann", 5);
         Storage.SaveDictAsJson(new() { [3] = "1,2" }, Storage.GetLessonsToUploadResPath(5));
         Install();
         Solve(1, diamonds: 4);

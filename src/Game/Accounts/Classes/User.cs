@@ -13,7 +13,7 @@ public static partial class User
     static string _userName = "", userClassName = "";
 
     /// <summary>A pupil of the class, or its teacher; -1 while nobody is chosen.</summary>
-    public static int UserID { get; internal set; } = Nobody;
+    public static int UserID { get; private set; } = Nobody;
 
     public static int ClassId => classId;
     public static string ActivCode => Settings.UserCode;
@@ -76,7 +76,9 @@ public static partial class User
         foreach (var lesson in Lesson.lessons) lesson.isVisibleForUser = IsLessonEnabled(lesson.number);
     }
 
-    /// <summary>Another code forgets all of the old one: user, class, list and the confirmed password. What its pupils have to upload stays.</summary>
+    /// <summary>
+    /// Another code forgets all of the old one: user, class, list and the confirmed password. What its pupils have to upload stays.
+    /// </summary>
     public static void SetUserActivCode(string value)
     {
         if (value == ActivCode) return;

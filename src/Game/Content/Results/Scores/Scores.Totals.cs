@@ -55,7 +55,8 @@ public sealed partial class Scores
     int StarsOfLessons()
     {
         var index = new Lazy<Json>(() => Lesson.ReadStoredIndex(language));
-        return entriesByLesson.Where(lesson => BestLevel(lesson.Value) > 0 && Find(lesson.Key) is { isSystem: false }).Sum(lesson => BestLevel(lesson.Value));
+        return entriesByLesson.Where(lesson => BestLevel(lesson.Value) > 0 && Find(lesson.Key) is { isSystem: false })
+            .Sum(lesson => BestLevel(lesson.Value));
 
         Lesson? Find(int number) => language == Settings.Language ? Lesson.GetLessonByNumber(number)
             : Lesson.ParseSpecificLessonFromJson(language, index.Value, number);
