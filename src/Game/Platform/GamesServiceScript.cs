@@ -14,11 +14,7 @@ public class GamesServiceScript : QuendrixController
     public void Init()
     {
         achievementHandler = AchievementsHandler.InitAchievements();
-        After(SecondsBeforeDays, () =>
-        {
-            CheckDaysInARow();
-            achievementHandler!.CheckStars();
-        });
+        After(SecondsBeforeDays, CheckDaysAndStars);
     }
 
     /// <summary>In a class each pupil has badges of their own.</summary>
@@ -26,7 +22,13 @@ public class GamesServiceScript : QuendrixController
     {
         Main.UpdateTaskTypesDone();
         achievementHandler!.Load();
-        After(SecondsBeforeDays, CheckDaysInARow);
+        After(SecondsBeforeDays, CheckDaysAndStars);
+    }
+
+    static void CheckDaysAndStars()
+    {
+        CheckDaysInARow();
+        achievementHandler!.CheckStars();
     }
 
     /// <summary>Called after every saved task result.</summary>
