@@ -81,6 +81,32 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void A_painting_for_which_there_is_no_room_is_told_and_saved_later()
+    {
+        OpenTask(Drawing);
+        // A folder in the place of the file refuses it, as a full disk does.
+        string path = Storage.GetColoringPath(TaskScreen.CurrentTask is Models.Tasks.TaskColorizeImage { images: [var image, ..] } ? image.imageId : 0);
+        string file = Installation.Data.FileOf(path)!;
+        Directory.CreateDirectory(Path.Join(file, "full"));
+        Drag(On(new(0.1f, 0.5f)), On(new(0.9f, 0.5f)), frames: 1, then: 0);
+        Settle();
+        Until("Not saved yet");
+        MessageBox.DestroyAll();
+
+        LeaveLesson();
+        OpenTask(Drawing);
+        Assert.True(IsPainted(Vec2.One / 2));
+        LeaveLesson();
+        Directory.Delete(file, recursive: true);
+        OpenTask(1);
+        LeaveLesson();
+        Until(() => !BackgroundWork.IsPending);
+        Kill();
+        OpenTask(Drawing);
+        Assert.True(IsPainted(Vec2.One / 2));
+    }
+
+    [Fact]
     public void A_painting_is_kept_however_the_task_ends()
     {
         Action[] ends =

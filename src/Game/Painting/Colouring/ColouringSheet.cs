@@ -18,7 +18,7 @@ public sealed class ColouringSheet
     public bool HasTooManyColors { get; private init; }
     public bool isWasPaint;
 
-    /// <summary>Its file holds a painting of this play, so the result may name it.</summary>
+    /// <summary>There is a painting of this play to read, so the result may name it.</summary>
     public bool IsStored => isStored;
 
     /// <summary>Counts the changes of this visit.</summary>

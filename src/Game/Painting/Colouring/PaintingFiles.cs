@@ -3,7 +3,10 @@ using System.Threading;
 
 namespace Quendrix.Painting;
 
-/// <summary>Writes paintings as PNG files beside the frames, in the order in which they were handed in, and reads them back.</summary>
+/// <summary>
+/// Writes paintings as PNG files beside the frames, in the order in which they were handed in, and reads them back. A painting
+/// for which the disk has no room stays in memory: it is read from there, and written with a later save.
+/// </summary>
 public static class PaintingFiles
 {
     /// <summary>Older versions wrapped the PNG in a header of this length.</summary>
@@ -11,39 +14,63 @@ public static class PaintingFiles
 
     static readonly ConcurrentQueue<Action> waiting = new();
     static readonly Lock writing = new();
+    static readonly Dictionary<string, byte[]> unsaved = [];
 
     /// <param name="painting">A copy of the canvas. The texture lets go of its pixels when they are written.</param>
-    /// <param name="done">Told on the writing thread whether the file is on the disk.</param>
+    /// <param name="done">Told on the writing thread whether <see cref="Read"/> finds the painting from now on.</param>
     public static void Write(string path, Texture painting, Action<bool> done)
     {
         waiting.Enqueue(() =>
         {
-            bool isWritten = false;
+            bool isKept = false;
             try
             {
-                isWritten = Storage.WriteBytes(path, painting.ToFlatPng());
+                Save(path, painting.ToFlatPng());
+                isKept = true;
             }
             finally
             {
                 painting.TakePixels();
-                done(isWritten);
+                done(isKept);
             }
         });
         Aside.Do(Flush);
     }
 
-    /// <summary>Returns when everything that was handed in is written.</summary>
+    static void Save(string path, byte[] png)
+    {
+        if (Storage.WriteBytes(path, png) is { Problem: not FileProblem.None and var problem })
+        {
+            unsaved[path] = png;
+            MainThread.Post(() => ResultFolder.OnSaveFailed?.Invoke(problem));
+        }
+        else unsaved.Remove(path);
+    }
+
+    /// <summary>Returns when everything that was handed in is written, as far as there is room.</summary>
     public static void Flush()
     {
         lock (writing)
+        {
+            foreach (var (path, png) in unsaved.ToArray())
+                if (Storage.WriteBytes(path, png)) unsaved.Remove(path);
             while (waiting.TryDequeue(out var write)) write();
+        }
+    }
+
+    /// <summary>Somebody may have made room. Called after each save of a result.</summary>
+    public static void TryAgain()
+    {
+        if (unsaved.Count > 0) Aside.Do(Flush);
     }
 
     /// <summary>Null when there is no such file, or it is no picture. Works on any thread.</summary>
     public static Texture? Read(string path)
     {
         Flush();
-        if (Storage.ReadBytes(path) is not { Length: > WrapperLength + 4 } file) return null;
+        byte[]? kept;
+        lock (writing) kept = unsaved.GetValueOrDefault(path);
+        if ((kept ?? Storage.ReadBytes(path)) is not { Length: > WrapperLength + 4 } file) return null;
         if (file.AsSpan(WrapperLength + 1).StartsWith("PNG"u8)) file = file[WrapperLength..];
         return Texture.Decode(file, path, keepPixels: true) is { HasFailed: false } painting ? painting : null;
     }

@@ -12,6 +12,7 @@ public partial class QuendrixController
         Settings.IfLangNotAcceptableSwitchToDefault();
         Scores.InitTotalScores();
         ResultFolder.OnSaveFailed = SaveWarning.Show;
+        ResultFolder.OnSaved = Painting.PaintingFiles.TryAgain;
         ColorUtils.UpdateColorTheme();
         InitMode();
         Avatars.InitAvartarsList();

@@ -25,6 +25,9 @@ public sealed partial class ResultFolder
     /// <summary>Called when a commit failed.</summary>
     public static Action<FileProblem>? OnSaveFailed;
 
+    /// <summary>Called when a commit succeeded.</summary>
+    public static Action? OnSaved;
+
     /// <summary>Is asked before each write and deletion, by file name. Tests answer with a failure.</summary>
     internal static Func<string, FileResult>? BeforeChange = null;
 
@@ -75,7 +78,8 @@ public sealed partial class ResultFolder
     public bool Commit()
     {
         var result = WriteUnsaved();
-        if (!result) OnSaveFailed?.Invoke(result.Problem);
+        if (result) OnSaved?.Invoke();
+        else OnSaveFailed?.Invoke(result.Problem);
         return result;
     }
 
