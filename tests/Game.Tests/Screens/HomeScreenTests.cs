@@ -59,7 +59,8 @@ public class HomeScreenTests : HomeTest
         Begin(edition);
         Settings.SetFlag(Settings.UnlockAllLessons, true);
         Catalogue([[1, 2, 3, .. Enumerable.Range(11, 25)]], (number, entry) => entry["price"] = number == New ? 100 : 0);
-        foreach (int number in Enumerable.Range(11, 25).Where(number => number != New)) Lesson.GetLessonByNumber(number)!.IsNewlyPublished = false;
+        Assert.False(Lesson.GetLessonByNumber(New)!.HasArrived);
+        Lesson.previouslyPublishedList.Remove(New);
         Lesson.SavePreviouslyPublishedList();
         foreach (int start in (int[])[1, 2])
         {

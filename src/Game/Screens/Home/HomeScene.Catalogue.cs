@@ -8,6 +8,9 @@ public partial class HomeScene
     /// <summary>The lessons that the list had so far in a language, when it is to scroll to a new one; else null.</summary>
     static (string Language, HashSet<int> Numbers)? known;
 
+    /// <summary>Languages whose lessons the child first saw since the start. What a server adds meanwhile is no news either.</summary>
+    static readonly HashSet<string> firstVisits = [];
+
     static void ReadCatalogue(bool force)
     {
         // A file can break. What ships with the game takes its place.
@@ -58,7 +61,7 @@ public partial class HomeScene
             : null;
 
     /// <summary>
-    /// Notes the lessons of a catalogue that is shown for the first time, and fetches the sticker albums ahead. Lessons that are added
+    /// Notes the lessons that are shown at the first visit, and fetches the sticker albums ahead. Lessons that are added
     /// later are noted when they are opened.
     /// </summary>
     void NoteShownLessons(ListPlan.Group[] groups)
@@ -70,13 +73,15 @@ public partial class HomeScene
                 Lesson.DownloadFirstStickersLesson(group.Tag!, forceNewerJson: false);
         }
         Lesson[] published = [.. groups.SelectMany(group => group.Lessons).Where(lesson => lesson.published)];
-        if (Lesson.previouslyPublishedList.Count == 0 && published.Length > 0)
+        if (Lesson.previouslyPublishedList.Count == 0) firstVisits.Add(Settings.Language);
+        bool isFirstVisit = firstVisits.Contains(Settings.Language);
+        if (isFirstVisit && published.Any(lesson => lesson.IsNewlyPublished))
         {
-            Lesson.previouslyPublishedList.AddRange(published.Select(lesson => lesson.number));
+            foreach (var lesson in published) lesson.IsNewlyPublished = false;
             Lesson.SavePreviouslyPublishedList();
         }
         if (known is not var (language, numbers)) return;
-        if (language == Settings.Language && Array.Find(published, lesson => !numbers.Contains(lesson.number)) is { } first)
+        if (!isFirstVisit && language == Settings.Language && Array.Find(published, lesson => !numbers.Contains(lesson.number)) is { } first)
             ScrollToLessonIconByLessId(first.number, isAnimated: true);
         InitLessonsIdxForScroll();
     }
