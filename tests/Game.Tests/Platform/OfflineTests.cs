@@ -44,7 +44,11 @@ public sealed class OfflineTests : PlayedOffer
             Seconds(3);
         }
         Walk(LoadShareScene, SendInvitation);
-        Walk(LoadNotifyScene, () => TapWhenShown("Confirm"));
+        Walk(LoadNotifyScene, () =>
+        {
+            TapWhenShown("Confirm");
+            PassGate();
+        });
         if (PaperScene.ContactEmail != "")
         {
             Walk(LoadRateScene, WriteReview);
