@@ -54,6 +54,15 @@ public class StickerTests : PlayedTask
         Assert.Equal((columns, rows), PuzzleCut.GridFor(count, mostColumns));
 
     [Fact]
+    public void A_puzzle_of_one_picture_keeps_its_columns_on_a_wide_screen()
+    {
+        Screen.Shape(16 / 9f, 1);
+        ChangeTask(Puzzle, task => task["data"]["areas"].Items.First(area => area["name"].AsText() == "work")["items_grid_cols"] = 2);
+        OpenTask(Puzzle);
+        Assert.Equal((Place(1).X, Place(2).Y), (Place(3).X, Place(1).Y));
+    }
+
+    [Fact]
     public void Puzzle_pieces_interlock_and_the_border_is_straight()
     {
         var pieces = PuzzleCut.CreatePuzzles(columns: 3, rows: 2);

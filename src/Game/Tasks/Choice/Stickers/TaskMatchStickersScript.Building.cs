@@ -78,7 +78,8 @@ public sealed partial class TaskMatchStickersScript
     {
         int count = task.matchItems.Length;
         var room = RoomIn(oWorkArea!) - new Vec2(0, padding) - 2 * work.itemsPadding;
-        var (columns, rows) = PuzzleCut.GridFor(count, TaskUtils.GetOptimalColRowCount(room, largestPiece, count, forceMinRemainder: true).Columns);
+        var (columns, rows) = PuzzleCut.GridFor(count, work.itemsGridCols > 0 ? work.itemsGridCols
+            : TaskUtils.GetOptimalColRowCount(room, largestPiece, count, forceMinRemainder: true).Columns);
         var outlines = PuzzleCut.CreatePuzzles(columns, rows);
         var grid = EvenGrid.Fit(room, largestPiece, outlines.Length, gap: 0, columns);
         var placeholders = outlines.Select((outline, i) =>
