@@ -26,7 +26,7 @@ sealed class NextStep
         if (LessonResult.currentLessonResult is not { } result) return;
         bool isDebug = Settings.HasFlag(Settings.DebugStickers);
         OpenTask = isDebug ? null : result.FirstOpenTask;
-        Sticker = lesson.quizMode ? null : LessonSticker.Of(lesson);
+        Sticker = LessonSticker.Of(lesson);
         if (OpenTask is not null || Sticker is null) return;
         IsStickerWon = isDebug || result.keepsSticker || Games is [] || Games.Any(IsDone);
         IsStickerNew = IsStickerWon && !result.keepsSticker && (isDebug || !result.isStickersViewed);
@@ -53,10 +53,9 @@ sealed class NextStep
     public void Store()
     {
         if (LessonResult.currentLessonResult is not { } result) return;
-        bool isGameDone = Games.Any(IsDone);
-        if (!IsStickerNew && result.isBonusTaskDone == isGameDone) return;
-        result.isBonusTaskDone |= isGameDone || IsStickerNew && Games is not [];
-        result.isStickersViewed |= IsStickerNew;
+        bool isGameDone = result.isBonusTaskDone || Games.Any(IsDone) || Settings.HasFlag(Settings.DebugStickers);
+        if (!IsStickerNew && isGameDone == result.isBonusTaskDone) return;
+        (result.isBonusTaskDone, result.isStickersViewed) = (isGameDone, result.isStickersViewed || IsStickerNew);
         result.SaveToLocal();
     }
 }
