@@ -3,7 +3,7 @@ namespace Quendrix.Brivo2d;
 // The goal is reached: the first time with stars and a song, and then comes the question whether to leave.
 public partial class MainController
 {
-    const float ArrivalSeconds = 4, StarSeconds = 1.5f;
+    const float ArrivalSeconds = 4, StarSeconds = 2.5f;
 
     Sequence? arrival;
 
@@ -28,14 +28,21 @@ public partial class MainController
     {
         bubbleText?.ShowBubble(null, true, goal.thanksText);
         PlayOneShot(goal.thanksAudioClip);
-        var stars = CustomParticles.CreateInstance(goal.Object, "Textures/Stars/star02");
+        ShowerStars(goal.Object);
+        yield return Wait.Seconds(ArrivalSeconds);
+        followCamera!.ShowExitMenu();
+    }
+
+    void ShowerStars(SceneObject goal)
+    {
+        var stars = CustomParticles.CreateInstance(goal, "Textures/Stars/star02");
         stars.SetProperties(2, 110, 70, new(0, -30), rateOverTime: 40);
         stars.SetColors(starColor, starColor.WithAlpha(0));
-        (stars.Object.Position, stars.Object.LocalScale) = (goal.Object.Position.WithZ(AboveLevelZ), Vec3.One * 0.08f);
+        (stars.Object.Position, stars.Object.LocalScale) = (goal.Position.WithZ(AboveLevelZ), Vec3.One * 0.08f);
         stars.Play();
-        yield return Wait.Seconds(ArrivalSeconds - StarSeconds);
-        if (stars) stars.Stop();
-        yield return Wait.Seconds(StarSeconds);
-        followCamera!.ShowExitMenu();
+        After(StarSeconds, () =>
+        {
+            if (stars) stars.Stop();
+        });
     }
 }

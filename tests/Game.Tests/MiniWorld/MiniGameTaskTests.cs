@@ -93,7 +93,7 @@ public class MiniGameTaskTests : PlayedGame
         StartGame();
         OpenTask();
         Enter();
-        Player.Position = new(128, 56);
+        Player.Position = new(32, 56);
         Seconds(0.5);
         var knob = new Vec2(0.3f * Screen.Width, 0.18f * Screen.Height);
         Drag(knob, knob + new Vec2(0.2f * Screen.Width, 0), frames: 15, then: 30);
