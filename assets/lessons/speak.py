@@ -3,11 +3,14 @@
 
     assets/lessons/speak.py [--again] [FOLDER ...]
     assets/lessons/speak.py --wave FILE TEXT
+    assets/lessons/speak.py --level FILE RESULT
 
 It speaks English only. For other languages it lists the files that are missing: record them yourself, or the texts stay silent.
 Without folders: all lessons. --again speaks anew what is there, after a change of pronunciation.txt.
---wave only writes one text as an unprocessed wave file, for scripts that mix their own sounds.
-Needs Debian's festival, festvox-us-slt-hts, sox and lame. docs/content.md tells how a lesson asks for voices.
+All recordings are made equally loud. One that is not is spoken anew, and the tool fails when it still is not.
+For scripts that mix their own sounds, --wave writes one text as an unprocessed wave file, and --level makes a sound as loud as
+the recordings; the result's name tells its format.
+Needs Debian's festival, festvox-us-slt-hts, sox, lame and ffmpeg. docs/content.md tells how a lesson asks for voices.
 """
 import concurrent.futures, json, os, pathlib, re, subprocess, sys, tempfile, wave
 
@@ -19,6 +22,8 @@ VOICES = {"narrator": 1.0, "boy": 1.07, "girl": 1.17}
 PACE, RATE = 0.88, 32000
 LEAD, BETWEEN_SENTENCES = 0.1, 0.4  # seconds
 BEFORE_WORD, AFTER_WORD = 0.06, 0.12  # seconds that are kept around the words of a sentence
+LOUDNESS, TOLERANCE = -18, 1  # LUFS of every recording, and by how much a finished one may differ
+HIGHEST_PEAK = 0.8
 
 
 def wanted_recordings():
@@ -74,6 +79,30 @@ def synthesise(all_sentences, speed, folder):
         yield [(word, min(times), max(times)) for (word, _), times in zip(sentence, tokens, strict=True) if times]
 
 
+def loudness(file, *filters):
+    """In LUFS, as ffmpeg measures the file after these filters."""
+    report = subprocess.run(["ffmpeg", "-nostdin", "-hide_banner", "-i", file, "-af", ",".join([*filters, "ebur128"]), "-f", "null", "-"],
+                            check=True, stderr=subprocess.PIPE, text=True).stderr
+    return float(re.findall(r"I:\s+(\S+) LUFS", report)[-1])
+
+
+def is_level(file):
+    return abs(loudness(file) - LOUDNESS) <= TOLERANCE
+
+
+def level(file, result):
+    """Brings a sound to the loudness of all recordings. Single peaks are held down, which costs loudness: hence the rounds."""
+    gain = 0
+    for _ in range(5):
+        filters = [f"volume={gain:.2f}dB", f"alimiter=limit={HIGHEST_PEAK}:level=0:latency=1"]
+        missing = LOUDNESS - loudness(file, *filters)
+        if abs(missing) < 0.1:
+            break
+        gain += missing
+    subprocess.run(["ffmpeg", "-nostdin", "-v", "error", "-y", "-i", file, "-af", ",".join(filters),
+                    *(["-c:a", "libvorbis", "-q:a", "2"] if str(result).endswith(".ogg") else []), "-bitexact", result], check=True)
+
+
 def speak(order):
     file, speed = pathlib.Path(order["file"]), VOICES[order["voice"]]
     passages = [sentences(passage["text"]) for passage in order["passages"]]
@@ -93,36 +122,49 @@ def speak(order):
             sound += silence(given["pause"])
         subprocess.run(["sox", "-R", "-t", "s16", "-r", str(RATE), "-c", "1", "-", folder / "all.wav", "gain", "-6", "speed", str(speed),
                         "rate", "22050", "highpass", "80", "norm", "-2"], input=sound, check=True)
+        level(folder / "all.wav", folder / "level.wav")
         file.parent.mkdir(exist_ok=True)
-        subprocess.run(["lame", "--quiet", "-m", "m", "-b", "32", "--resample", "22.05", "--noreplaygain", folder / "all.wav", file], check=True)
+        subprocess.run(["lame", "--quiet", "-m", "m", "-b", "32", "--scale", "1", "--resample", "22.05", "--noreplaygain", folder / "level.wav", file], check=True)
     if order["times"]:
         file.with_suffix(".json").write_text("[\n" + ",\n".join(json.dumps(words, ensure_ascii=False) for words in times) + "\n]\n")
-    return f"{file.relative_to(here)}: {len(sound) / 2 / RATE / speed:.1f} s"
+    print(f"{file.relative_to(here)}: {len(sound) / 2 / RATE / speed:.1f} s", flush=True)
 
 
 def write_wave(file, text):
     subprocess.run(["text2wave", "-F", str(RATE), "-eval", f"(begin {' '.join(voice_commands())})", "-o", file], input=text.encode(), check=True)
 
 
+def fail_unless_level(files, pool):
+    wrong = [file for file, is_right in zip(files, pool.map(is_level, files)) if not is_right]
+    if wrong:
+        sys.exit(f"More than {TOLERANCE} LU away from {LOUDNESS} LUFS: " + ", ".join(map(str, wrong)))
+
+
 def main(arguments):
     if arguments[:1] == ["--wave"]:
         return write_wave(*arguments[1:])
+    pool = concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2))
+    if arguments[:1] == ["--level"]:
+        level(*arguments[1:])
+        return fail_unless_level(arguments[2:], pool)
     names = [pathlib.Path(name).name for name in arguments if name != "--again"]
     is_meant = lambda file: not names or file.parent.parent.name in names
-    is_there = lambda file, order: file.exists() and (not order["times"] or file.with_suffix(".json").exists())
     wanted = wanted_recordings()
     for file in here.rglob("voice/*"):
         if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted:
             file.unlink()
+    files = [file for file in map(pathlib.Path, wanted) if is_meant(file)]
     # Only texts in other languages name theirs.
-    for name, order in wanted.items():
-        if "language" in order and is_meant(file := pathlib.Path(name)) and not file.exists():
+    recorded = [file for file in files if "language" in wanted[str(file)]]
+    for file in recorded:
+        if not file.exists():
+            order = wanted[str(file)]
             print(f"{order['language']}, to be recorded: {file.relative_to(here)}: {' '.join(p['text'] for p in order['passages'])}")
-    orders = [order for name, order in wanted.items() if "language" not in order
-              and is_meant(file := pathlib.Path(name)) and ("--again" in arguments or not is_there(file, order))]
-    with concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2)) as pool:
-        for line in pool.map(speak, orders):
-            print(line)
+    spoken = [file for file in files if file not in recorded]
+    is_there = lambda file: file.exists() and (not wanted[str(file)]["times"] or file.with_suffix(".json").exists()) and is_level(file)
+    missing = spoken if "--again" in arguments else [file for file, there in zip(spoken, pool.map(is_there, spoken)) if not there]
+    list(pool.map(speak, (wanted[str(file)] for file in missing)))
+    fail_unless_level([*missing, *(file for file in recorded if file.exists())], pool)
 
 
 main(sys.argv[1:])
