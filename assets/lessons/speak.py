@@ -10,7 +10,7 @@ Without folders: all lessons. --again speaks anew what is there, after a change 
 All recordings are made equally loud. One that is not is spoken anew, and the tool fails when it still is not.
 For scripts that mix their own sounds, --wave writes one text as an unprocessed wave file, and --level makes a sound as loud as
 the recordings; the result's name tells its format.
-Needs Debian's festival, festvox-us-slt-hts, sox, lame and ffmpeg. docs/content.md tells how a lesson asks for voices.
+Needs Debian's festival, festvox-us-slt-hts, sox and ffmpeg. docs/content.md tells how a lesson asks for voices.
 """
 import concurrent.futures, json, os, pathlib, re, subprocess, sys, tempfile, wave
 
@@ -79,9 +79,9 @@ def synthesise(all_sentences, speed, folder):
         yield [(word, min(times), max(times)) for (word, _), times in zip(sentence, tokens, strict=True) if times]
 
 
-def loudness(file, *filters):
-    """In LUFS, as ffmpeg measures the file after these filters."""
-    report = subprocess.run(["ffmpeg", "-nostdin", "-hide_banner", "-i", file, "-af", ",".join([*filters, "ebur128"]), "-f", "null", "-"],
+def loudness(file):
+    """In LUFS, as ffmpeg measures it."""
+    report = subprocess.run(["ffmpeg", "-nostdin", "-hide_banner", "-i", file, "-af", "ebur128", "-f", "null", "-"],
                             check=True, stderr=subprocess.PIPE, text=True).stderr
     return float(re.findall(r"I:\s+(\S+) LUFS", report)[-1])
 
@@ -91,16 +91,16 @@ def is_level(file):
 
 
 def level(file, result):
-    """Brings a sound to the loudness of all recordings. Single peaks are held down, which costs loudness: hence the rounds."""
-    gain = 0
-    for _ in range(5):
-        filters = [f"volume={gain:.2f}dB", f"alimiter=limit={HIGHEST_PEAK}:level=0:latency=1"]
-        missing = LOUDNESS - loudness(file, *filters)
-        if abs(missing) < 0.1:
+    """Writes a sound as loud as all recordings. Single peaks are held down, which costs loudness: hence the rounds."""
+    form = {".mp3": ["-b:a", "32k", "-ar", "22050", "-id3v2_version", "0"], ".ogg": ["-c:a", "libvorbis", "-q:a", "2"]}
+    gain = LOUDNESS - loudness(file)
+    for _ in range(6):
+        subprocess.run(["ffmpeg", "-nostdin", "-v", "error", "-y", "-i", file, "-af", f"volume={gain:.2f}dB,alimiter=limit={HIGHEST_PEAK}:level=0:latency=1",
+                        *form.get(pathlib.Path(result).suffix, []), "-map_metadata", "-1", "-bitexact", result], check=True)
+        missing = LOUDNESS - loudness(result)
+        if abs(missing) < 0.2:
             break
         gain += missing
-    subprocess.run(["ffmpeg", "-nostdin", "-v", "error", "-y", "-i", file, "-af", ",".join(filters),
-                    *(["-c:a", "libvorbis", "-q:a", "2"] if str(result).endswith(".ogg") else []), "-bitexact", result], check=True)
 
 
 def speak(order):
@@ -122,9 +122,8 @@ def speak(order):
             sound += silence(given["pause"])
         subprocess.run(["sox", "-R", "-t", "s16", "-r", str(RATE), "-c", "1", "-", folder / "all.wav", "gain", "-6", "speed", str(speed),
                         "rate", "22050", "highpass", "80", "norm", "-2"], input=sound, check=True)
-        level(folder / "all.wav", folder / "level.wav")
         file.parent.mkdir(exist_ok=True)
-        subprocess.run(["lame", "--quiet", "-m", "m", "-b", "32", "--scale", "1", "--resample", "22.05", "--noreplaygain", folder / "level.wav", file], check=True)
+        level(folder / "all.wav", file)
     if order["times"]:
         file.with_suffix(".json").write_text("[\n" + ",\n".join(json.dumps(words, ensure_ascii=False) for words in times) + "\n]\n")
     print(f"{file.relative_to(here)}: {len(sound) / 2 / RATE / speed:.1f} s", flush=True)
