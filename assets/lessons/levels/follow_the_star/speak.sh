@@ -1,12 +1,16 @@
 #!/bin/sh
-# Records what the friends say into sounds/say_*.ogg. Needs ffmpeg, and what speak.py needs.
-cd "$(dirname "$0")/sounds" || exit 1
+# Records what the friends say into sounds/say_*.ogg, as loud as all voices. Needs what speak.py needs.
+set -e
+cd "$(dirname "$0")/sounds"
+trap 'rm -f said.wav voice.wav mixed.wav' EXIT
 while read -r name pitch words; do
   ../../../speak.py --wave said.wav "$words"
+  ../../../speak.py --level said.wav voice.wav
   # The chime comes first, then the voice, as high as its speaker.
-  ffmpeg -nostdin -v error -y -i said.wav -i select.ogg -filter_complex \
-    "[0]asetrate=32000*$pitch,aresample=32000,atempo=0.95/$pitch,loudnorm=I=-17,aresample=32000,adelay=150[voice];[1]volume=0.5[chime];[voice][chime]amix=normalize=0" \
-    -ac 1 -c:a libvorbis -q:a 2 -bitexact "say_$name.ogg"
+  ffmpeg -nostdin -v error -y -i voice.wav -i select.ogg -filter_complex \
+    "[0]asetrate=32000*$pitch,aresample=32000,atempo=0.95/$pitch,adelay=150[voice];[1]volume=0.5[chime];[voice][chime]amix=normalize=0" \
+    -ac 1 -ar 32000 mixed.wav
+  ../../../speak.py --level mixed.wav "say_$name.ogg"
 done <<LINES
 angel6 1.08 Follow the star! Help everyone you meet.
 angel0 1.08 Fear not! Jump down.
@@ -25,4 +29,3 @@ shepherd 0.75 I am so cold!
 item 1.2 Let the hand carry me to a friend!
 thank_you 1.05 Thank you!
 LINES
-rm said.wav

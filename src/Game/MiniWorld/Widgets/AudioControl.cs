@@ -3,8 +3,8 @@ namespace Quendrix.Brivo2d;
 /// <summary>The mini-world's sounds and music. They obey the app's two switches.</summary>
 public class AudioControl : Behaviour
 {
-    /// <summary>Music stays below the sounds.</summary>
-    const float MusicLoudness = 0.5f;
+    /// <summary>Music stays below the sounds, and its group makes it softer still while somebody speaks.</summary>
+    const float MusicLoudness = 0.25f;
     /// <summary>A sound of more seconds counts as a voice.</summary>
     const float LongestEffect = 1;
     const int MostSounds = 8;
@@ -14,7 +14,11 @@ public class AudioControl : Behaviour
     readonly List<AudioSource> sounds = [];
     AudioSource musicControl = null!;
 
-    public void Init() => musicControl = Object.Add<AudioSource>();
+    public void Init()
+    {
+        musicControl = Object.Add<AudioSource>();
+        musicControl.Group = QuendrixController.soundControl?.musicGroup;
+    }
 
     public void InitObjectAfterSetAssetBundle() =>
         defaultMusicClip = Scene.Find(LevelNames.FirstMusic)?.Get<CharacterSettings>()?.newMusicClip ?? defaultMusicClip;
@@ -23,11 +27,13 @@ public class AudioControl : Behaviour
     {
         if (!Settings.SoundOn) return;
         // Friends don't speak at the same time.
-        if (clip.Length > LongestEffect) sounds.Find(sound => sound is { IsPlaying: true, Clip.Length: > LongestEffect })?.Stop();
+        bool isVoice = clip.Length > LongestEffect;
+        if (isVoice) sounds.Find(sound => sound is { IsPlaying: true, Clip.Length: > LongestEffect })?.Stop();
         if (sounds.Count < MostSounds && sounds.TrueForAll(sound => sound.IsPlaying)) sounds.Add(Object.Add<AudioSource>());
         if (sounds.Find(sound => !sound.IsPlaying) is not { } free) return;
         free.Stop();
         free.Clip = clip;
+        free.Group = isVoice ? QuendrixController.soundControl?.voiceGroup : null;
         free.Play();
     }
 

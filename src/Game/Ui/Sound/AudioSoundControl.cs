@@ -6,7 +6,7 @@ namespace Quendrix;
 public partial class AudioSoundControl : AudioControlBase
 {
     // How loud the rest is while somebody speaks. Praise is heard above a voice that goes on.
-    const float UnderVoice = 0.4f, UnderPraise = 0.3f;
+    const float UnderVoice = 0.3f, UnderPraise = 0.25f;
 
     // Read while the game starts: a click can't wait.
     public AudioClip? buttonClickDown = Clip(), buttonClickUp = Clip(), toggling = Clip(), dragSound = Clip();

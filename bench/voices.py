@@ -1,0 +1,117 @@
+#!/usr/bin/python3
+"""Records what the game plays while it solves a lesson by itself, or the level "Follow the star", and looks for every spoken text in it.
+Prints how loud each was (LUFS), how far above the music of that moment (dB), and its file. All should be within 2 LU of each other, and
+15 dB or more above the music; else it fails.
+
+    bench/voices.py noahs-ark            needs the Release build, xvfb, ffmpeg and Debian's python3-numpy
+    bench/voices.py follow_the_star
+"""
+import json, os, pathlib, re, subprocess, sys, tempfile
+import numpy as np
+
+RATE, TAPS = 8000, 8
+LARGEST_SPREAD, LEAST_ABOVE_MUSIC = 2, 15
+SURE = 0.5  # of a perfect match
+root = pathlib.Path(__file__).resolve().parent.parent
+lessons = root / "assets" / "lessons"
+
+
+def record(name, raw):
+    """Gives the recordings and the music that may be heard."""
+    level = lessons / "levels" / name / "sounds"
+    with tempfile.TemporaryDirectory() as folder:
+        play = pathlib.Path(folder) / "record.play"
+        if level.exists():
+            program, scene = "tests/Scenes/bin/Release/net10.0/Scenes", ["miniworldrun"]
+            play.write_text("wait 20\nquit\n")
+            voices, music = level.glob("say_*"), [file for file in level.iterdir() if seconds(file) > 20]
+        else:
+            program, scene = "src/Game/bin/Release/net10.0/Quendrix", []
+            number = next(lesson["number"] for lesson in json.loads((lessons / "catalogue.json").read_text())["lessons"] if lesson["folder"] == name)
+            play.write_text(f'wait 8\nlink "#///{number}"\nwait 5\nautotest --lesson {number}\n')
+            voices, music = [*(lessons / name).glob("voice/*.mp3"), *lessons.glob("encouragements/voice/*.mp3")], lessons.glob("music/*.mp3")
+        subprocess.run(["xvfb-run", "-a", "-s", "-screen 0 1280x1024x24", root / program, *scene, "--data", f"{folder}/data", "--play", play],
+                       env=os.environ | {"SDL_AUDIO_DRIVER": "disk", "SDL_AUDIO_DISK_OUTPUT_FILE": str(raw)}, stdout=sys.stderr,
+                       stderr=subprocess.DEVNULL, timeout=1500)
+    return sorted(voices), sorted(music)
+
+
+def ffmpeg(*arguments):
+    return subprocess.run(["ffmpeg", "-nostdin", "-hide_banner", *arguments], check=True, capture_output=True)
+
+
+def seconds(file):
+    return len(read(file)) / RATE
+
+
+def read(file, *form):
+    # With floating point numbers ffmpeg would make the sum of both sides louder than one.
+    return np.frombuffer(ffmpeg(*form, "-i", file, "-ac", "1", "-ar", str(RATE), "-f", "s16le", "-").stdout, "<i2") / 32768
+
+
+def loudness(file, start=0, length=1e4):
+    """Of a part of the file, played on both sides."""
+    report = ffmpeg("-ss", str(start), "-t", str(length), "-i", file, "-af", "ebur128=dualmono=1", "-f", "null", "-").stderr.decode()
+    return float(re.findall(r"I:\s+(\S+) LUFS", report)[-1])
+
+
+def find(part, whole):
+    """Where the part fits best, and how well: 1 is perfect."""
+    size = 1 << (len(whole) + len(part) - 1).bit_length()
+    products = np.fft.irfft(np.fft.rfft(whole, size) * np.conj(np.fft.rfft(part, size)), size)[:len(whole) - len(part) + 1]
+    energy = np.concatenate([[0], np.cumsum(whole ** 2)])
+    energy = energy[len(part):] - energy[:-len(part)]
+    fit = products / np.sqrt(np.maximum(energy, 1e-6 * len(part)) * np.sum(part ** 2))
+    return int(np.argmax(fit)), float(np.max(fit))
+
+
+def shares(heard, *sounds):
+    """How strong each of the sounds is in what was heard. Each is (samples, place), and may be filtered and late by a few samples."""
+    columns = [[samples[place + shift:][:len(heard)] for shift in range(-TAPS, TAPS + 1)] for samples, place in sounds]
+    weights = np.linalg.lstsq(np.array(sum(columns, [])).T, heard, rcond=None)[0].reshape(len(sounds), -1)
+    return [float(np.std(np.dot(w, c)) / np.std(c[TAPS])) for w, c in zip(weights, columns)]
+
+
+def measure(voice, heard, tracks):
+    """The voice's loudness and how far it is above the music; None when it was not heard."""
+    samples = read(voice)
+    opening = samples[:3 * RATE]
+    at, fit = find(opening, heard)
+    if fit < SURE:
+        return None
+    # The music before the voice tells which part of which track plays.
+    before = heard[max(0, at - 6 * RATE):at].copy()
+    # It takes a moment until the music is softer.
+    skipped = min(RATE // 3, len(opening) // 4)
+    said = heard[at + skipped:at + len(opening) - TAPS]
+    padded = np.pad(samples, 2 * TAPS)
+    best = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda match: match[1], default=None) if len(before) > RATE else None
+    if best is None or best[1] < SURE:
+        share, = shares(said, (padded, 2 * TAPS + skipped))
+        return loudness(voice) + 20 * np.log10(share), None
+    place, _, file, track = best
+    place = (place + len(before) + skipped) % int(seconds(file) * RATE)
+    share, music = shares(said, (padded, 2 * TAPS + skipped), (track, place))
+    loud = loudness(voice) + 20 * np.log10(share)
+    return loud, loud - loudness(file, place / RATE, max(1, len(said) / RATE)) - 20 * np.log10(music)
+
+
+def main(name):
+    with tempfile.TemporaryDirectory() as folder:
+        raw = pathlib.Path(folder) / "heard.raw"
+        voices, music = record(name, raw)
+        heard = read(raw, "-f", "f32le", "-ar", "44100", "-ac", "2")
+    # Tracks begin again at their end.
+    tracks = {file: np.concatenate([track, track[:12 * RATE]]) for file in music for track in [read(file)]}
+    found = {voice: result for voice in voices if (result := measure(voice, heard, tracks))}
+    for voice, (loud, above) in found.items():
+        print(f"{loud:6.1f}  {'no music' if above is None else f'{above:5.1f} dB'}  {voice.stem}")
+    if not found:
+        sys.exit("no voice was heard")
+    louds, aboves = [loud for loud, _ in found.values()], [above for _, above in found.values() if above is not None]
+    spread, least = max(louds) - min(louds), min(aboves, default=np.inf)
+    print(f"{len(found)} of {len(voices)} voices heard: {spread:.1f} LU between the softest and the loudest, {least:.1f} dB or more above the music")
+    sys.exit(spread > LARGEST_SPREAD or least < LEAST_ABOVE_MUSIC)
+
+
+main(*sys.argv[1:])
