@@ -23,7 +23,7 @@ def record(name, raw):
         play = pathlib.Path(folder) / "record.play"
         if level.exists():
             program, scene = "tests/Scenes/bin/Release/net10.0/Scenes", ["miniworldrun"]
-            play.write_text("wait 20\nquit\n")
+            play.write_text("wait 150\nquit\n")
             voices, music = level.glob("say_*"), [file for file in level.iterdir() if seconds(file) > 20]
         else:
             program, scene = "src/Game/bin/Release/net10.0/Quendrix", []
