@@ -11,7 +11,7 @@ import numpy as np
 
 RATE, TAPS = 8000, 8
 LARGEST_SPREAD, LEAST_ABOVE_MUSIC = 2, 15
-SURE = 0.5  # of a perfect match
+SURE, SURE_OF_MUSIC = 0.5, 0.15  # of a perfect match; steps and jumps are louder than the music
 root = pathlib.Path(__file__).resolve().parent.parent
 lessons = root / "assets" / "lessons"
 
@@ -86,7 +86,7 @@ def measure(voice, heard, tracks):
     said = heard[at + skipped:at + len(opening) - TAPS]
     padded = np.pad(samples, 2 * TAPS)
     best = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda match: match[1], default=None) if len(before) > RATE else None
-    if best is None or best[1] < SURE:
+    if best is None or best[1] < SURE_OF_MUSIC:
         share, = shares(said, (padded, 2 * TAPS + skipped))
         return loudness(voice) + 20 * np.log10(share), None
     place, _, file, track = best
