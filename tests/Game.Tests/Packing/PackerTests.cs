@@ -365,6 +365,10 @@ public sealed class PackerTests : GameTest
         var early = Assert.Single(Pack(lesson.Replace("\"see\": \"dove\"", """ "cut": true, "do": { "dove": { "at": [1, 1], "after": -0.4 } } """)).Lines);
         Assert.Contains("(6): error LESSON: Before a cut", early);
 
+        Write("lessons/selected.svg", Square);
+        var hidden = Assert.Single(Pack(lesson.Replace("\"at\": [4, 4]", "\"at\": [8, 4], \"answer\": \"right\"").Replace("\"see\": \"dove\"", "\"see\": [1, 1, 2]")).Lines);
+        Assert.Contains("(3): error LESSON: \"dove\" is a right answer, but an upright screen", hidden);
+
         Assert.Equal(0, Pack(lesson).ExitCode);
         var data = Json.Parse(new DataFolder(Output).ReadText("/lessons/json/en-gb/lesson-7.json")!)["tasks"][0]["data"];
         Assert.Equal([(0, false), (2, true)],

@@ -67,6 +67,24 @@ public class StoryTests : PlayedTask
     }
 
     [Fact]
+    public void A_story_without_a_voice_shows_its_words_even_where_subtitles_are_off()
+    {
+        UseMainEdition();
+        StartGame();
+        Settings.SetFlag("hideHeaderText", true);
+        OpenTask(NoahsStory, Noah);
+        Seconds(1);
+        Assert.True(Sees("CCButton"));
+        Assert.False(Sees(Subtitle));
+        ChangeTask(NoahsStory, task => task["data"].Remove("audio"));
+        Reopen();
+        Seconds(1);
+        Shot("silent-story");
+        Assert.False(Sees("CCButton"));
+        Assert.True(Sees(Subtitle));
+    }
+
+    [Fact]
     public void The_bar_winds_forward_only_in_a_story_that_was_heard()
     {
         OpenTask(NoahsStory, Noah);
