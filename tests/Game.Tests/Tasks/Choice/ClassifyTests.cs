@@ -61,6 +61,22 @@ public class ClassifyTests : PlayedTask
     }
 
     [Fact]
+    public void Cards_of_a_small_group_beside_a_large_one_are_not_tiny()
+    {
+        ChangeTask(Animals, task =>
+        {
+            Json data = task["data"], animal = data["groups"][0]["items"][0];
+            data["layout"] = "3";
+            data["groups"] = Json.Array(new[] { 1, 1, 7 }.Select(count =>
+                new Json { ["items"] = Json.Array(Enumerable.Range(0, count).Select(_ => animal.Clone())) }));
+        });
+        OpenTask(Animals);
+        Seconds(2);
+        Shot("classify-unequal");
+        Assert.All(Cells, cell => Assert.InRange(cell.CardSize.Y, 50, 200));
+    }
+
+    [Fact]
     public void The_background_of_a_smileys_group_is_found_among_the_pictures_of_the_lesson()
     {
         ChangeTask(Smileys, task => task["data"]["groups"][1]["image"]["bg_raster"] = "ground-land.png");

@@ -8,6 +8,9 @@ public sealed class GroupGrid
 {
     const float WidestCell = 620;
 
+    /// <summary>The cards of a small group beside a large one can still be recognised.</summary>
+    const float LeastRowHeight = 110;
+
     readonly int rows, columns;
 
     /// <param name="question">The size of the question's card; zero for a screen without one.</param>
@@ -28,12 +31,14 @@ public sealed class GroupGrid
         int[] shares = [.. Enumerable.Range(0, rows)
             .Select(row => columns == 1 && !task.isHScroll ? Math.Max(1, task.itemGroups[row].items.Length) : 1)];
 
+        float[] heights = HeightsOf(shares, height);
+
         QuestionY = AlignedQuestionY(task, room.Y, question.Y);
         float top = room.Y / 2 - margin.Y;
         for (int row = 0; row < rows; row++)
         {
             if (needsStrip && row == stripRow) (QuestionY, top) = (top - question.Y / 2, top - strip);
-            var size = new Vec2(Math.Max(1, width), Math.Max(1, height * shares[row] / shares.Sum()));
+            var size = new Vec2(Math.Max(1, width), Math.Max(1, heights[row]));
             for (int column = 0; column < columns; column++)
                 Cells.Add(Rect.FromCenter(new((width + gap.X) * (column - (columns - 1) / 2f), top - size.Y / 2), size));
             top -= size.Y + gap.Y;
@@ -63,6 +68,20 @@ public sealed class GroupGrid
         float beyond = rows == 1 ? ScreenHeight : 0, band = 2.5f * padding;
         return Rect.FromEdges(column == 0 ? -ScreenWidth : cell.Left + band, cell.Bottom - beyond,
             column == columns - 1 ? ScreenWidth : cell.Right - band, cell.Top + beyond);
+    }
+
+    /// <summary>In proportion to the shares, but no row is lower than the least height while there is room for that.</summary>
+    static float[] HeightsOf(int[] shares, float room)
+    {
+        float least = Math.Min(LeastRowHeight, room / shares.Length), free = room;
+        var low = new bool[shares.Length];
+        float PartOf(int row) => free * shares[row] / shares.Where((_, other) => !low[other]).Sum();
+        while (Enumerable.Range(0, shares.Length).FirstOrDefault(row => !low[row] && PartOf(row) < least, -1) is >= 0 and var row)
+        {
+            low[row] = true;
+            free -= least;
+        }
+        return [.. shares.Select((_, row) => low[row] ? least : PartOf(row))];
     }
 
     static float AlignedQuestionY(TaskClassify task, float roomHeight, float height)
