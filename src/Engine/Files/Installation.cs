@@ -19,7 +19,7 @@ public static class Installation
 
     public static bool IsOpen => data is not null;
 
-    /// <summary>Without a folder the user's own places are taken; without a file, the settings beside the program.</summary>
+    /// <summary>Without a folder the user's own places are taken; without a file, the "quendrix.json" of the installation.</summary>
     public static void Open(string? folder = null, string? settingsFile = null)
     {
         Close();

@@ -1,8 +1,8 @@
 namespace Quendrix.Engine;
 
 /// <summary>
-/// What differs from one installation to the next: hosts, keys, the edition. Comes from "quendrix.json" beside the
-/// program or from the file that "--config" names. Without one the game has no hosts, and plays offline.
+/// What differs from one installation to the next: hosts, keys, the edition. Comes from "quendrix.json" beside what a
+/// family starts, or from the file that "--config" names. Without one the game has no hosts, and plays offline.
 /// </summary>
 public sealed class InstallationSettings(Json tree)
 {
@@ -24,16 +24,26 @@ public sealed class InstallationSettings(Json tree)
 
     public static InstallationSettings Load(string? file = null)
     {
-        var isChosen = file != null;
-        file ??= Path.Combine(AppContext.BaseDirectory, FileName);
+        file ??= Places(Environment.ProcessPath ?? AppContext.BaseDirectory, AppContext.BaseDirectory).FirstOrDefault(File.Exists);
         try
         {
-            if (isChosen || File.Exists(file)) return new(Json.Parse(File.ReadAllText(file)));
+            if (file is not null) return new(Json.Parse(File.ReadAllText(file)));
         }
         catch (Exception e) when (FileResult.IsExpected(e) || e is JsonParseException)
         {
             Log.Warning($"The settings in \"{file}\" can't be read, so there are no hosts: {e.Message}");
         }
         return new(new Json());
+    }
+
+    /// <summary>
+    /// Where the file may lie: beside the launcher, then among the program's own files. On macOS the launcher is inside a
+    /// bundle, whose signature a new file would break: there the first place is beside the bundle.
+    /// </summary>
+    public static string[] Places(string launcher, string program)
+    {
+        string folder = Path.GetDirectoryName(launcher) ?? "", bundle = Path.GetDirectoryName(Path.GetDirectoryName(folder)) ?? "";
+        if (bundle.EndsWith(".app", StringComparison.Ordinal)) folder = Path.GetDirectoryName(bundle) ?? "";
+        return [Path.Combine(folder, FileName), Path.Combine(program, FileName)];
     }
 }

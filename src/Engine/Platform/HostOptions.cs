@@ -13,7 +13,7 @@ public sealed record HostOptions
     /// <summary>Keeps files and preferences in this folder in place of the user's own.</summary>
     public string? Data { get; init; }
 
-    /// <summary>A settings file in place of the one beside the program.</summary>
+    /// <summary>A settings file in place of the installation's "quendrix.json".</summary>
     public string? Config { get; init; }
 
     /// <summary>Width through height of the picture. Null leaves it to the user's choice.</summary>

@@ -24,4 +24,10 @@ public sealed class InstallationSettingsTests : SceneTest
         var settings = InstallationSettings.Load(name == null ? null : temp.File(name));
         Assert.Equal((false, 1024, warnings), (settings["hosts.production"].Exists, settings.PictureWidth, Lines.Count));
     }
+
+    [Theory]
+    [InlineData("Quendrix-linux-x64/Quendrix", "Quendrix-linux-x64/app/", "Quendrix-linux-x64")]
+    [InlineData("Applications/Quendrix.app/Contents/MacOS/Quendrix", "Applications/Quendrix.app/Contents/Resources/app/", "Applications")]
+    public void The_file_lies_beside_what_a_family_starts_or_among_the_programs_own(string launcher, string program, string first) =>
+        Assert.Equal([Path.Combine(first, "quendrix.json"), Path.Combine(program, "quendrix.json")], InstallationSettings.Places(launcher, program));
 }

@@ -41,7 +41,7 @@ public sealed partial class VideoScreen : QuendrixController
         return screen;
     }
 
-    /// <summary>For developers: plays "movie.mp4" beside the program, or else the address in the setting "testVideo".</summary>
+    /// <summary>For developers: plays "movie.mp4" among the program's own files, or else the address in the setting "testVideo".</summary>
     public static void ToggleTestVideo()
     {
         if (videoScrTest)
