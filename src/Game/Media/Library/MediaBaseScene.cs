@@ -4,13 +4,14 @@ using Quendrix.TaskScripts;
 
 namespace Quendrix;
 
-/// <summary>The base of the screens for songs, audio stories and videos: a column of cards, and a row of buttons below it.</summary>
+/// <summary>The base of the screens for songs, audio stories and videos: cards, on a wide screen up to four side by side, and a row of buttons below them.</summary>
 public abstract partial class MediaBaseScene : TaskScript
 {
     const float ScreenDepth = -10, ButtonSide = 68, WidestRow = 560, FadeHeight = 90, FadeDepth = -100;
 
-    /// <summary>The room above a card for its title, and the distance of two cards, in card sides.</summary>
-    const float TitleRoom = 0.33f, CardPitch = 1.44f;
+    /// <summary>The room above a card for its title, and the distances of two cards, in card sides.</summary>
+    const float TitleRoom = 0.33f, CardPitch = 1.44f, ColumnPitch = 1.25f;
+    const int MostColumns = 4;
 
     protected readonly List<MediaIcon> mediaList = [];
     protected TaskChooseAnswers task = null!;
@@ -83,13 +84,17 @@ public abstract partial class MediaBaseScene : TaskScript
     {
         var view = oWorkArea ? TaskUtils.GetAreaSize(oWorkArea) : new Vec2(ScreenWidth, 0.7f * ScreenHeight);
         float side = Math.Min(MediaIcon.Side, view.Y / CardPitch);
+        int columns = Math.Clamp((int)(view.X / (side * ColumnPitch)), 1, Math.Min(MostColumns, answers.Length));
+        int rows = (answers.Length + columns - 1) / columns;
+        float above = Math.Max(0, view.Y - side * CardPitch * rows) / 2;
         var column = new SceneObject("IconsConteinerObj", area) { LocalPosition = new(0, view.Y / 2, -1) };
         var content = new SceneObject("Icons", column);
         foreach (var (i, answer) in answers.Index())
         {
             var place = new SceneObject("Place", content)
             {
-                LocalPosition = new(0, -side * (TitleRoom + 0.5f + CardPitch * i), -0.1f),
+                LocalPosition = new(side * ColumnPitch * (i % columns - (columns - 1) / 2f),
+                    -above - side * (TitleRoom + 0.5f + CardPitch * (i / columns)), -0.1f),
                 LocalScale = new(side / MediaIcon.Side, side / MediaIcon.Side, 1),
             };
             var icon = MediaIcon.CreateIcon(place, i, answer, pictures[i], answer.price ?? task.points);
@@ -105,7 +110,7 @@ public abstract partial class MediaBaseScene : TaskScript
             icon.OnShareClick = () => Share(icon);
             mediaList.Add(icon);
         }
-        scroller = column.Add<ScrollingHelper>().SetScrollController(content, new(view.X, side * CardPitch * answers.Length + FadeHeight / 2),
+        scroller = column.Add<ScrollingHelper>().SetScrollController(content, new(view.X, side * CardPitch * rows + FadeHeight / 2),
             DirectionMode.Vertical, view, isSetMasks: true, contentAreaExtension: padding, isBotProtect: true, isTopProtect: true);
     }
 
