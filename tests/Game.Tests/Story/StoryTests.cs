@@ -72,16 +72,18 @@ public class StoryTests : PlayedTask
         UseMainEdition();
         StartGame();
         Settings.SetFlag("hideHeaderText", true);
-        OpenTask(NoahsStory, Noah);
-        Seconds(1);
+        OpenTask(DanielsStory, Daniel);
+        Until(() => Story.Time > 2);
         Assert.True(Sees("CCButton"));
-        Assert.False(Sees(Subtitle));
+        Assert.False(Sees(Story.titleBubbleScript!.GetTitleText));
+
         ChangeTask(NoahsStory, task => task["data"].Remove("audio"));
-        Reopen();
-        Seconds(1);
+        OpenTask(NoahsStory, Noah);
+        Until(() => Story.Time > 2);
         Shot("silent-story");
         Assert.False(Sees("CCButton"));
-        Assert.True(Sees(Subtitle));
+        Assert.StartsWith("Long ago", Subtitle);
+        Assert.True(Sees(Story.titleBubbleScript!.GetTitleText));
     }
 
     [Fact]
