@@ -23,7 +23,7 @@ def record(name, raw):
         play = pathlib.Path(folder) / "record.play"
         if level.exists():
             program, scene = "tests/Scenes/bin/Release/net10.0/Scenes", ["miniworldrun"]
-            play.write_text("wait 150\nquit\n")
+            play.write_text('until "You found him!" 400\nwait 3\nquit\n')
             voices, music = level.glob("say_*"), [file for file in level.iterdir() if seconds(file) > 20]
         else:
             program, scene = "src/Game/bin/Release/net10.0/Quendrix", []
@@ -80,20 +80,20 @@ def measure(voice, heard, tracks):
     if fit < SURE:
         return None
     # The music before the voice tells which part of which track plays.
-    before = heard[max(0, at - 6 * RATE):at].copy()
+    before = heard[max(0, at - 6 * RATE):at]
     # It takes a moment until the music is softer.
     skipped = min(RATE // 3, len(opening) // 4)
     said = heard[at + skipped:at + len(opening) - TAPS]
     padded = np.pad(samples, 2 * TAPS)
-    best = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda match: match[1], default=None) if len(before) > RATE else None
-    if best is None or best[1] < SURE_OF_MUSIC:
+    place, fit, file, track = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda match: match[1])
+    if fit < SURE_OF_MUSIC:
         share, = shares(said, (padded, 2 * TAPS + skipped))
         return loudness(voice) + 20 * np.log10(share), None
-    place, _, file, track = best
     place = (place + len(before) + skipped) % int(seconds(file) * RATE)
     share, music = shares(said, (padded, 2 * TAPS + skipped), (track, place))
     loud = loudness(voice) + 20 * np.log10(share)
-    return loud, loud - loudness(file, place / RATE, max(1, len(said) / RATE)) - 20 * np.log10(music)
+    length = max(1, len(said) / RATE)
+    return loud, loud - loudness(file, min(place / RATE, seconds(file) - length), length) - 20 * np.log10(music)
 
 
 def main(name):

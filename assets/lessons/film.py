@@ -64,7 +64,8 @@ with tempfile.TemporaryDirectory() as name:
     inputs += ["-i", here / "music" / "jesus-loves-me.mp3"]
     steps.append(f"[{len(pictures)}:a]volume=0.35,afade=out:st={SECONDS - 2}:d=2[a0]")
     for i, (start, words) in enumerate(WORDS.items(), 1):
-        run(here / "speak.py", "--wave", work / f"{i}.wav", words)
+        run(here / "speak.py", "--wave", work / "spoken.wav", words)
+        run(here / "speak.py", "--level", work / "spoken.wav", work / f"{i}.wav")
         inputs += ["-i", work / f"{i}.wav"]
         steps.append(f"[{len(pictures) + i}:a]adelay={start * 1000:.0f}:all=1[a{i}]")
     steps.append("".join(f"[a{i}]" for i in range(len(WORDS) + 1)) + f"amix={len(WORDS) + 1}:normalize=0[sound]")
