@@ -11,7 +11,8 @@ import numpy as np
 
 RATE, TAPS = 8000, 8
 LARGEST_SPREAD, LEAST_ABOVE_MUSIC = 2, 15
-SURE, SURE_OF_MUSIC = 0.5, 0.15  # of a perfect match; steps and jumps are louder than the music
+SURE, SURE_OF_MUSIC = 0.75, 0.15  # of a perfect match; steps and jumps are louder than the music
+SILENCE = 0.001  # the music has rests
 root = pathlib.Path(__file__).resolve().parent.parent
 lessons = root / "assets" / "lessons"
 
@@ -86,10 +87,10 @@ def measure(voice, heard, tracks):
     said = heard[at + skipped:at + len(opening) - TAPS]
     padded = np.pad(samples, 2 * TAPS)
     place, fit, file, track = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda match: match[1])
-    if fit < SURE_OF_MUSIC:
+    place = (place + len(before) + skipped) % int(seconds(file) * RATE)
+    if fit < SURE_OF_MUSIC or np.std(track[place:][:len(said)]) < SILENCE:
         share, = shares(said, (padded, 2 * TAPS + skipped))
         return loudness(voice) + 20 * np.log10(share), None
-    place = (place + len(before) + skipped) % int(seconds(file) * RATE)
     share, music = shares(said, (padded, 2 * TAPS + skipped), (track, place))
     loud = loudness(voice) + 20 * np.log10(share)
     length = max(1, len(said) / RATE)
