@@ -61,6 +61,20 @@ public sealed class LessonIndexTests : GameTest
     }
 
     [Fact]
+    public void Home_waits_for_the_first_lessons_of_a_language_before_it_speaks_of_the_connection()
+    {
+        Localization.UpdateLangugesJson("""{"languages":[{"name":"de","locales":[{"name":"de-de"}]}]}""", true);
+        (DownloadScript.IsServerReachable, Settings.Language) = (true, "de");
+        lessons.Server.Fail("*level1.json*", Trouble.Slow);
+        HomeScene.HideScene(false);
+        Frames(20);
+        Assert.True(Sees("prefSimpleTimer"));
+        Assert.False(Sees("TryAgain"));
+        UntilReally(() => Sees("TryAgain"));
+        Assert.False(Sees("prefSimpleTimer"));
+    }
+
+    [Fact]
     public void Cancelled_downloads_leave_no_mark()
     {
         lessons.Server.Fail("*", Trouble.Silence);

@@ -10,6 +10,9 @@ public partial class HomeScene
     /// <summary>The list with its buttons, or why there is none.</summary>
     SceneObject? content;
 
+    /// <summary>The ring that turns in place of the list until the first lessons of a language arrive.</summary>
+    SceneObject? waiting;
+
     Sequence? fetchingAll;
 
     /// <summary>The list was built in teacher mode, which adds a button above it.</summary>
@@ -49,7 +52,7 @@ public partial class HomeScene
         isListForTeacher = IsTeacherMode;
         var groups = ListPlan.VisibleGroups();
         List = groups.Length > 0 ? AddList(groups) : null;
-        if (List is null) AddRetry();
+        if (List is null) AddWaitingOrRetry();
         else List.Position = Settings.LessonIconScrollPosY;
         NoteShownLessons(groups);
         Object.Active = wasActive;
@@ -111,10 +114,25 @@ public partial class HomeScene
         if (!List.IsInSight(place)) List.ScrollTo(place, isAnimated: false);
     }
 
+    void AddWaitingOrRetry()
+    {
+        if (!AppConfig.isShowHomeBackGrd) CreateLandscape(content!);
+        if (mainScript.IsAskingForLessons)
+        {
+            waiting = SimpleTimer.CreateInstance(content);
+            waiting.LocalPosition = new(0, 0.1f * ScreenHeight, ListPosZ);
+        }
+        else AddRetry();
+    }
+
+    void EndWaiting()
+    {
+        if (waiting && !mainScript.IsAskingForLessons) ShowLessons();
+    }
+
     /// <summary>There are no lessons in this language yet, or no room for them. A grown-up can help.</summary>
     void AddRetry()
     {
-        if (!AppConfig.isShowHomeBackGrd) CreateLandscape(content!);
         float width = 0.84f * Math.Min(ScreenWidth, ScreenHeight);
         var panel = TaskUtils.CreatePanel(content, new(0, 0.1f * ScreenHeight, ListPosZ), new(width, 270), panelColor: QuendrixColors.White)
             .Object;

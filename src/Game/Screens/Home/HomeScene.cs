@@ -126,6 +126,7 @@ public partial class HomeScene : QuendrixController
     protected override void OnFrame()
     {
         UpdateBars();
+        EndWaiting();
         LeadOnAfterStart();
         if (NeedIconsLabelUpdate) RefreshIcons();
         NeedIconsLabelUpdate = false;

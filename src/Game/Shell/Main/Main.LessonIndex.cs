@@ -17,6 +17,9 @@ public partial class Main
     /// <summary>The server told the current language's lessons since the game started.</summary>
     public bool isLessonsJsonUpdated;
 
+    /// <summary>The server was asked for the current language's lessons and has not answered yet.</summary>
+    public bool IsAskingForLessons => refresh is { IsRunning: true } && DownloadScript.IsServerReachable;
+
     public bool isUpdatingL1(string language) => updatingL1.Contains(language);
 
     /// <param name="missingOldJson">There is no index to play with: the family is told when none comes.</param>
