@@ -108,6 +108,12 @@ public abstract class Host : IDisposable
     /// <summary>What is typed now arrives here.</summary>
     public virtual bool HasFocus => false;
 
+    /// <summary>
+    /// False when the desktop shows no notifications of this program. Some systems ask the user first. A host without a window
+    /// has no desktop to ask, and refuses nothing.
+    /// </summary>
+    public virtual bool RequestNotifications() => true;
+
     /// <summary>Shows a notification of the desktop.</summary>
     /// <param name="clicked">Called when somebody clicks it. The window comes to the front then.</param>
     /// <returns>Its number, or 0 when the desktop shows none.</returns>

@@ -98,6 +98,8 @@ sealed unsafe class WindowHost : Host
 
     public override bool HasFocus => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
 
+    public override bool RequestNotifications() => SdlNotifications.RequestPermission();
+
     public override uint ShowNotification(string title, string text, Action clicked)
     {
         uint number = SdlNotifications.Show(title, text, 0, 0, 0);

@@ -7,7 +7,26 @@ public static partial class PlatformAPIs
 
     public static IReminders Reminders = new DesktopReminders();
 
+    /// <summary>Asks the desktop whether it shows notifications. Tests replace it.</summary>
+    internal static Func<bool> RequestNotifications = () => Host.Current?.RequestNotifications() ?? true;
+
     static string announcedLanguage = "";
+    static bool areRemindersRefused;
+
+    /// <summary>
+    /// False where a parent need not be asked for a time: the desktop refused reminders in this run, or this version of the game
+    /// failed to show one.
+    /// </summary>
+    public static bool HasReminders =>
+        AppConfig.EnableLocalNotification && !areRemindersRefused && Settings.VersionWithoutReminders != Settings.APP_VERSION;
+
+    /// <summary>To be called before the reminder screen opens, which needs the answer true.</summary>
+    public static bool RequestReminders()
+    {
+        areRemindersRefused = !RequestNotifications();
+        if (areRemindersRefused) Dbg.Log("The desktop shows no notifications, so no reminders are offered");
+        return HasReminders;
+    }
 
     /// <param name="time">Local. One that has passed is left out.</param>
     /// <param name="repeat">Zero: once.</param>

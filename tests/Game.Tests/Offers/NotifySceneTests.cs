@@ -38,6 +38,21 @@ public class NotifySceneTests : PlayedOffer
     }
 
     [Fact]
+    public void Where_the_desktop_refuses_reminders_the_settings_say_so_and_offer_none()
+    {
+        Start();
+        PlatformAPIs.RequestNotifications = () => false;
+        OpenMenu("Settings");
+        Shot("reminders-offered");
+        Tap("Notifications", then: 60);
+        Assert.True(Sees("This device shows no reminders"));
+        Shot("reminders-refused");
+        Tap("OK", then: 60);
+        Assert.Null(Scene.Find("Notifications"));
+        Shot("reminders-gone");
+    }
+
+    [Fact]
     public void What_the_hand_shows_is_not_chosen()
     {
         Start();

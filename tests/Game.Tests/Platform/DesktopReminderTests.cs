@@ -37,4 +37,31 @@ public sealed class DesktopReminderTests : GameTest
         Seconds(10);
         Assert.Equal((4, 0), (shown.Count, PlatformAPIs.localNotificationsCount()));
     }
+
+    [Fact]
+    public void After_a_reminder_that_the_desktop_did_not_show_none_are_offered_until_the_next_version()
+    {
+        Open("""{"edition":"main"}""");
+        var start = DateTime.UtcNow;
+        Clock.UtcNow = () => start.AddSeconds(Clock.RealTime);
+        uint number = 0;
+        PlatformAPIs.Reminders = new DesktopReminders { Notify = _ => number, IsPlaying = () => false };
+        Assert.True(PlatformAPIs.HasReminders);
+        Remind();
+        Assert.False(PlatformAPIs.RequestReminders());
+
+        Settings.VersionWithoutReminders = "1.0.0";
+        Assert.True(PlatformAPIs.RequestReminders());
+
+        Remind();
+        number = 1;
+        Remind();
+        Assert.True(PlatformAPIs.HasReminders);
+
+        static void Remind()
+        {
+            PlatformAPIs.ScheduleNotification("now", Clock.UtcNow().ToLocalTime().AddSeconds(0.5), TimeSpan.Zero);
+            Seconds(3);
+        }
+    }
 }

@@ -66,6 +66,13 @@ public static partial class Settings
         set => SetSeconds("notifyTimeActuallySetSecUtc", value);
     }
 
+    /// <summary>The version of the game whose last reminder the desktop did not show. Empty: it was shown, or none was due yet.</summary>
+    public static string VersionWithoutReminders
+    {
+        get => Store.GetText("versionWithoutReminders");
+        set => Store.SetText("versionWithoutReminders", value);
+    }
+
     public static int NotifyCount { get => Store.GetInt("notifyCount"); set => Store.SetInt("notifyCount", value); }
     public static int UniversalNotifyNum { get => Store.GetInt("universalNotifyNum"); set => Store.SetInt("universalNotifyNum", value); }
     public static long WelcomeShownTimeSecUtc { get => Seconds("welcomeShownTimeSecUtc", -1); set => SetSeconds("welcomeShownTimeSecUtc", value); }

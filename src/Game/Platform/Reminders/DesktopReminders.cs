@@ -53,6 +53,9 @@ public sealed class DesktopReminders : IReminders
             coming.Add(reminder with { Due = reminder.Due + rounds * reminder.Repeat });
         }
         if (IsPlaying()) due.RemoveAll(reminder => !reminder.IsNews);
-        if (due.MaxBy(reminder => reminder.Due) is { } latest && Notify(latest.Text) is > 0 and var number) shown.Add(number);
+        if (due.MaxBy(reminder => reminder.Due) is not { } latest) return;
+        uint number = Notify(latest.Text);
+        Settings.VersionWithoutReminders = number > 0 ? "" : Settings.APP_VERSION;
+        if (number > 0) shown.Add(number);
     }
 }

@@ -29,8 +29,8 @@ public class SettingsScene : MenuScreen
     {
         AddSwitches(NextRow(Grown(SwitchSide) + CaptionHeight + RowGap) + new Vec3(0, CaptionHeight / 2, 0));
         if (AppConfig.isLangScene) AddButton("Language", ButtonTypes.Flag, () => LoadLangScene());
-        if (AppConfig.EnableLocalNotification && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene))
-            AddButton("Notifications", ButtonTypes.Notify, LoadNotifyScene);
+        if (PlatformAPIs.HasReminders && Lesson.IsSystemSceneExist(SystemLesson.NotifyScene))
+            AddButton("Notifications", ButtonTypes.Notify, OpenReminders);
         if (AppConfig.EnablePaperCourseButton && !Features.HasFlag("hidePaper") && Lesson.IsSystemSceneExist(SystemLesson.PaperScene))
             AddButton("PaperLessons", ButtonTypes.Paper, OpenPaperLessons);
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
@@ -137,6 +137,17 @@ public class SettingsScene : MenuScreen
         Account.Current.role = isOn ? Account.Role.teacher : Account.Role.child;
         Settings.PlayerRole = Account.Current.role.ToString();
         NeedIconsLabelUpdate = true;
+    }
+
+    void OpenReminders()
+    {
+        if (PlatformAPIs.RequestReminders())
+        {
+            LoadNotifyScene();
+            return;
+        }
+        Refill();
+        MessageBox.Show(Localization.Translate("pleaseEnablePush"), Localization.Translate("Notifications"));
     }
 
     static void OpenPaperLessons()

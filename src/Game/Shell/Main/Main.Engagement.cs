@@ -31,6 +31,7 @@ public partial class Main
         {
             if (!mustShow && !HasPlayedSinceLastOffer || !rules.IsSomethingLeft) return false;
             offer = rules.Question();
+            if (offer == Offer.Reminders && !PlatformAPIs.RequestReminders()) offer = (rules with { HasReminders = false }).Question();
             timesQuestionAboutShareAsked++;
             if (offer == Offer.None) return false;
         }
@@ -62,7 +63,7 @@ public partial class Main
             IsPostponed = remindLaterPaperInvite >= 1,
             HasWritten = Settings.BackendEmailReceived != 0,
             HasPaper = CanOpen(SystemLesson.PaperScene, "hidePaper"),
-            HasReminders = AppConfig.EnableLocalNotification && CanOpen(SystemLesson.WelcomeScene, "hideWelcome")
+            HasReminders = PlatformAPIs.HasReminders && CanOpen(SystemLesson.WelcomeScene, "hideWelcome")
                 && Lesson.IsSystemSceneReady(SystemLesson.NotifyScene),
             HasRating = CanOpen(SystemLesson.RateScene, "hideRate") && (mustShow || totalLessonsDone > 0),
             HasSharing = CanOpen(SystemLesson.ShareScene, "hideShare"),
