@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Tells the parents that the child's results could not be saved. The game goes on, and the next save makes up for it.</summary>
+/// <summary>Tells the parents that something could not be saved.</summary>
 public static class SaveWarning
 {
     public const string ObjectName = "SaveWarning";
@@ -8,9 +8,33 @@ public static class SaveWarning
     /// <summary>Saves follow each other closely; the child should still be able to play in between.</summary>
     const double QuietSeconds = 120;
 
-    static double shownAt = double.NegativeInfinity;
+    /// <summary>Other programs, like virus scanners, hold a new file for a moment.</summary>
+    const double BlockedSeconds = 0.5;
 
-    public static void Show(FileProblem problem)
+    static double shownAt = double.NegativeInfinity;
+    static Sequence? retry;
+
+    /// <summary>A full disk is reported at once. Any other problem only when it lasts: until then the save is tried again in later frames.</summary>
+    public static void OnSaveFailed(FileProblem problem)
+    {
+        if (problem == FileProblem.DiskFull) Show(problem);
+        else if (retry is not { IsRunning: true }) retry = QuendrixController.mainScript.StartSequence(TryAgain(problem));
+    }
+
+    static IEnumerator<Wait> TryAgain(FileProblem problem)
+    {
+        double end = Clock.RealTime + BlockedSeconds;
+        while (Clock.RealTime < end)
+        {
+            yield return Wait.RealSeconds(0.05);
+            ResultFolder.RetryFailedSaves();
+            Painting.PaintingFiles.TryAgain();
+            if (!ResultFolder.IsAnyUnsaved && !Painting.PaintingFiles.IsAnyUnsaved) yield break;
+        }
+        Show(problem);
+    }
+
+    static void Show(FileProblem problem)
     {
         if (Clock.RealTime - shownAt < QuietSeconds || MessageBox.instances.Any(box => box.Object.Name == ObjectName)) return;
         shownAt = Clock.RealTime;

@@ -248,6 +248,20 @@ public class PayingOnceTests : PlayedTask
     }
 
     [Theory]
+    [InlineData(0.3, false)]
+    [InlineData(0.8, true)]
+    public void A_save_that_another_program_blocks_is_tried_again_before_the_parents_are_told(double seconds, bool isTold)
+    {
+        OpenLessonInfo();
+        double? blockedAt = null;
+        ResultFolder.BeforeChange = _ => Clock.RealTime - (blockedAt ??= Clock.RealTime) < seconds ? new(FileProblem.Other) : FileResult.Done;
+        Solve(1);
+        Until(() => blockedAt is { } start && Clock.RealTime > start + 1);
+        Assert.Equal(isTold, Sees("The game can’t write to this device"));
+        if (!isTold) Assert.False(ResultFolder.IsAnyUnsaved);
+    }
+
+    [Theory]
     [InlineData("""{"id":2,"type":"no_such_type","points":2,"data":{}}""")]
     [InlineData("""{"id":2,"type":"choose_answers","points":2,"data":{"answers":[]}}""")]
     [InlineData("""{"id":2,"type":"key_phrase","points":2,"data":{}}""")]

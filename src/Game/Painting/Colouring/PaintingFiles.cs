@@ -58,10 +58,12 @@ public static class PaintingFiles
         }
     }
 
+    public static bool IsAnyUnsaved => unsaved.Count > 0;
+
     /// <summary>Somebody may have made room. Called after each save of a result.</summary>
     public static void TryAgain()
     {
-        if (unsaved.Count > 0) Aside.Do(Flush);
+        if (IsAnyUnsaved) Aside.Do(Flush);
     }
 
     /// <summary>Null when there is no such file, or it is no picture. Works on any thread.</summary>

@@ -11,7 +11,7 @@ public partial class QuendrixController
         if (AppConfig.IsPartner) Settings.switchToLanguage(Localization.DefaultLanguage, true);
         Settings.IfLangNotAcceptableSwitchToDefault();
         Scores.InitTotalScores();
-        ResultFolder.OnSaveFailed = SaveWarning.Show;
+        ResultFolder.OnSaveFailed = SaveWarning.OnSaveFailed;
         ResultFolder.OnSaved = Painting.PaintingFiles.TryAgain;
         ColorUtils.UpdateColorTheme();
         InitMode();

@@ -83,7 +83,9 @@ public sealed partial class ResultFolder
         return result;
     }
 
-    /// <summary>The last chance before the game closes: somebody may have made room since the last save.</summary>
+    public static bool IsAnyUnsaved => opened.Values.Any(folder => folder.HasUnsaved);
+
+    /// <summary>Writes what earlier commits could not, without a call of <see cref="OnSaveFailed"/> or <see cref="OnSaved"/>.</summary>
     public static void RetryFailedSaves()
     {
         foreach (var folder in opened.Values.Where(folder => folder.HasUnsaved)) folder.WriteUnsaved();
