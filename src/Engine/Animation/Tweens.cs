@@ -77,10 +77,10 @@ public static class Tweens
 
     public static bool HasTweens(this EngineObject target) => TweenRunner.Any(target);
 
-    /// <summary>They stop where they are and call no <see cref="Tween.Then"/>.</summary>
+    /// <summary>The target's tweens stop where they are and call no <see cref="Tween.Then"/>.</summary>
     public static void KillTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, o) => t.KillFor(o));
 
-    /// <summary>They jump to their ends and call back.</summary>
+    /// <summary>The target's tweens jump to their ends and call back.</summary>
     public static void CompleteTweens(this EngineObject target) => TweenRunner.ForEach(target, static (t, o) => t.CompleteFor(o));
 
     /// <summary>Like <see cref="CompleteTweens"/>, but what runs without an end goes on.</summary>

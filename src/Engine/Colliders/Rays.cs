@@ -8,7 +8,7 @@ namespace Quendrix.Engine;
 /// </summary>
 public static class Rays
 {
-    /// <summary>Who asks for no layers hits nothing on this one.</summary>
+    /// <summary>A ray without a layer mask hits nothing on this layer.</summary>
     public const int IgnoredLayer = 2;
 
     public const uint UsualLayers = ~(1u << IgnoredLayer);

@@ -68,7 +68,7 @@ static class WholeFile
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            // It went in the meantime, or is written anew.
+            // The file was deleted in the meantime, or is written anew.
         }
     }
 

@@ -20,7 +20,7 @@ public static partial class DeviceInput
     static readonly List<long> fingers = [];
     static Vec2 mousePosition;
 
-    /// <summary>Who holds the left button.</summary>
+    /// <summary>The finger that counts as the left button; null while none does.</summary>
     static long? holder;
 
     /// <summary>In units of the screen from its lower left corner, never outside of it.</summary>

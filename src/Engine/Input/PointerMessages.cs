@@ -58,7 +58,7 @@ public static class PointerMessages
             var layers = camera.Layers & Rays.UsualLayers;
             solid ??= Rays.Seen(camera, screen, layers: layers)?.Object;
             flat ??= Rays.Seen2D(camera, screen, layers)?.Object;
-            // It covers what those below it show.
+            // This camera covers what those below it show.
             if (camera.Clear is not null) break;
         }
         if (solid is not null) into.Add(solid);

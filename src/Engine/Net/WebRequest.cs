@@ -120,7 +120,7 @@ public sealed partial class WebRequest : Wait, IDisposable
             isEnding = true;
         }
         Error = error;
-        // Whoever reads the body is told within these calls: no lock may be held.
+        // Readers of the body are called from here, so no lock may be held.
         if (error == null) Body.Complete();
         else Body.Fail();
         lock (access)

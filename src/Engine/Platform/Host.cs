@@ -31,7 +31,7 @@ public abstract class Host : IDisposable
         {
             Installation.Close();
             Console.Error.WriteLine(e.Message);
-            // Who started it from the desktop sees no console.
+            // A game that was started from the desktop has no console.
             if (!options.Headless && options.Play is null) WindowHost.ShowProblem(options.Title, e.Message);
             return 1;
         }
@@ -93,7 +93,7 @@ public abstract class Host : IDisposable
 
     public virtual GraphicsCard GraphicsCard => GraphicsCard.None;
 
-    /// <summary>It fills the display. What the user wants is told to <see cref="DisplayChoice"/>, which remembers it.</summary>
+    /// <summary>The window fills the display. The user's wish is told to <see cref="DisplayChoice"/>, which remembers it.</summary>
     public virtual bool IsFullscreen { get; set; }
 
     /// <summary>The ground beside a picture that has another shape than the window.</summary>

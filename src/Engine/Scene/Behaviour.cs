@@ -68,7 +68,7 @@ public abstract class Behaviour : EngineObject
     /// <summary>Each further frame in which it does.</summary>
     protected internal virtual void OnOverlapStay(Collider other) { }
 
-    /// <summary>It went, was switched off or destroyed.</summary>
+    /// <summary>The other collider moved away, was switched off or destroyed.</summary>
     protected internal virtual void OnOverlapLeave(Collider other) { }
 
     /// <summary>The window got or lost the keyboard.</summary>

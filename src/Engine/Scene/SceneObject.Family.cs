@@ -40,7 +40,7 @@ public sealed partial class SceneObject
         }
         Scene.FamilyChanged();
         if (wasActive != IsActive) ActivityChanged();
-        // It does not end with its old parent any more.
+        // A destroyed object that left its parent no longer ends together with it.
         if (!IsAlive && !IsDormant) Scene.DestroyLater(this);
 
         static float Share(float wanted, float above, float old) => above == 0 ? old : wanted / above;

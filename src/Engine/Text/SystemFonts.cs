@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 /// <summary>Finds the fonts that are installed on this machine, by family and by character.</summary>
 static class SystemFonts
 {
-    /// <summary>Who draws which script, best first; the names on Linux, Windows and macOS.</summary>
+    /// <summary>The fonts for each script, best first; the names on Linux, Windows and macOS.</summary>
     static readonly (int First, int Last, string[] Families)[] scripts =
     [
         (0x0590, 0x05FF, ["Noto Sans Hebrew", "Segoe UI", "Arial Hebrew"]),

@@ -40,7 +40,7 @@ static class Ffmpeg
         }
         catch (InvalidOperationException)
         {
-            // It ended by itself.
+            // The program ended by itself.
         }
         process.Dispose();
     }

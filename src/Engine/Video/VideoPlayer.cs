@@ -54,7 +54,7 @@ public sealed class VideoPlayer : Behaviour
     /// <summary>Every picture that is shown, by its frame.</summary>
     public event Action<int>? FrameShown;
 
-    /// <summary>It came to its end; never while it loops.</summary>
+    /// <summary>The film came to its end; never raised while it loops.</summary>
     public event Action? Ended;
 
     /// <summary>A text for people.</summary>
@@ -63,7 +63,7 @@ public sealed class VideoPlayer : Behaviour
     /// <summary>The last failure was that ffmpeg is not installed.</summary>
     public bool LacksProgram { get; private set; }
 
-    /// <summary>It came from a server, and all of it is in this file, until it is closed.</summary>
+    /// <summary>The whole film has arrived from a server. It is in this file until the player is closed.</summary>
     public event Action<string>? Arrived;
 
     /// <summary>A path, or an address that begins with file, http or https. Another one ends what was playing.</summary>
@@ -239,7 +239,7 @@ public sealed class VideoPlayer : Behaviour
     {
         if (now < shown)
         {
-            // It began again.
+            // The film began again.
             frames!.Dispose();
             frames = nextRound ?? new VideoFrames(info!, now);
             nextRound = null;

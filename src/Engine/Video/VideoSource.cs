@@ -42,7 +42,7 @@ sealed class VideoSource : IDisposable
     {
         if (Download is null || HasIndexFirst()) return;
         arriving!.WaitUntilComplete();
-        // It is noted before the bytes end.
+        // The download's error is set before the bytes end.
         if (Download.Error is { } why) throw new IOException(why);
     }
 

@@ -89,7 +89,7 @@ public class AvatarsScene : WizardPage
         Finish("WizardAvatar", new() { ["avatar"] = avatarStr });
     }
 
-    /// <summary>Whoever leaves by the back key stays who they were.</summary>
+    /// <summary>Leaving by the back key keeps the old avatar.</summary>
     protected override void OnDestroy()
     {
         if (avatarStr == Avatars.Stored) return;

@@ -21,7 +21,7 @@ public sealed partial class Captcha : QuendrixController
     /// <summary>Hears at every OK whether the answer was right.</summary>
     public Action<bool>? callbackOk;
 
-    /// <summary>It was closed without an answer.</summary>
+    /// <summary>Called when the gate is closed without an answer.</summary>
     public Action? callbackBack;
 
     public static bool IsInstance => instance && !instance!.isLeaving;
@@ -111,7 +111,7 @@ public sealed partial class Captcha : QuendrixController
         callback?.Invoke();
     }
 
-    /// <summary>Whoever has a keyboard may use it.</summary>
+    /// <summary>Takes the answer from a real keyboard too.</summary>
     protected override void OnFrame()
     {
         if (isLeaving) return;

@@ -49,7 +49,7 @@ public sealed partial class DownloadLessonAssetsController
             else lessonsForDnld.Remove(number); // the catalogue has changed since
     }
 
-    /// <summary>Whoever fetched it.</summary>
+    /// <summary>Takes a lesson that has arrived off the queue, whatever part of the game fetched it.</summary>
     static void LeaveQueue(int number, float seconds)
     {
         lessonsNumToDnld.Remove(number);

@@ -165,7 +165,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         finished?.Invoke(lesson.number, lesson.language, state == State.Succeeded, seconds);
     }
 
-    // Whoever clears the scene ends its downloads.
+    // Clearing the scene ends its downloads.
     protected override void OnDestroy()
     {
         request?.Dispose();

@@ -35,7 +35,7 @@ public class LoadGameController : MCtrl
         }
     }
 
-    /// <summary>When it fails, an older bundle stays: it can still be played.</summary>
+    /// <summary>When the download fails, an older bundle stays and can still be played.</summary>
     IEnumerator<Wait> Download(string uri, string path, string name)
     {
         download = WebRequest.GetUpTo(uri, LevelBundle.LargestContent);

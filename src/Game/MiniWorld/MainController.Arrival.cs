@@ -21,7 +21,7 @@ public partial class MainController
         else followCamera!.ShowExitMenu();
     }
 
-    /// <summary>Whoever asks to leave gets the question at once.</summary>
+    /// <summary>Ends the celebration, so that the question to leave comes at once.</summary>
     public void EndArrival() => arrival?.Stop();
 
     IEnumerator<Wait> Arrive(CharacterSettings goal)

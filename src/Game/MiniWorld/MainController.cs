@@ -16,7 +16,7 @@ public partial class MainController : MCtrl
     public static Action<bool, int>? OnExit;
     public static bool isGameFinished;
 
-    /// <summary>It stands in a scene of its own and starts the level of <see cref="selfStart"/> when it is created.</summary>
+    /// <summary>The mini-world stands in a scene of its own and starts the level of <see cref="selfStart"/> when it is created.</summary>
     public bool isHierarchy;
     public (string Name, bool LoadFromAssetBundle, bool UseMainMenu, bool IsDebugMode) selfStart = ("", false, false, false);
     /// <summary>Keeps the level's object "DebugBackGrd".</summary>

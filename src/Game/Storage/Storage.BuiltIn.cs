@@ -100,7 +100,7 @@ public static partial class Storage
 
     static (string Catalogue, HashSet<int> Numbers) builtIn = ("", []);
 
-    /// <summary>It ships with the game, and is never cleared away.</summary>
+    /// <summary>Whether a lesson ships with the game. Such lessons are never cleared away.</summary>
     public static bool IsBuiltInLesson(int number)
     {
         if (builtIn.Catalogue != CataloguePath) builtIn = (CataloguePath, [.. BuiltInLessons().Select(lesson => lesson.number)]);

@@ -57,7 +57,7 @@ public static partial class Storage
     /// <summary>Developers who load everything from the server see what authors have just saved.</summary>
     public static string GetConditionedPath(string path) => Settings.LoadAllFromWeb ? GetLivePathFromPath(path) : path;
 
-    /// <summary>It names a picture that ships with the game, not a file.</summary>
+    /// <summary>Whether a path names a picture that ships with the game, not a file.</summary>
     public static bool IsTexturePath(string path) => path.EndsWith(BuiltInPicture, StringComparison.Ordinal);
     public static string GetResourceFromPath(string path) => IsTexturePath(path) ? path[..^BuiltInPicture.Length] : path;
     public static bool IsTextAssetPath(string path) => path.EndsWith(".txt") || path.EndsWith(".json") || path.EndsWith(".atlas");

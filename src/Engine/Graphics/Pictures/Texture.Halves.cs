@@ -15,7 +15,7 @@ public sealed partial class Texture
 
     readonly List<SKImage> halves = [];
 
-    /// <summary>It shows a film, where every picture would need its own copies.</summary>
+    /// <summary>The texture shows a film, where every picture would need its own copies.</summary>
     bool isReplaced;
 
     internal override SKImage? WholeImageFor(float pixelsPerUnit)

@@ -67,7 +67,7 @@ public sealed class VectorPicture : Picture
 
     internal void DropLargeImages() => images.DropLarge();
 
-    /// <summary>It is much too large for moments only; smaller copies for them would cost more than they show.</summary>
+    /// <summary>The cached image is much too large only for moments; smaller copies would cost more than they improve.</summary>
     internal override SKSamplingOptions Sampling(float shrink) => base.Sampling(1);
 
     /// <summary>As pixels, to be saved.</summary>

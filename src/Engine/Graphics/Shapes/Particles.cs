@@ -28,7 +28,7 @@ public sealed partial class Particles : Visual
     /// <summary>Width in units, anything between the two.</summary>
     public (float Least, float Most) StartSize { get; set; } = (4, 25);
 
-    /// <summary>They begin anywhere in this circle; with 0 all in its middle.</summary>
+    /// <summary>The particles begin anywhere in this circle; with 0 all in its middle.</summary>
     public float Radius { get; set; } = 50;
 
     /// <summary>Moves all of them the same way, in units a second.</summary>
@@ -43,7 +43,7 @@ public sealed partial class Particles : Visual
     /// <summary>Parts of the start size, at the beginning and at the end.</summary>
     public (float Start, float End) SizeOverLife { get; set; } = (1, 1);
 
-    /// <summary>It sends out for so many seconds and then stops by itself.</summary>
+    /// <summary>The emitter sends out particles for so many seconds and then stops by itself.</summary>
     public float Duration { get; set; } = float.PositiveInfinity;
 
     /// <summary>Destroys the object when it has stopped and the last particle is gone.</summary>

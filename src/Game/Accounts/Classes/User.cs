@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Who uses the game. With a class code that is a pupil or the teacher of a class, chosen anew at every start.</summary>
+/// <summary>The user of the game. With a class code that is a pupil or the teacher of a class, chosen anew at every start.</summary>
 public static partial class User
 {
     public const int TeacherId = 77777, Nobody = -1;

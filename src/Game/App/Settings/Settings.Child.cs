@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quendrix;
 
-/// <summary>Who plays: the language, the age and the level that follows from it.</summary>
+/// <summary>The child who plays: the language, the age and the level that follows from it.</summary>
 public static partial class Settings
 {
     const int HighestLevel = 4;

@@ -3,7 +3,7 @@ using static Quendrix.QuendrixController;
 
 namespace Quendrix.Utils;
 
-/// <summary>Who is signed in to the cloud, whether it answers, and its clock. Failures are shown in a popup.</summary>
+/// <summary>The cloud's user, connection and clock. Failures are shown in a popup.</summary>
 public static class CloudAuthUtils
 {
     const float NoticeSeconds = 6;

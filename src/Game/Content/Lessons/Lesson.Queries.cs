@@ -28,7 +28,7 @@ public sealed partial class Lesson
     public bool IsVisibleAlways => HasPlaceAtLevel(Settings.LevelOfDifficulty);
     public bool IsVisible => IsVisibleAlways || isSynthetic && Settings.ShowSyntheticLessons;
 
-    /// <summary>It counts in the child's progress. A sticker album has nothing to finish, and would keep that below 100 %.</summary>
+    /// <summary>The lesson counts in the child's progress. A sticker album has nothing to finish, and would keep that below 100 %.</summary>
     bool IsCounted => published && IsVisible && !isStickersScene;
     public static IEnumerable<Lesson> CountedLessons => lessons.Where(lesson => lesson.IsCounted);
 

@@ -19,7 +19,7 @@ public sealed partial class Lesson
         public bool isSelquinCam;
 
         public bool IsAloneOrHead => belongsToGroupId == -1 || belongsToGroupId == taskId;
-        /// <summary>It is part of the lesson's score. A group counts once, through its head.</summary>
+        /// <summary>The task is part of the lesson's score. A group counts once, through its head.</summary>
         public bool Counts => !isResultHidden && !taskIsOptional && points >= 1 && IsAloneOrHead;
     }
 

@@ -5,7 +5,7 @@ namespace Quendrix.Packing;
 /// <param name="Ts">When the newest of its files was changed.</param>
 sealed record PackedLesson(Json Entry, long Ts)
 {
-    /// <summary>It was taken over from the last run.</summary>
+    /// <summary>The packed lesson was taken over from the last run.</summary>
     public bool IsKept { get; init; }
 
     public int Number => Entry["number"].AsInt();

@@ -11,7 +11,7 @@ public sealed partial class LessonResult
 
     public bool IsSuccessUpdateJson { get; private set; }
 
-    /// <summary>It was stored for another level, and worked out again when it was read.</summary>
+    /// <summary>The result was stored for another level, and worked out again when it was read.</summary>
     public bool isMigrated { get; private set; }
 
     /// <param name="systemLevel">A result of another level is worked out again, unless <paramref name="isMigrationLvl4"/>.</param>

@@ -155,7 +155,7 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
         mainScript.After(BlockSeconds, () => ButtonS.allButtonsDisabled = false);
     }
 
-    /// <summary>Who taps a lesson's last arrow twice must not hit what comes to lie under the finger.</summary>
+    /// <summary>A second tap on a lesson's last arrow must not press the button that takes its place.</summary>
     public void IgnoreSecondTap()
     {
         ButtonS[] there = [buttonScripts[MusicSlot], Forward];

@@ -3,12 +3,12 @@ using Quendrix.TaskScripts;
 
 namespace Quendrix;
 
-/// <summary>Who praises or comforts on the done panel, and with which words: a girl and a boy in turn, or the child's avatar.</summary>
+/// <summary>The figure that praises or comforts on the done panel, and its words: a girl and a boy in turn, or the child's avatar.</summary>
 sealed class RewardCharacter
 {
     static bool isGirlsTurn = true;
 
-    /// <summary>Who asks for a few more words smiles all the same.</summary>
+    /// <summary>A figure that asks for a few more words smiles too, though the task is not solved.</summary>
     bool isGirl, isGlad, isSmiling;
 
     string audioKey = "";

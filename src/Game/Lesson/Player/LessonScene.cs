@@ -107,7 +107,7 @@ public sealed partial class LessonScene : QuendrixController
         if (TransitionScreen.IsInstance) TransitionScreen.Instance.SetPause(value);
     }
 
-    /// <summary>Who comes back to a minimised game finds the pause menu. Where it can't open, time alone has stood still.</summary>
+    /// <summary>A lesson in a minimised window opens its pause menu. Where that can't open, only the time stands still.</summary>
     protected override void OnPause(bool paused)
     {
         if (!paused || Settings.isAutoTest || !ShowingTask() || lesson is not { isSystem: false } || IsPaused || isLoadingProcess) return;

@@ -22,7 +22,7 @@ public partial class AnimStoryProgress
     IReadOnlyCollection<int> ringsShown = [];
     int markerCount = 3;
 
-    /// <summary>They are spread evenly until their times are known.</summary>
+    /// <summary>The diamonds are spread evenly until their times are known.</summary>
     public int DiamondCount
     {
         set

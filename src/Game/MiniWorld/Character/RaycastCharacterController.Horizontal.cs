@@ -24,7 +24,7 @@ public partial class RaycastCharacterController
         currentDrag = movement.drag;
     }
 
-    /// <summary>Whoever stands on a friend goes with it. When its art turns, its back moves to the other side, and the rider with it.</summary>
+    /// <summary>A figure that stands on a friend goes with it. When its art turns, its back moves to the other side, and the rider with it.</summary>
     void Ride()
     {
         float speed = myParent ? myParent.Velocity.X : 0;

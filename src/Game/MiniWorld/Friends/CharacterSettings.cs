@@ -1,19 +1,19 @@
 namespace Quendrix.Brivo2d;
 
-/// <summary>Who a friend is and what it wants. On the player only <see cref="key"/> and <see cref="enterInstanceId"/> are used.</summary>
+/// <summary>What a friend is and what it wants. On the player only <see cref="key"/> and <see cref="enterInstanceId"/> are used.</summary>
 public class CharacterSettings : MCtrl
 {
     public const long Nobody = -1;
 
     /// <summary>Keys of the level's texts: when it is met, and once it was helped. A key with thanks lives on when it is brought.</summary>
     public string Text = "", thanksText = "";
-    /// <summary>It waits for its key, and is solid until then.</summary>
+    /// <summary>The friend waits for its key, and is solid until then.</summary>
     public bool isLocked;
     /// <summary>The player can stand on it.</summary>
     public bool isTopFeet;
-    /// <summary>It can be carried.</summary>
+    /// <summary>The thing can be carried.</summary>
     public bool isKey;
-    /// <summary>It is taken at the first touch: food and toys.</summary>
+    /// <summary>The thing is taken at the first touch: food and toys.</summary>
     public bool isPickImmediatly;
     /// <summary>What a friend waits for and shows in its bubble; what the player carries.</summary>
     public SceneObject? key;

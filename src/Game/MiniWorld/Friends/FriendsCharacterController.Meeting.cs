@@ -70,7 +70,7 @@ public partial class FriendsCharacterController
         if (Object.Name.Contains(LevelNames.Angel, StringComparison.Ordinal)) ReachCheckpoint();
     }
 
-    /// <summary>It turns round when the player has caught up with it.</summary>
+    /// <summary>The friend turns round when the player has caught up with it.</summary>
     void StopFor(float playerSpeed)
     {
         if (playerSpeed * velocityX > 0 && Math.Abs(playerSpeed) > Math.Abs(velocityX)) Face(right: velocityX < 0);

@@ -12,7 +12,7 @@ static class MenuTemplate
     {
         var menu = new SceneObject("MainMenu");
         menu.Add<MainMenu>().music_Menu = Assets.Sound("Sounds/mainTheme");
-        // It sees the menu's own depths only, and draws over the game camera.
+        // This camera sees the menu's own depths only, and draws over the game camera.
         new SceneObject("MenuCamera", menu) { LocalPosition = new(0, 0, -20) }
             .Add(new Camera { Clear = Color.White, HalfHeight = 13, Reach = 35, Order = 2 });
         AddPicture("mBgd", menu, "Textures/miniWorldMenu", 46).Object.LocalPosition = new(0, 0, 10);

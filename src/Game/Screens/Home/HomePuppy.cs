@@ -15,7 +15,7 @@ public class HomePuppy : TouchBehaviourS
     SkeletonFigure? figure;
     Sequence? life;
 
-    /// <summary>It takes a tenth of a second, but only once.</summary>
+    /// <summary>Loading takes a tenth of a second, but only once.</summary>
     public static SkeletonAsset? Load() => SkeletonAsset.Load(Figure, size: Scale);
 
     /// <param name="place">Of its feet.</param>

@@ -36,7 +36,7 @@ public partial class HomeScene
         CheckNewChatMessages();
     }
 
-    /// <summary>It stands between the counters or, where the levels are there, beside the arrows below the list: never on a lesson.</summary>
+    /// <summary>The name stands between the counters or, where the levels are there, beside the arrows below the list: never on a lesson.</summary>
     static void AddPupilName(SceneObject bar)
     {
         const float besideArrows = 180;

@@ -23,7 +23,7 @@ public partial class HomeScene
     static bool ReadStored() => Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, Settings.Level)) is { Length: > 0 } stored
         && Lesson.InitializeLessonsFromJson(stored, forceLessonRefresh: true);
 
-    // They are in another language.
+    // The lessons that are loaded belong to another language.
     static void ForgetLessons()
     {
         Lesson.Clear();

@@ -161,7 +161,7 @@ public partial class LessonIconController
         return pill;
     }
 
-    /// <summary>It only looks like a button: the whole icon takes the tap.</summary>
+    /// <summary>The badge only looks like a button: the whole icon takes the tap.</summary>
     SceneObject AddBadge(ButtonTypes icon, ButtonColors color, Vec3 place)
     {
         var badge = ButtonS_UI.CreateButtonS(marks, place, icon, new(MarkSide, MarkSide), color, borderWidth: 8).Object;

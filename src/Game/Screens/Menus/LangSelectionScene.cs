@@ -32,7 +32,7 @@ public class LangSelectionScene : MenuScreen
 
     protected override void OnDisable() => Localization.FlagsCame -= ShowFlags;
 
-    /// <summary>They come one by one, perhaps while a finger is on the list: it is built anew only for a new language.</summary>
+    /// <summary>The flags come one by one, perhaps while a finger is on the list, so the list is built anew only for a new language.</summary>
     void ShowFlags()
     {
         string[] codes = [.. Localization.GetAvailableLangShortCodes(), .. Localization.Coming.Select(language => language.shortCode)];

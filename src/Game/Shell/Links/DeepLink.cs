@@ -22,7 +22,7 @@ public sealed record DeepLink
     public int? Level { get; private set; }
 
     public IReadOnlyList<int> Lessons { get; private set; } = [];
-    /// <summary>It tells of new lessons, which the home screen shows.</summary>
+    /// <summary>The link tells of new lessons, which the home screen shows.</summary>
     public bool IsRelease { get; private set; }
     public int TaskId { get; private set; }
     /// <summary>In the sender's own words.</summary>

@@ -51,7 +51,7 @@ public sealed partial class DeepLinkCtrl
         string[] answers = [Localization.Translate("Cancel")];
         DialogM.Show(Card(lesson), "", text, answers);
         bool? isWhole = null;
-        // When it is on its way already, nobody else tells how it ends.
+        // A lesson that is being fetched already has its own callback, so the end of that download is watched below.
         bool isOurs = DownloadLessonAssetsController.InitializeDownload(lesson, isBackground: false, isUpdate: true,
             (_, _, isSuccess, _) => isWhole = isSuccess);
         int percent = -1;

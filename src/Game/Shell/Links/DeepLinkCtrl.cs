@@ -36,7 +36,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
         {
             Dbg.Log($"Another link is being followed. Left out: {link}");
             if (!isSystemScene) return;
-            // Whoever opens a screen has announced it, and hidden the first one.
+            // The caller has announced its screen already, and hidden the home screen: both are undone.
             UnloadTopScene();
             if (!_LessonScene) HomeScene.HideScene(false);
             return;

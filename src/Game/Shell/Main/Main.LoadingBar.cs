@@ -25,7 +25,7 @@ public partial class Main
     {
         double left = glideSeconds > 0 ? Math.Clamp(1 - (Clock.RealTime - glideStart) / glideSeconds, 0, 1) : 0;
         float shown = (float)(reachedProgress - glidePercent * left);
-        // It never goes back, even where its own clock was ahead.
+        // The bar never goes back, even where its own clock was ahead.
         if (shown > LoadingProgress.Instance.Progress) LoadingProgress.Instance.SetProgress(shown);
     }
 }

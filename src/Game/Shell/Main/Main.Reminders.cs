@@ -5,7 +5,7 @@ public partial class Main
 {
     const int DiamondsForSong = 200;
 
-    /// <summary>It was listened to in this run.</summary>
+    /// <summary>Music was listened to in this run.</summary>
     public static bool userListeningMusic;
 
     static bool IsTestingReminders => Settings.isDeveloperMode && !Settings.ProductionServer;

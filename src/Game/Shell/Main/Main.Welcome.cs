@@ -53,7 +53,7 @@ public partial class Main
         bool isWelcomeLongAgo = now - Settings.WelcomeShownTimeSecUtc > (isTest ? 120 : Features.GetInt("welcomeTimeSinceLast", BetweenWelcomes));
         bool isPresentLongAgo =
             now - Settings.WelcomeRewardAcceptedTimeSecUtc > (isTest ? 420 : Features.GetInt("rewardTimeSinceLast", BetweenPresents));
-        // It left before the first reminder was due, and now it is.
+        // The child left before the first reminder was due, and comes back after it.
         bool isReminded = lastSeen >= 1 && reminder >= 0 && now >= reminder && lastSeen + leastAbsence < reminder;
 
         bool wasAway = lastSeen > 0 && now - lastSeen > leastAbsence;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Quendrix;
 
-/// <summary>Who hears of a download that failed.</summary>
+/// <summary>Messages to the family about downloads that failed.</summary>
 public sealed partial class DownloadScript
 {
     // What any network does now and then is no news.

@@ -14,7 +14,7 @@ public sealed partial class DownloadScript : Behaviour
 
     const int minPriority = -5, maxPriority = 5;
 
-    /// <summary>Whoever waited so many seconds starts whatever else is under way.</summary>
+    /// <summary>After so many seconds a waiting download starts, however many others run.</summary>
     const double Patience = 30, PatienceInBackground = 990;
 
     /// <summary>Those that were started, the waiting ones too.</summary>
@@ -29,7 +29,7 @@ public sealed partial class DownloadScript : Behaviour
 
     public int Priority { get; private set; }
 
-    /// <summary>It has its turn.</summary>
+    /// <summary>The download has left the queue and runs.</summary>
     public bool Downloading { get; private set; }
 
     /// <summary>Ends the waiting for a turn.</summary>

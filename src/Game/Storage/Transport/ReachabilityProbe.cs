@@ -87,7 +87,7 @@ sealed class ReachabilityProbe : Behaviour
             var text = request!.Error == null ? Unzipper.UnzipOneFile(request.Bytes) : null;
             if (text?.Contains(Watermark) == true)
             {
-                // It came at some time since the last frame.
+                // The answer came at some time since the last frame.
                 answers[candidate] = Math.Max(1, (int)Math.Round((Clock.RealTime - start - Clock.RealDelta / 2) * 1000));
                 return text;
             }

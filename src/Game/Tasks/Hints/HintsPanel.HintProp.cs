@@ -14,7 +14,7 @@ public partial class HintsPanel
         public int timer;
         public string text = "", bibleReference = "";
         public bool isDisable;
-        /// <summary>It says how the game works, and another text helps to solve it.</summary>
+        /// <summary>The hint says how the game works, and another one helps to solve it.</summary>
         public bool isHowTo;
         /// <summary>The seconds of the verse's reading that belong to a Bible hint.</summary>
         public float voStart, voEnd;

@@ -4,7 +4,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The show for a solved task: the stars gather in a big one, which flies to the star counter, and a badge shows the diamonds.
-/// It pays nothing: the lesson booked the reward when it was earned, so the show may be cut off anywhere.
+/// The show pays nothing: the lesson booked the reward when it was earned, so the show may be cut off anywhere.
 /// </summary>
 public partial class AnswerItems
 {

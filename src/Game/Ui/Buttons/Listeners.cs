@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Who hears of one kind of event. A listener is taken off by its object, which stands for the first action it gave.</summary>
+/// <summary>The listeners of one kind of event. A listener is taken off by its object, which stands for the first action it gave.</summary>
 [NotCloned]
 sealed class Listeners<T> where T : Delegate
 {

@@ -123,7 +123,7 @@ public class ToggleS : QuendrixController
         {
             States.Unknown when wasTapped => pointer.X > Object.Position.X ? States.On : States.Off,
             States.Unknown => State,
-            // It has to leave its end by a good part of itself.
+            // The knob has to leave its end by a good part of its size.
             _ => wasTapped || x * (int)State < Reach - 0.3f * Size.Y ? (States)(-(int)State) : State,
         };
         var seconds = duration * Math.Abs(Reach * (int)next - x) / (2 * Reach);

@@ -101,7 +101,7 @@ public partial class ItemAnim
         After(DeselectSeconds, () => isSelected &= isPreventSelect);
     }
 
-    /// <summary>Who is told may ask to be told of the next one, too.</summary>
+    /// <summary>A listener may subscribe again for the next movement.</summary>
     static void Tell(ref Action? listeners)
     {
         var call = listeners;

@@ -114,7 +114,7 @@ public partial class AudioControlBase : Behaviour
         else if (audioKind == AudioKind.Voiceover) TellEndOfVoice();
     }
 
-    // Whoever is told may subscribe at once for the next part, which the old sound must not end.
+    // A listener may subscribe at once for the next part, which the old sound must not end.
     void TellEndOfVoice()
     {
         if (OnEndPlay is not { } tell || audioSource is not { HasEnded: true, isPausing: false } sound) return;

@@ -52,7 +52,7 @@ public partial class BackgrdMusicController
             SetBackgroundMusicForPlay(GetNextFromPlayList(backgrdAudioPath));
             backgroundAudio.OnEndPlay?.Invoke(backgrdAudioPath);
         }
-        // Whoever was told may have started it already.
+        // A listener may have started the track already.
         if (PlayStreamAudioCo != null) return;
         if (!isSame) PlayChosen();
         else if (playing != null) PlayStreamAudio(playing with { IsNewClip = true, IsSetPause = false, IsLoop = true, FadesIn = false });

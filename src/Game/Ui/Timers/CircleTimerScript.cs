@@ -188,7 +188,7 @@ public class CircleTimerScript : Behaviour
         IsTimerRun = false;
         Lock(false);
         if (typeOnEnd != QuendrixController.ButtonTypes.NoIcon && Button is { } button) button.ButtonType = typeOnEnd;
-        // Whoever hears of it may start the next one.
+        // A listener may start the next countdown.
         var heard = ended;
         ended = null;
         heard?.Invoke();

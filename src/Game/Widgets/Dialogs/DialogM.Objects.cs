@@ -31,7 +31,7 @@ public partial class DialogM
 
     void SetObjects(List<SceneObject> objects)
     {
-        // They may be those that are shown already.
+        // The new objects may be those that are shown already.
         foreach (var o in objects) o.SetParent(null);
         ClearHead();
         customObjs = [.. objects];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quendrix;
 
-// Who got the game from a partner sees the partner's picture for a few seconds, once a run.
+// A family that got the game from a partner sees the partner's picture for a few seconds, once a run.
 public partial class LoadingProgress
 {
     /// <summary>The partner whose picture is built in.</summary>

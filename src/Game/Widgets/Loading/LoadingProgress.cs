@@ -4,7 +4,7 @@ namespace Quendrix;
 
 /// <summary>
 /// The loading screen: a picture over everything, or a bar alone, which advances by itself while nobody knows how far the work is.
-/// It lives as long as the game.
+/// The object lives as long as the game.
 /// </summary>
 public partial class LoadingProgress : Behaviour
 {

@@ -70,7 +70,7 @@ public partial class DraggingHandler : QuendrixController
         var panel = _tr!;
         panel.KillTweens();
         ChangeState(meanwhile);
-        // Whoever was told may have wanted something else.
+        // A listener may have changed the state.
         if (State == meanwhile) panel.MoveLocallyTo(place(), duration).Ease(_easeType).Then(then);
     }
 

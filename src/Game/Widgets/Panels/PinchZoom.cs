@@ -30,7 +30,7 @@ public class PinchZoom : Behaviour
 
     protected override void OnFirstFrame() => FindHome();
 
-    /// <summary>Whoever made the picture has placed it by now.</summary>
+    /// <summary>Called in the first frame, when the picture has its place.</summary>
     void FindHome()
     {
         if (isHomeKnown) return;

@@ -75,7 +75,7 @@ public partial class ScrollingHandler
         Feel(touch, step);
         if (!touch.IsOver) return step;
         finger = null;
-        // It flies on from here, without a halt in the frame in which the finger is lifted.
+        // The list glides on without a halt in the frame in which the finger is lifted.
         return step == 0 ? Glide() : step;
     }
 

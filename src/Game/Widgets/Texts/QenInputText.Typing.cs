@@ -5,7 +5,7 @@ public partial class QenInputText
     /// <summary>So often the pencil's ink pot moves.</summary>
     const int LettersForInk = 30;
 
-    /// <summary>Who has the keyboard.</summary>
+    /// <summary>The field that typed letters go to.</summary>
     static QenInputText? typing;
 
     bool isOpeningKeyb, pressedOutside, is_scrolling;

@@ -15,7 +15,7 @@ public partial class QenInputText : QuendrixController
         /// <summary>Keeps line breaks, and scrolls.</summary>
         Multiline = 1,
 
-        /// <summary>It doesn't scroll by itself.</summary>
+        /// <summary>The field doesn't scroll by itself.</summary>
         DisableScrolling = 2,
 
         /// <summary>A tap in the text moves the cursor there.</summary>

@@ -100,7 +100,7 @@ public partial class WheelAiming
         AddPoints(pointCount, items[0].Size.Y / 2);
         foreach (var item in items) Put(item.Object, Object, parked);
         RefreshItems();
-        // Who listens, says so a little later.
+        // Listeners subscribe after this call, and learn the first entry then.
         After(0.1, RefreshItems);
         return Points;
     }

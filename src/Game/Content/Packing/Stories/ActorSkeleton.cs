@@ -9,7 +9,7 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, string Answer)
 {
     public const string StoryAnimation = "story", SelectAnimation = "select";
 
-    /// <summary>It looks like an answer, but a tap only makes it wobble.</summary>
+    /// <summary>The mark of an actor that looks like an answer, but only wobbles when it is tapped.</summary>
     public const string Decoy = "decoy";
 
     /// <summary>On the story's bones every actor is this high, so that moves suit all of them.</summary>

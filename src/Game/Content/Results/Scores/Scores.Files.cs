@@ -34,7 +34,7 @@ public sealed partial class Scores
     /// <summary>The text of "all.json", which a class pupil uploads.</summary>
     public string userScoresJson { get => userScores.ToString(); set => userScores = ObjectOf(value); }
 
-    /// <summary>They are the current user's.</summary>
+    /// <summary>These are the current user's scores.</summary>
     bool IsHeld => held.GetValueOrDefault(language) == this;
 
     bool IsInLesson => IsHeld && QuendrixController._LessonScene && LessonResult.currentLessonResult?.language == language;

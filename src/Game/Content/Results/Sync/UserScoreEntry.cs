@@ -49,7 +49,7 @@ sealed record UserScoreEntry(int Level, Json Values)
     /// <summary>Those of one language may be negative.</summary>
     public static bool ArePossibleDiamonds(int total) => total is >= -MostDiamonds and <= MostDiamonds;
 
-    /// <summary>It has the same form and is higher, and no level of the other has more stars: taking it loses nothing.</summary>
+    /// <summary>This entry has the same form and is higher, and the other has more stars on no level: taking this one loses nothing.</summary>
     public bool Surpasses(UserScoreEntry other) =>
         Level == other.Level && IsHigherThan(other) && Enumerable.Range(0, Levels).All(level => StarsAt(level) >= other.StarsAt(level));
 

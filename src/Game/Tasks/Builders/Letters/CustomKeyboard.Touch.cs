@@ -68,7 +68,7 @@ public partial class CustomKeyboard
     void Press(SceneObject key, bool isLensShown)
     {
         selColorObj = key;
-        // It may still be changing: then the new letter is the one that is pressed.
+        // The key's letter may still be changing: then the new letter is the one that is pressed.
         key.CompleteTweens();
         key.ScaleTo(scaleColoredButton * PressedScale, PressSeconds);
         key.LocalPosition += pressedDepth;

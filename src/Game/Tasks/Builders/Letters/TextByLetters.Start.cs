@@ -64,7 +64,7 @@ public partial class TextByLetters
             item.text, pivot: new(0.5f, 0.5f));
         letter.horizontalOverflow = HorizontalWrapMode.Overflow;
         letter.gameObj.Position = tile.Position + new Vec3(0, 0, FlightPosZ);
-        // It stays bright on most of its way.
+        // The letter stays bright on most of its way.
         letter.gameObj.Get<Visual>()!.FadeTo(0, FlightSeconds).Ease(Ease.InCubic);
         var target = item.targetPosition == Vec3.Zero ? letter.gameObj.Position : item.targetPosition;
         letter.gameObj.MoveTo(target, FlightSeconds).Then(letter.gameObj.Destroy);

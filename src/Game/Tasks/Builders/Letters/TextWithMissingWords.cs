@@ -61,7 +61,7 @@ public partial class TextWithMissingWords : QuendrixController
         return widget;
     }
 
-    /// <summary>It hangs from the upper edge, and can neither be seen nor touched.</summary>
+    /// <summary>The text's area hangs from the upper edge, and can neither be seen nor touched.</summary>
     void SetArea(Vec2 size)
     {
         areaSize = size;

@@ -101,7 +101,7 @@ public sealed class CarouselController : QuendrixController
         var (nearest, tapped) = (float.MaxValue, (int?)null);
         foreach (var point in points)
         {
-            // It is switched off, since the whole parent is the handle, but it still tells where the picture is.
+            // The collider is switched off, since the whole parent is the handle, but it still tells where the picture is.
             var picture = point.qenItem!.Object.Get<BoxCollider>()!;
             var way = (Vec2)(picture.Object.ToLocal(pointer) - picture.Center);
             if (Math.Abs(way.X) > picture.Size.X / 2 || Math.Abs(way.Y) > picture.Size.Y / 2 || way.SquaredLength >= nearest) continue;

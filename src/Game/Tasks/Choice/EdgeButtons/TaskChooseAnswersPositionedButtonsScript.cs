@@ -60,7 +60,7 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
         JudgeNewAnswer();
     }
 
-    /// <summary>Who taps the picture itself sees where to tap: the closed buttons slide out and back.</summary>
+    /// <summary>A tap on the picture itself lets the closed buttons slide out and back: that is where to tap.</summary>
     void ShowButtons()
     {
         if (buttons.Any(button => button.IsSliding)) return;

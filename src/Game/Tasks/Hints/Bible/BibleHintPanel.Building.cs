@@ -145,7 +145,7 @@ public partial class BibleHintPanel
         handle.Color = ColorUtils.quendrixColors[QuendrixColors.DragHandle];
         handle.Object.LocalPosition = new(0, ResizeStripHeight / 2, 3);
         handle.Object.EulerAngles = new(0, 0, -90);
-        // It is turned, so its height is the strip's width.
+        // The handle is turned, so its height is the strip's width.
         handle.Object.Add<BoxCollider>().Size = new(54, Size.X - 4 * padding, 0);
         resizeBtn = handle.Object.Add<ButtonS>();
         resizeBtn.SubscribeOnButtonClick((string _) => ToggleSize());

@@ -12,7 +12,7 @@ public partial class HandHelper
     static HandHelper CreateSceneObject()
     {
         var hand = new SceneObject("oHelper", objectsTrf).Add<HandHelper>();
-        // It hangs at its fingertip: a pressing hand shrinks towards it.
+        // The picture hangs at its fingertip: a pressing hand shrinks towards it.
         hand.image = Sprite.Create("HelperSprite", hand.Object, Assets.Picture("Textures/helper"));
         hand.image.Anchor = Anchor.UpperLeft;
         size = hand.image.Size;

@@ -25,7 +25,7 @@ public partial class HandHelper
         InputS.SetMouseButtonUp(0, false);
     }
 
-    // Who really touches the screen, stops it: its next frame doesn't come. What a child did in this one is seen before
+    // A real touch stops the hand: its next frame doesn't come. What a child did in this one is seen before
     // each step that could press something.
     IEnumerator<Wait> PlayCo(List<SimPoint> points, Action<string>? callback)
     {
@@ -43,7 +43,7 @@ public partial class HandHelper
             yield return Wait.Frame;
             if (!InputS.IsSimulationMode) yield break;
         }
-        // Whoever hears of it may start the next one.
+        // A listener may start the next gesture.
         gesture = null;
         onAnimFinish?.Invoke();
     }

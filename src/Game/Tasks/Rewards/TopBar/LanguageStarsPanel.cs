@@ -26,7 +26,7 @@ public class LanguageStarsPanel : QuendrixController
     public static LanguageStarsPanel Create(StarScorePanel counter)
     {
         float width = Math.Max(counter.Size.X, NarrowestWidth);
-        // It hangs from the lower edge of the bar's strip, or from the counter where there is no strip.
+        // The panel hangs from the lower edge of the bar's strip, or from the counter where there is no strip.
         float top = AppConfig.naviBarTransparent ? -counter.Size.Y / 2 : padding - counter.Object.LocalPosition.Y;
         var place = new Vec3((width - counter.Size.X) / 2, top, BehindTheBar);
         var list = new SceneObject("ScoreLangPanel", counter.Object) { LocalPosition = place }.Add<LanguageStarsPanel>();

@@ -81,7 +81,7 @@ public abstract partial class ScorePanel
         var bar = lessonProgressInd.Object;
         bar.LocalPosition = new((left + right) / 2, StarScorePanel.instance.Object.LocalPosition.Y, bar.LocalPosition.Z);
         lessonProgressInd.Width = right - left;
-        // It reaches under both counters, and joins their plates into one.
+        // The bar's plate reaches under both counters, and joins their plates into one.
         if (progressPlate) progressPlate.Size = new(right - left + 2 * PlateHeight, PlateHeight);
     }
 }

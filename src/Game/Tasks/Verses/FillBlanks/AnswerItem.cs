@@ -83,7 +83,7 @@ public sealed class AnswerItem : QuendrixController
         if (silhouette.Active && (isHeld || left == 0) && silhouettePicture is null) DrawSilhouette();
     }
 
-    /// <summary>It is made when it is first uncovered: all of them at once would delay the opening.</summary>
+    /// <summary>The silhouette is made when it is first uncovered: all of them at once would delay the opening.</summary>
     void DrawSilhouette()
     {
         if (silhouette.Find("IconPicture")?.Get<Sprite>() is not { Picture: { } picture } icon) return;

@@ -128,7 +128,7 @@ public sealed class TaskInputTextScript : TaskScript
     protected override void OnClickCheckMarkBtn()
     {
         Judge();
-        // Who is asked to write a little more goes on where the cursor is.
+        // A child who is asked to write a little more goes on where the cursor is.
         if (currStatus == Status.Done && qenInputText.IsKeybActive) qenInputText.CloseKeyb();
     }
 
