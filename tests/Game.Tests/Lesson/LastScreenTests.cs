@@ -128,6 +128,17 @@ public class LastScreenTests : PlayedTask
     }
 
     [Fact]
+    public void The_hand_shows_a_waiting_child_how_a_new_lesson_begins()
+    {
+        StartGame();
+        Open(Ark, "");
+        Until(() => HandHelper.isAnimation);
+        Seconds(1.6);
+        Shot("new-lesson");
+        Assert.True(IsAt(At(HandHelper.Instance.GetFingerPointPos()), "btn4"));
+    }
+
+    [Fact]
     public void A_sticker_takes_its_colours_once_and_a_tap_on_it_opens_the_album()
     {
         OpenResult(Ark, 20, 1, 7, 8, 9, 6);

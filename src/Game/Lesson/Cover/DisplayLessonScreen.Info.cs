@@ -4,7 +4,7 @@ namespace Quendrix;
 
 public sealed partial class DisplayLessonScreen
 {
-    const float SecondsBeforeHand = 1, LongestTitle = 8;
+    const float SecondsBeforeHand = 1, SecondsBeforeArrow = 8, LongestTitle = 8;
 
     /// <summary>A press began on the lesson's picture.</summary>
     bool isDown;
@@ -91,6 +91,13 @@ public sealed partial class DisplayLessonScreen
         yield return Wait.Seconds(SecondsBeforeHand);
         yield return Wait.Until(() => !IsPaused && !voiceOverAudio.IsPlaying(), LongestTitle);
         yield return Wait.For(KeepPointing(() => PointAtMarkerOf(open)));
+    }
+
+    /// <summary>Shows a child who waits how a new lesson begins.</summary>
+    IEnumerator<Wait> PointAtArrow(ButtonS arrow)
+    {
+        yield return Wait.Seconds(SecondsBeforeArrow);
+        yield return Wait.For(KeepPointing(() => HandHelper.PointAt(arrow.Object)));
     }
 
     /// <summary>A tap on the picture starts the lesson.</summary>

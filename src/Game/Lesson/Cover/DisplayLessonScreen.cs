@@ -115,8 +115,10 @@ public sealed partial class DisplayLessonScreen : TaskScript
         else
         {
             bar.SetLessonInfoMode();
-            if (TaskToGoOnWith is { } open && !Settings.isAutoTest) StartSequence(PointAtMarker(open));
+            var open = Settings.isAutoTest ? null : TaskToGoOnWith;
+            if (open is not null) StartSequence(PointAtMarker(open));
             else bar.SetFwdButtonPingPong();
+            if (open is null && !Settings.isAutoTest && !LessonResult.IsDoneOrEmpty(lesson.number)) StartSequence(PointAtArrow(bar.FwdButtonScrt));
             // The framework starts the hand only on a screen with a task.
             if (Settings.isAutoTest && !LessonResult.IsDoneOrEmpty(lesson.number)) After(1, () => AnimHelper());
         }

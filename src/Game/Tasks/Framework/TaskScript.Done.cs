@@ -77,7 +77,7 @@ public partial class TaskScript
         var panel = DonePanel.Instance;
         panel.InitPanelObj(_LessonScene.Object, this, isFail: isFail);
         if (isShowReward) panel.ShowReward(isGlad: !isFail);
-        panel.OnShownPanel = OnDonePanelShown;
+        panel.OnShownPanel = () => OnDonePanelShown(isFail);
         panel.OnHiddenPanel = () => AfterDonePanel(isFail);
         panel.ShowPanel(0.5f);
         HideBiblePanel(0.5f);
@@ -87,9 +87,10 @@ public partial class TaskScript
 
     protected virtual void OnDonePanelHidden() { }
 
-    /// <summary>The hand shows the way forward, later each time.</summary>
-    static void OnDonePanelShown()
+    /// <summary>The hand shows the way forward, later each time. Who is asked to try again isn't led away from the task.</summary>
+    static void OnDonePanelShown(bool isFail)
     {
+        if (isFail && !Settings.isAutoTest) return;
         float delay = handShownOnDoneCount++ switch { 0 => 1, 1 => 4, _ => 9 };
         Navigation?.AnimHelperToFwd(IsMovieMode ? 0 : Settings.isAutoTest ? 0.5f : delay, isGoHome: false);
     }

@@ -40,7 +40,8 @@ public class InputTextTaskTests : PlayedTask
         Type("Help me");
         TapForward();
         Until("write a little more");
-        Seconds(1);
+        Seconds(3);
+        Assert.False(HandHelper.isAnimation, "The hand leads away from the task");
         Shot("input-little");
         Type(" now");
         Seconds(2);
