@@ -48,7 +48,11 @@ public sealed partial class DrawPanel : QuendrixController
         Object.Get<Sprite>()!.Size = new(ScreenWidth, Height);
         var rim = Object.Find("rim")!.Get<Sprite>()!;
         rim.Size = rim.Size.WithX(ScreenWidth);
-        Object.Find("Mask/bottomMask")!.Get<Sprite>()!.Size = new(ScreenWidth, GroundHeight);
+        var ground = Object.Find("Mask/bottomMask")!;
+        ground.Get<Sprite>()!.Size = new(ScreenWidth, GroundHeight);
+        // Without it a stroke on an enlarged picture goes on between the paints and the buttons below.
+        var cover = ground.Get<BoxCollider>()!;
+        (cover.Center, cover.Size) = (new(ScreenWidth / 2, -GroundHeight / 2, 0), new(ScreenWidth, GroundHeight, 1));
         strip = new(Object.Find("Paints")!, paletteColors);
         isMagicColor = true;
         InitTools(mode);

@@ -33,7 +33,9 @@ static class DrawPanelTemplate
     static void CreateCover(SceneObject root)
     {
         var cover = Plain("Mask", root, new(0, 0, CoverZ), new(MenuWidth - 4, Height - 4), ColorUtils.Cream).Object;
-        Plain("bottomMask", cover, new(0, 1 - Height / 2, 0), Vec2.One, ColorUtils.Cream).Anchor = Anchor.UpperLeft;
+        var ground = Plain("bottomMask", cover, new(0, 1 - Height / 2, 0), Vec2.One, ColorUtils.Cream);
+        ground.Anchor = Anchor.UpperLeft;
+        ground.Object.Add<BoxCollider>();
         var button = CreateButton("MenuButton", cover, "disc", 78, new(MenuWidth / 2, 0, -1), new(MenuWidth, Height));
         button.Color = ColorUtils.CreamShade;
         ToolIcon.Create(button.Object);
