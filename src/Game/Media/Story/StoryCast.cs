@@ -82,13 +82,14 @@ public sealed class StoryCast
         foreach (var (_, control) in figures) control.skeletonAnimation.Show();
     }
 
-    public void Play(float time)
+    /// <param name="isExact">No figure may be ahead of this time, not even by a frame.</param>
+    public void Play(float time, bool isExact = false)
     {
         foreach (var cue in cues)
-            if (!cue.IsOver && time >= cue.Stamp.startTS) Play(cue, time);
+            if (!cue.IsOver && time >= cue.Stamp.startTS) Play(cue, time, isExact ? 0 : LargestLag);
     }
 
-    void Play(Cue cue, float time)
+    void Play(Cue cue, float time, float largestLag)
     {
         var (control, stamp) = (cue.Control, cue.Stamp);
         cue.IsOver = time >= stamp.endTS;
@@ -103,7 +104,7 @@ public sealed class StoryCast
             if (cue.IsStarted) control.StopAnim(stamp.animName);
         }
         else if (!cue.IsStarted) Begin(cue, isLoop, late: time - stamp.startTS);
-        else KeepInStep(cue, time);
+        else KeepInStep(cue, time, largestLag);
         cue.IsStarted = true;
     }
 
@@ -117,12 +118,12 @@ public sealed class StoryCast
     }
 
     /// <summary>Figures count the frames' time, while the story's clock also follows the voice.</summary>
-    static void KeepInStep(Cue cue, float time)
+    static void KeepInStep(Cue cue, float time, float largestLag)
     {
         if (cue.Entry is not { } entry || cue.Control.currentTimeScale != cue.Speed) return;
         // The figure moves on later in this frame.
         float due = (time - Clock.Delta - cue.Stamp.startTS) * cue.Speed;
-        if (Math.Abs(entry.Time - due) > LargestLag * cue.Speed) entry.Time = due;
+        if (Math.Abs(entry.Time - due) > largestLag * cue.Speed) entry.Time = due;
     }
 
     /// <summary>Plays what a picture does when it is selected, or the same name with "_" when it is let go.</summary>

@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>The story runs from frame to frame, is held, and jumps to another mega-frame.</summary>
 public partial class TaskAnimatedStoryScript
 {
-    const float JumpFadeSeconds = 0.7f, WordFadeSeconds = 0.2f;
+    const float JumpFadeSeconds = 0.7f, WordFadeSeconds = 0.2f, SecondsBeforeCut = 0.1f;
     const int CountdownSeconds = 5;
 
     /// <summary>The last frame has been played.</summary>
@@ -134,13 +134,17 @@ public partial class TaskAnimatedStoryScript
         clock.Tick();
         PassFrameEnds();
         camera.Show(timeline, curFrameIdx, clock.time, mayGlide: curFrameIdx != firstFrame);
-        if (!isInternalPause) cast.Play(clock.time);
+        if (!isInternalPause) cast.Play(clock.time, isExact: IsCutNear);
         // At a stop before a cut the clock has already reached the next mega-frame.
         var spoken = timeline.MegaFrames[isInternalPause ? CurMegaFrameIdx : timeline.MegaFrameAt(clock.time)];
         if (subtitles?.At(clock.time, spoken.Phrase) is { Length: > 0 } words) header?.Show(words, WordFadeSeconds);
         furthest = Math.Max(furthest, clock.time);
         strip?.SetProgress(Progress);
     }
+
+    /// <summary>A figure that is ahead of the clock would already show the next scene in the picture that fades away.</summary>
+    bool IsCutNear => curFrameIdx + 1 < timeline.Frames.Length && timeline.IsCut(curFrameIdx + 1)
+        && timeline.Frames[curFrameIdx].end_timestamp - clock.time < SecondsBeforeCut;
 
     void PassFrameEnds()
     {
