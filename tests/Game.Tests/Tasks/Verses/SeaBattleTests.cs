@@ -62,6 +62,16 @@ public class SeaBattleTests : PlayedTask
         Assert.Equal(At(Cell("3", "3")), At(Aim));
     }
 
+    [Fact]
+    public void The_help_wheel_can_be_read_after_it_turned()
+    {
+        OpenTask(SeaBattle);
+        for (int turns = 0; turns < 6; turns++) Tap(At(Wheel("HelpAdj").Object) + new Vec2(170, 0), then: 40);
+        var texts = Wheel("HelpAdj").Object.GetAllBelow<UiText>().Where(text => text.Object.Name is "letter" or "number").ToList();
+        Assert.NotEmpty(texts);
+        Assert.All(texts, text => Assert.Equal(Vec3.Zero, text.Object.LocalEulerAngles));
+    }
+
     [Theory]
     [InlineData("_E___E", "_E___E")]
     [InlineData("WE______S_E_", "WE_SE_")]

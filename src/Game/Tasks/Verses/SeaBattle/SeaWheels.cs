@@ -73,11 +73,15 @@ public sealed class SeaWheels
         label.gameObj.Active = false;
         var face = label.gameObj.Parent!;
         face.Find("help")?.Destroy();
-        var help = new SceneObject("help", face) { LocalPosition = new(0, 0, -0.2f), LocalScale = new(scale / HelpZoom, scale / HelpZoom, 1) };
+        // New texts keep their size and direction in the world, so they come onto the turned drum only when all is in its place.
+        var help = new SceneObject("help");
         int cell = board.Asked[entry];
         UTextCreate.CreateFitted(help, "letter", $"{board.LetterAt(cell)}", new(64, 74), new(-56, 0), 64, ColorUtils.Ink, FontStyle.Bold);
         AddDisc(help, "column", cell % board.Columns + 1, ColumnColor, 4);
         AddDisc(help, "row", cell / board.Columns + 1, RowColor, 58);
+        help.SetParent(face, keepWorld: false);
+        help.LocalPosition = new(0, 0, -0.2f);
+        help.LocalScale = new(scale / HelpZoom, scale / HelpZoom, 1);
     }
 
     static void AddDisc(SceneObject parent, string name, int number, string color, float x)
