@@ -21,7 +21,7 @@ public class TaskResultTests : LessonTest
     [InlineData("map", """{"selections":null,"resultStrs":[]}""")]
     [InlineData("choose_answers", """{"answer_ids":[3,-4],"play_time":1.5,"play_audio_path":"a.mp3","answers_str":"1:0;"}""")]
     [InlineData("choose_answers", """{"answer_ids":[],"answers_str":null}""")]
-    [InlineData("classify", """{"answers":["cat|dog|",""]}""")]
+    [InlineData("classify", """{"answers":["cat|dog|","",null]}""")]
     [InlineData("colorize_image", """{"images":[{"id":2,"formats":{"colors":"AAAA","png":"UE5H"}}],"paints":"FF0000;"}""")]
     [InlineData("crossword", """{"words":[{"id":1,"word":"N AH"}]}""")]
     [InlineData("dummy", """{"last_reward":20}""")]

@@ -12,6 +12,6 @@ public sealed class TaskClassifyResult(int taskId_ = 0) : TaskResult(taskId_)
 
     protected override void ReadResult(Json result)
     {
-        if (result["answers"].IsArray) answers = result["answers"].EachText();
+        if (result["answers"].IsArray) answers = result["answers"].Each(answer => answer.AsTextIfGiven());
     }
 }
