@@ -98,7 +98,7 @@ public sealed class AchievementsTests : PlayedGame
         static void HearTheTrack()
         {
             Until(backgroundAudio.IsPlaying);
-            backgroundAudio.audioSource!.time = 0.74f * backgroundAudio.FixedDur;
+            backgroundAudio.audioSource!.time = 0.72f * backgroundAudio.FixedDur;
             Until(() => backgroundAudio.playProgress == 78);
         }
 
