@@ -45,18 +45,24 @@ public class OfferRoadTests : PlayedOffer
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void An_offer_on_the_way_to_the_next_lesson_leads_on_to_it(bool byBackKey)
+    /// <summary>From the first lesson's cover; an offer comes on the way.</summary>
+    void LeaveForNextLesson()
     {
-        Start();
         Game.StartSpecificLesson(1, 0, isDirectToTask: false);
         Until("LessonInfo");
         Seconds(1);
         Settings.SetFlag(Settings.AcceleratedEngagementFlag, true);
         Show(QuendrixController._LessonNavigation!.GoNextLesson);
         Settings.SetFlag(Settings.AcceleratedEngagementFlag, false);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_offer_on_the_way_to_the_next_lesson_leads_on_to_it(bool byBackKey)
+    {
+        Start();
+        LeaveForNextLesson();
         Seconds(2);
         if (byBackKey) Key("Escape");
         else Tap("Cancel");
@@ -71,12 +77,7 @@ public class OfferRoadTests : PlayedOffer
         StartGame();
         Settings.UserNotifyMinute = 600;
         for (int id = 1; id <= 16; id++) Main.TaskFinished(new() { taskId = id, lesson = Lesson.GetLessonByNumber(1)! });
-        Game.StartSpecificLesson(1, 0, isDirectToTask: false);
-        Until("LessonInfo");
-        Seconds(1);
-        Settings.SetFlag(Settings.AcceleratedEngagementFlag, true);
-        Show(QuendrixController._LessonNavigation!.GoNextLesson);
-        Settings.SetFlag(Settings.AcceleratedEngagementFlag, false);
+        LeaveForNextLesson();
         Assert.IsType<ShareScreen>(QuendrixController._LessonScene!.GetCurrentTaskScript());
         TapWhenShown("Close");
         Until(() => OpenLesson == 2);
