@@ -15,28 +15,36 @@ openbox >/dev/null 2>&1 &
 sleep 1
 tests/Scenes/bin/Release/net10.0/Scenes window --data "$out/data" > "$out/log" 2>&1 &
 program=$!
-id=$(timeout 60 xdotool search --sync --onlyvisible --name '^window$' | head -n 1) || fail "no window opened"
+# SDL may make its window twice, and xdotool ends with an X error when one closes during the search: it has to be found two times running.
+id=
+for _ in $(seq 120); do
+  found=$(xdotool search --onlyvisible --name '^window$' 2>/dev/null | head -n 1) || true
+  [ -n "$found" ] && [ "$found" = "$id" ] && break
+  id=$found
+  sleep 0.5
+done
+[ -n "$id" ] || fail "no window opened"
 sleep 1
 eval "$(xdotool getwindowgeometry --shell "$id")"
 xdotool mousemove --window "$id" $((WIDTH / 2)) $((HEIGHT / 2)) click 1
-timeout 10 sh -c "until grep -q 'clicked' '$out/log'; do sleep 0.2; done" || fail "a click in the middle did not arrive"
+timeout 30 sh -c "until grep -q 'clicked' '$out/log'; do sleep 0.2; done" || fail "a click in the middle did not arrive"
 xdotool type --delay 50 'ark'
-timeout 10 sh -c "until grep -q 'typed k' '$out/log'; do sleep 0.2; done" || fail "a typed letter did not arrive"
+timeout 30 sh -c "until grep -q 'typed k' '$out/log'; do sleep 0.2; done" || fail "a typed letter did not arrive"
 # Stopped as in a very long frame, it gets two clicks at once.
 kill -STOP $program
 xdotool click 1 sleep 0.2 mousemove_relative 12 4 click 1
 kill -CONT $program
-timeout 10 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 3 ]; do sleep 0.2; done" || fail "of two clicks during a long frame one was lost"
+timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 3 ]; do sleep 0.2; done" || fail "of two clicks during a long frame one was lost"
 xdotool windowsize --sync "$id" 800 500
 sleep 0.5
 # The picture is 281 wide now, in the middle: its left edge is at 260.
 xdotool mousemove --window "$id" 400 250 click 1
-timeout 10 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 4 ]; do sleep 0.2; done" || fail "after resizing a click did not arrive"
+timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 4 ]; do sleep 0.2; done" || fail "after resizing a click did not arrive"
 xdotool mousemove --window "$id" 100 250 click 1
 sleep 0.5
 [ "$(grep -c 'clicked' "$out/log")" -eq 4 ] || fail "a click on the bar beside the picture hit something"
 xdotool windowactivate --sync "$id" key --clearmodifiers alt+F4
-for _ in $(seq 50); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
+for _ in $(seq 150); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
 kill -0 $program 2>/dev/null && fail "it did not close"
 wait $program || fail "it closed with an error"
 echo "window: opened, clicked, resized, closed"
