@@ -8,7 +8,20 @@ public sealed partial class AppTextsTests : GameTest
 {
     static readonly string root = FindRoot();
 
-    static readonly Dictionary<string, string> texts = Rows("app_texts.any").Concat(Rows("app_texts.en-gb"))
+    const string English = "app_texts.en-gb";
+
+    static readonly string[] translations = [.. Directory.GetFiles(Path.Combine(root, "assets", "texts"), "app_texts.*.tsv")
+        .Select(file => Path.GetFileNameWithoutExtension(file)).Where(table => table is not ("app_texts.any" or English)).Order()];
+
+    static readonly Dictionary<string, string> texts = TextsOf(English);
+
+    /// <summary>Each text of each language, with its table and key.</summary>
+    static IEnumerable<(string Place, string Key, string Text)> AllTexts =>
+        from table in translations.Prepend(English)
+        from text in TextsOf(table)
+        select ($"{table}, {text.Key}", text.Key, text.Value);
+
+    static Dictionary<string, string> TextsOf(string table) => Rows("app_texts.any").Concat(Rows(table))
         .DistinctBy(row => row[0]).ToDictionary(row => row[0].Split('%')[0], row => row[1]);
 
     static string FindRoot()
@@ -25,17 +38,46 @@ public sealed partial class AppTextsTests : GameTest
         where row[0] is not ("" or "-")
         select row;
 
+    /// <summary>Names all that is wrong; an assertion on the collection would cut them off.</summary>
+    static void AssertNone(List<string> wrong) => Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
     [Fact]
     public void Each_key_has_one_text()
     {
         string[] paragraphs = ["InfoLessonsText", "AboutLessonsText"];
-        foreach (var tables in (string[][])[["app_texts.any", "app_texts.en-gb"], ["meadow_texts"]])
+        foreach (var tables in (string[][])[.. translations.Prepend(English).Select(table => new[] { "app_texts.any", table }), ["meadow_texts"]])
         {
             var rows = tables.SelectMany(table => Rows(table).Skip(1)).ToArray();
             Assert.DoesNotContain(rows, row => row.Length != 2 || row.Any(cell => cell == "" || cell != cell.Trim() || cell.Contains("  ")));
             Assert.Empty(rows.GroupBy(row => row[0].Split('%')[0]).Where(g => g.Count() > 1 && !paragraphs.Contains(g.Key)).Select(g => g.Key));
         }
     }
+
+    /// <summary>A list key has a row for each paragraph.</summary>
+    [Fact]
+    public void Each_translation_has_every_row_with_the_same_placeholders()
+    {
+        var english = Rows(English).Skip(1).GroupBy(row => row[0]).ToArray();
+        var wrong = new List<string>();
+        foreach (var table in translations)
+        {
+            var rows = Rows(table).Skip(1).ToLookup(row => row[0], row => row[1]);
+            wrong.AddRange(rows.Select(row => row.Key).Except(english.Select(row => row.Key)).Select(key => $"{table}: {key} isn't in {English}"));
+            foreach (var row in english)
+            {
+                var translated = rows[row.Key].ToArray();
+                if (translated.Length != row.Count()) wrong.Add($"{table}: {row.Key} has {translated.Length} rows of {row.Count()}");
+                else wrong.AddRange(row.Zip(translated).Where(pair => Marks(pair.First[1]) != Marks(pair.Second))
+                    .Select(pair => $"{table}: {row.Key} has other placeholders: \"{pair.Second}\""));
+            }
+        }
+        AssertNone(wrong);
+
+        static string Marks(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
+    }
+
+    [GeneratedRegex(@"<.*?>|:\w+:|\\n|[~|]")]
+    private static partial Regex Placeholder();
 
     [Fact]
     public void Each_key_that_the_game_asks_for_has_a_text()
@@ -75,7 +117,10 @@ public sealed partial class AppTextsTests : GameTest
     [InlineData("questionsInRow3", "3")]
     public void Texts_hold_what_the_game_replaces_in_them_once(string key, string marks)
     {
-        foreach (var mark in marks.Split(' ')) Assert.Equal(2, texts[key].Split(mark).Length);
+        Assert.Contains(key, texts.Keys);
+        foreach (var (place, _, text) in AllTexts.Where(t => t.Key == key))
+            foreach (var mark in marks.Split(' '))
+                Assert.True(text.Split(mark).Length == 2, $"{place}: \"{mark}\" isn't there once");
     }
 
     [Fact]
@@ -130,23 +175,28 @@ public sealed partial class AppTextsTests : GameTest
     public void Texts_are_easy_to_read_where_room_is_short(string keys, float width, float height, float largest, float smallest)
     {
         var label = UTextCreate.CreateUiTextGO();
-        foreach (var key in keys.EndsWith('_') ? texts.Keys.Where(k => k.StartsWith(keys)) : keys.Split(' '))
+        var tooLong = new List<string>();
+        Assert.All(keys.Split(' '), key => Assert.Contains(texts.Keys, k => k.StartsWith(key)));
+        foreach (var (place, _, text) in AllTexts.Where(t => keys.EndsWith('_') ? t.Key.StartsWith(keys) : keys.Split(' ').Contains(t.Key)))
         {
-            label.Init(new(width, height), smallest - 1, largest, Color.Black, Localization.Translate(key));
-            Assert.True(label.fontSize >= smallest, $"{key}: \"{texts[key]}\" is too long");
+            label.Init(new(width, height), smallest - 1, largest, Color.Black, TextUtils.PreprocessText(text));
+            if (label.fontSize < smallest) tooLong.Add($"{place}: {text}");
         }
+        AssertNone(tooLong);
     }
 
     [Fact]
     public void Badges_are_not_cut()
     {
         var label = UTextCreate.CreateUiTextGO();
-        foreach (var (key, text) in texts.Where(t => t.Value.Contains('|')))
+        var tooLong = new List<string>();
+        foreach (var (place, _, text) in AllTexts.Where(t => t.Text.Contains('|')))
             foreach (var (part, size, width) in (ReadOnlySpan<(string, float, float)>)[(text.Split('|')[0], 30, 204), (text.Split('|')[1], 20, 324)])
             {
                 label.FontSize(size);
-                Assert.True(label.GetPreferredValues(part).X <= width, $"{key}: \"{part}\" is too long");
+                if (label.GetPreferredValues(part).X > width) tooLong.Add($"{place}: {part}");
             }
+        AssertNone(tooLong);
     }
 
     [Theory]
