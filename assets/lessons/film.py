@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Makes the film "Two by two" from our drawings, the music box and the synthetic voice.
 
-Needs an ffmpeg that reads SVG, and what speak.py needs. Writes assets/art/Lessons/Noah/two-by-two.mp4.
+Needs an ffmpeg that reads SVG, and what speak.py needs. Writes assets/art/Lessons/Noah/two-by-two.mp4, and two-by-two-music.mp4
+with the same pictures and no words, for languages without a voice.
 """
 import pathlib, subprocess, tempfile
 
@@ -61,8 +62,9 @@ with tempfile.TemporaryDirectory() as name:
         run("ffmpeg", "-v", "error", "-width", width, "-i", drawing, work / f"{i}.png")
         inputs += ["-i", work / f"{i}.png"]
         steps.append(f"[v{i}][{i}]overlay=x='{x}':y='{y}':enable='between(t,{start},{end})'[v{i + 1}]")
-    inputs += ["-i", here / "music" / "jesus-loves-me.mp3"]
-    steps.append(f"[{len(pictures)}:a]volume=0.35,afade=out:st={SECONDS - 2}:d=2[a0]")
+    song, softly = here / "music" / "jesus-loves-me.mp3", f"volume=0.35,afade=out:st={SECONDS - 2}:d=2"
+    inputs += ["-i", song]
+    steps.append(f"[{len(pictures)}:a]{softly}[a0]")
     for i, (start, words) in enumerate(WORDS.items(), 1):
         run(here / "speak.py", "--wave", work / "spoken.wav", words)
         run(here / "speak.py", "--level", work / "spoken.wav", work / f"{i}.wav")
@@ -72,3 +74,5 @@ with tempfile.TemporaryDirectory() as name:
     run("ffmpeg", "-v", "error", "-y", *inputs, "-filter_complex", ";".join(steps), "-map", f"[v{len(pictures)}]", "-map", "[sound]",
         "-t", SECONDS, "-c:v", "libx264", "-crf", 30, "-tune", "animation", "-pix_fmt", "yuv420p", "-ac", 1, "-b:a", "48k",
         "-movflags", "+faststart", art / "Noah" / "two-by-two.mp4")
+    run("ffmpeg", "-v", "error", "-y", "-i", art / "Noah" / "two-by-two.mp4", "-i", song, "-map", "0:v", "-map", "1:a", "-c:v", "copy",
+        "-af", softly, "-t", SECONDS, "-ac", 1, "-b:a", "48k", "-movflags", "+faststart", art / "Noah" / "two-by-two-music.mp4")

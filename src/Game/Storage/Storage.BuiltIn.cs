@@ -189,8 +189,8 @@ public static partial class Storage
     /// <summary>The list of languages, for a game that could fetch none.</summary>
     public static FileResult UnpackPreloadedLanguagesDataAndFlags()
     {
-        var languages = BuiltInText(GetLanguagesJsonPath());
-        var result = languages == null ? FileResult.Done : WriteString(GetLanguagesJsonPath(), languages);
+        var path = GetLanguagesJsonPath();
+        var result = BuiltInText(path) is { } languages && languages != ReadString(path) ? WriteString(path, languages) : FileResult.Done;
         var flags = UnpackPreloadedLanguagesFlags();
         return result ? flags : result;
     }

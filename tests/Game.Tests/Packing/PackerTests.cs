@@ -387,11 +387,10 @@ public sealed class PackerTests : GameTest
         Write("lessons/noah/es-es.json", story.Replace("SCENES",
             """{ "say": "¡Mira, una paloma!", "do": { "dove": { "does": "hop", "on": "paloma" } } }, { "say": "Ya vuelve a casa, al arca." }"""));
         string english = story.Replace("SCENES", """{ "say": "Look!", "do": { "dove": { "does": "appear", "on": "look" } } }""");
+        newLanguages = """{ "languages": [{ "name": "en", "locales": [{ "name": "en-gb", "client_short_name": "gb" }] }] }""";
         Assert.Contains("es-es.json(1): error LESSON: There is no language \"es-es\"", Pack(english).Lines[0]);
 
-        var languages = Json.Parse(File.ReadAllText(Path.Join(folder, "texts/languages.json")));
-        languages["languages"].Add(Json.Parse("""{ "name": "es", "full_name": "Spanish", "locales": [{ "name": "es-es" }] }"""));
-        newLanguages = languages.ToString();
+        newLanguages = null;
         Assert.StartsWith("en-gb.json(2): error LESSON: A text is not spoken yet", Assert.Single(Pack(english).Lines));
         var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(english), new([], 1024, new("")), new(), folder);
         source.Expand();
@@ -413,6 +412,53 @@ public sealed class PackerTests : GameTest
 
         Json Story(string language) => Json.Parse(output.ReadText($"/lessons/json/{language}/lesson-7.json")!)["tasks"][0]["data"];
         string Movements(Json data) => Encoding.UTF8.GetString(pictures[data["images"][1]["image"]["skel"]["json"].AsText()].Read());
+    }
+
+    [Fact]
+    public void A_translation_has_the_ids_tags_and_points_of_the_english_lesson()
+    {
+        string english = """
+            { "title": "Noah", "tasks": [
+              { "id": 1, "tags": ["level-0", "level-1"], QUIZ },
+              { "id": 2, QUIZ },
+              { "id": 3, QUIZ }
+            ] }
+            """.Replace("QUIZ", """
+            "points": 1, "type": "choose_answers", "data": { "choice": "single", "answers": [{ "id": 1, "text": "Noah", "is_correct": true }, { "id": 2, "text": "Jonah" }] }
+            """.Trim());
+        Write("lessons/noah/es-es.json", english.Replace(", \"level-1\"", "").Replace("\"id\": 2, \"points\": 1", "\"id\": 2, \"points\": 2")
+            .Replace("\"id\": 3", "\"id\": 4"));
+        Assert.Equal([
+            "es-es.json(1): error LESSON: Task 3 of en-gb.json is missing: copy it from there, and translate its texts",
+            "es-es.json(2): error LESSON: The \"tags\" of task 1 are not those of en-gb.json: write \"tags\": [\"level-0\",\"level-1\"]",
+            "es-es.json(3): error LESSON: The \"points\" of task 2 are not those of en-gb.json: write \"points\": 1",
+            "es-es.json(4): error LESSON: en-gb.json has no task 4: give each task the \"id\" that it has there",
+        ], Pack(english).Lines);
+    }
+
+    [Fact]
+    public void Each_language_has_the_groups_of_its_lessons_and_the_partner_edition_is_in_english()
+    {
+        const string lesson = """{ "title": "Noah", "tasks": [] }""";
+        catalogue = """
+            {
+              "groups": [{ "name": "first", "lesson_ids": [7] }, { "name": "brave", "lesson_ids": [8] }],
+              "lessons": [{ "number": 7, "folder": "noah", "published": true }, { "number": 8, "folder": "jonah", "published": true }]
+            }
+            """;
+        Write("lessons/noah/es-es.json", lesson);
+        Write("lessons/jonah/en-gb.json", lesson);
+        Write("lessons/jonah/icon.svg", Square);
+        Assert.Equal(0, Pack(lesson).ExitCode);
+        var output = new DataFolder(Output);
+        Assert.Equal(["first", "brave"], Groups("en-gb"));
+        Assert.Equal(["first"], Groups("es-es"));
+        Assert.Equal((2, 1), (Languages("/api/v6"), Languages("/api/vornelia/v6")));
+        Assert.Equal(["/api/vornelia/v6/lessons/en-gb/level1.json"], output.List("/api/vornelia/v6/lessons"));
+
+        string[] Groups(string language) =>
+            [.. Json.Parse(output.ReadText($"/api/v6/lessons/{language}/level1.json")!)["tags"].Items.Select(group => group["name"].AsText())];
+        int Languages(string edition) => Json.Parse(output.ReadText(edition + "/languages.json")!)["languages"].Count;
     }
 
     [Fact]

@@ -52,6 +52,8 @@ public class RoadTests
               {"name":"en","localized_full_name":"English","locales":[{"name":"en-gb","client_short_name":"gb"}]},
               {"name":"de","localized_full_name":"Deutsch","locales":[{"name":"de-de"}]}]}
             """);
+        // A server sent this list: without the mark it would be that of an older version of the game.
+        road.Change(stored => stored.SetText("languages_ts", ""));
         road.Play("language");
         road.Change(stored => Assert.Equal("gb", stored.GetText("language")));
     }

@@ -58,15 +58,16 @@ public sealed partial class Packer
             ["image_alphabet_ts"] = Newest(sources.Files.Where(file => file.Contains("alphabet"))),
             ["additional_data"] = new Json(),
             ["icons"] = new Json { ["zip_ts"] = 0, ["paths"] = new Json { ["raster"] = icons } },
-            ["tags"] = source["groups"],
+            ["tags"] = Json.Array(source["groups"].Items.Where(group => group["lesson_ids"].EachInt().Any(HasLesson))),
             // Each edition has lists of its own, so far with the same lessons.
             ["lessons"] = lessons,
             ["lessons_vpartner"] = lessons,
             ["lessons_v6.3"] = systemLessons,
             ["lessons_vsys_partner"] = systemLessons,
         };
-        foreach (var edition in editions) Add($"{edition}/lessons/{language}/level1.json", catalogue);
+        foreach (var edition in editions.Where(edition => HasLanguage(edition, language))) Add($"{edition}/lessons/{language}/level1.json", catalogue);
 
+        bool HasLesson(int number) => lessons.Items.Any(entry => entry["number"].AsInt() == number);
         Json EntriesOf(string list) => Json.Array(
             from entry in source[list].Items
             join lesson in packed on entry["number"].AsInt() equals lesson.Number
@@ -115,10 +116,8 @@ public sealed partial class Packer
         int pictures = PackPictures(number, media);
         foreach (var lesson in lessons)
         {
+            TranslationCheck.Run(lesson, lessons[0], isSystem: entry["tags"].EachText().Contains("system"));
             result.Languages[lesson.Language] = new Json { ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount };
-            if (lesson.VerseCount != lessons[0].VerseCount)
-                lesson.Complain(lesson.Root, "bible", $"There are {lesson.VerseCount} verses in \"key_verses\" and \"bible_texts\", but "
-                    + $"{lessons[0].VerseCount} in {lessons[0].Language}.json: a translation needs the same ones");
             foreach (var recording in lesson.Recordings.Where(recording => !lesson.IsEnglish && !recording.Exists))
                 result.Silent[Path.GetRelativePath(Path.Join(assets, "lessons"), recording.File)] = recording.Text;
             PackLanguage(result, lesson, pictures, media[lesson].Where(file => file.Path.EndsWith(".mp3")));

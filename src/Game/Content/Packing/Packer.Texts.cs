@@ -6,7 +6,11 @@ public sealed partial class Packer
     const int FlagWidth = 256;
 
     // The main edition's folder has no name.
-    static readonly string[] editions = ["/api/v6", "/api/vornelia/v6"];
+    const string MainEdition = "/api/v6", PartnerEdition = "/api/vornelia/v6";
+    static readonly string[] editions = [MainEdition, PartnerEdition];
+
+    /// <summary>The partner's lessons come in one language.</summary>
+    static bool HasLanguage(string edition, string language) => edition == MainEdition || language == Localization.DefaultLanguageFullCode;
 
     void PackTexts()
     {
@@ -19,7 +23,10 @@ public sealed partial class Packer
         foreach (var edition in editions)
         {
             Add(edition + "/additional_data.json", features);
-            Add(edition + "/languages.json", Json.Parse(ReadText("languages.json")));
+            var languages = Json.Parse(ReadText("languages.json"));
+            languages["languages"] = Json.Array(languages["languages"].Items
+                .Where(language => language["locales"].Items.Any(locale => HasLanguage(edition, locale["name"].AsText()))));
+            Add(edition + "/languages.json", languages);
         }
     }
 

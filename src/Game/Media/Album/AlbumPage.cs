@@ -3,7 +3,8 @@ namespace Quendrix;
 /// <summary>Where the stickers lie on the album's page. They stay on it, and don't cover each other.</summary>
 /// <param name="page">What the middle of a sticker has to stay in.</param>
 /// <param name="sizes">The size of each sticker.</param>
-public sealed class AlbumPage(Rect page, Vec2[] sizes)
+/// <param name="isShown">One that isn't shown keeps its place, and is in nobody's way.</param>
+public sealed class AlbumPage(Rect page, Vec2[] sizes, bool[] isShown)
 {
     /// <summary>Stickers may touch at their rims: only these shares of the moved one and of the others count.</summary>
     const float MovedShare = 0.8f, LyingShare = 0.6f;
@@ -18,8 +19,8 @@ public sealed class AlbumPage(Rect page, Vec2[] sizes)
     public bool TryMove(int sticker, Vec2 to)
     {
         var box = Rect.FromCenter(to, MovedShare * sizes[sticker]);
-        if (Places.Index().Any(other => other.Index != sticker && box.Overlaps(Rect.FromCenter(other.Item, LyingShare * sizes[other.Index]))))
-            return false;
+        if (Places.Index().Any(other => other.Index != sticker && isShown[other.Index]
+            && box.Overlaps(Rect.FromCenter(other.Item, LyingShare * sizes[other.Index])))) return false;
         Places[sticker] = to;
         return true;
     }

@@ -14,7 +14,7 @@ public sealed partial class StickersScene
     IEnumerable<int> Earned => Enumerable.Range(0, answers.Count).Where(i => isEarned[i]);
 
     /// <summary>The key of the text, and in "[album]…" of its recording. Empty when all stickers are in the picture: it is then called by its name.</summary>
-    string Invitation => Earned.Any(IsInTray) ? Fill : isEarned.Contains(false) ? AppConfig.isBonusTasks ? WinWithGame : Win : "";
+    string Invitation => Earned.Any(IsInTray) ? Fill : isShown.Zip(isEarned).Contains((true, false)) ? AppConfig.isBonusTasks ? WinWithGame : Win : "";
 
     void ShowInvitation()
     {

@@ -14,6 +14,9 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     Picture?[] pictures = [];
     bool[] isEarned = [];
 
+    /// <summary>False for a lesson that doesn't exist in the child's language: its place stays empty.</summary>
+    bool[] isShown = [];
+
     public override bool HasDemonstration => false;
 
     /// <summary>Whether a lesson has earned its sticker. Where edition and lesson have bonus tasks, one has to be done as well.</summary>
@@ -30,6 +33,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     {
         int[] lessons = [.. task.lesson.GetTagProp().lessonIds.SkipLast(1)];
         // A last sticker without a lesson is a present.
+        isShown = [.. answers.Select((_, i) => i >= lessons.Length || Lesson.GetLessonByNumber(lessons[i]) is not null)];
         isEarned = [.. answers.Select((_, i) => i < lessons.Length ? HasSticker(lessons[i]) : i == answers.Count - 1)];
         (isVisibleNavigationBar, task.forceDisableBiblePanel, task.isAnswerItemsHidden) = (false, true, true);
         SetScorePanels(isForceHide: true);
@@ -70,7 +74,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
         UiSprites.CreateRounded("Tray", oWorkArea, "circleR40", tray.Inflated(padding).Size, ColorUtils.CreamLight.WithAlpha(0.85f), corner: 36)
             .Object.LocalPosition = ((Vec3)tray.Center).WithZ(TrayDepth);
 
-        page = new(Rect.FromCenter(Vec2.Zero, parentSize - side * Vec2.One), [.. answers.Select((_, i) => FitSticker(i, 0.96f * side))]);
+        page = new(Rect.FromCenter(Vec2.Zero, parentSize - side * Vec2.One), [.. answers.Select((_, i) => FitSticker(i, 0.96f * side))], isShown);
         for (int i = 0; i < count; i++) page.Places[i] = new(tray.Left + side * (i % columns + 0.5f), tray.Top - side * (i / columns + 0.5f));
     }
 
@@ -96,6 +100,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
         foreach (var (i, holder) in answerObjects.Index())
         {
             holder.LocalPosition = RestOf(i);
+            holder.Active = isShown[i];
             if (isEarned[i]) continue;
             foreach (var figure in holder.GetAllBelow<SkeletonFigure>()) (figure.Grey, figure.Alpha) = (1, GreyAlpha);
             if (holder.Find("Picture")?.Get<MeshVisual>() is { } picture) (picture.Grey, picture.Alpha) = (1, GreyAlpha);

@@ -60,7 +60,9 @@ public partial class Main
             yield return Wait.Until(() => isGetLanguagesJson, LongestForLanguages);
             if (isNew) yield break;
         }
-        if (current != "" && Localization.UpdateLangugesJson(current, false)) yield break;
+        // A list that came from no server shipped with the game, perhaps with an older version that had fewer languages.
+        bool isFetched = Installation.Preferences.Exists(LanguagesTsKey);
+        if (current != "" && isFetched && Localization.UpdateLangugesJson(current, false)) yield break;
         Storage.UnpackPreloadedLanguagesDataAndFlags();
         // The disk may be full.
         string builtIn = Storage.ReadString(Storage.GetLanguagesJsonPath()) ?? "";
