@@ -43,12 +43,12 @@ public sealed class Mixer
 
     /// <summary>
     /// Fills the span with the next stereo samples. With <paramref name="wait"/> it waits for sounds that are still being
-    /// decoded: for clocks that run faster than time.
+    /// decoded: for clocks that run faster than time. With <paramref name="isHeld"/> all sounds rest, as by <see cref="IsHeld"/>.
     /// </summary>
-    public void Mix(Span<float> stereo, bool wait = false)
+    public void Mix(Span<float> stereo, bool wait = false, bool isHeld = false)
     {
         stereo.Clear();
-        bool isHeld = IsHeld;
+        isHeld |= IsHeld;
         if (isHeld && isResting) return;
         foreach (var voice in voices) voice.Mix(stereo, block, wait);
         foreach (ref var sample in stereo) sample = Soften(sample * Volume);

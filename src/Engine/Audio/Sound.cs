@@ -31,6 +31,7 @@ public static class Sound
     internal static void Advance(float seconds)
     {
         if (device == null) Mixer.Skip(seconds, wait: Clock.IsStepped);
+        else device.TellFrame();
         Mixer.Update(seconds);
     }
 }

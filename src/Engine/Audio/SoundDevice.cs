@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using SDL;
 
 namespace Quendrix.Engine;
@@ -10,10 +11,17 @@ sealed unsafe class SoundDevice : IDisposable
     /// <summary>A sound that starts right after a pause comes late by what is left of this.</summary>
     const float LongestPauseSeconds = 0.15f;
 
+    /// <summary>
+    /// When no frame came for so many milliseconds, all sounds rest until the next one: they would run ahead of the picture.
+    /// Windows stops the frames while somebody holds the title bar.
+    /// </summary>
+    const int LongestStandstill = 500;
+
     readonly Mixer mixer;
     readonly float[] block = new float[4096];
     readonly SDL_AudioStream* stream;
     GCHandle self;
+    long lastFrame = Environment.TickCount64;
 
     /// <summary>Null, with one line in the log, where there is no sound card.</summary>
     public static SoundDevice? Open(Mixer mixer)
@@ -37,6 +45,11 @@ sealed unsafe class SoundDevice : IDisposable
         if (stream != null) SDL3.SDL_ResumeAudioStreamDevice(stream);
     }
 
+    bool IsStandstill => Environment.TickCount64 - Volatile.Read(ref lastFrame) > LongestStandstill;
+
+    /// <summary>A new frame began.</summary>
+    public void TellFrame() => Volatile.Write(ref lastFrame, Environment.TickCount64);
+
     /// <summary>See <see cref="Sound.PlayThrough"/>.</summary>
     public void PlayThrough(Action pause)
     {
@@ -44,7 +57,7 @@ sealed unsafe class SoundDevice : IDisposable
         SDL3.SDL_SetAudioStreamGetCallback(stream, null, 0);
         try
         {
-            Push((int)(2 * Mixer.Rate * LongestPauseSeconds));
+            Push((int)(2 * Mixer.Rate * LongestPauseSeconds), isHeld: false);
             pause();
         }
         finally
@@ -59,7 +72,8 @@ sealed unsafe class SoundDevice : IDisposable
         // An exception must not leave through foreign code.
         try
         {
-            ((SoundDevice)GCHandle.FromIntPtr(self).Target!).Push(bytesNeeded / sizeof(float));
+            var device = (SoundDevice)GCHandle.FromIntPtr(self).Target!;
+            device.Push(bytesNeeded / sizeof(float), isHeld: device.IsStandstill);
         }
         catch (Exception e)
         {
@@ -67,12 +81,12 @@ sealed unsafe class SoundDevice : IDisposable
         }
     }
 
-    void Push(int samples)
+    void Push(int samples, bool isHeld)
     {
         for (int count; samples > 0; samples -= count)
         {
             count = Math.Min(samples + samples % 2, block.Length);
-            mixer.Mix(block.AsSpan(0, count));
+            mixer.Mix(block.AsSpan(0, count), isHeld: isHeld);
             fixed (float* data = block) SDL3.SDL_PutAudioStreamData(stream, (nint)data, count * sizeof(float));
         }
     }

@@ -7,7 +7,7 @@ namespace Quendrix.Engine.Tests;
 public class SoundDeviceTests : SceneTest
 {
     [Fact]
-    public void A_device_pulls_in_its_own_time_while_frames_rest()
+    public void A_device_pulls_in_its_own_time_and_rests_when_no_frame_comes()
     {
         // It takes samples like a real one, and throws them away.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
@@ -18,10 +18,10 @@ public class SoundDeviceTests : SceneTest
             var source = new SceneObject("player").Add<AudioSource>();
             source.Clip = AudioClip.FromFile(Samples.PathOf("tones.ogg"));
             source.Play();
-            Assert.True(SpinWait.SpinUntil(() => source.Time > 0.2f, 3000));
+            Assert.True(PlaysPast(0.2f));
             var before = source.Time;
-            Frames(60);
-            Assert.InRange(source.Time - before, 0, 0.5f);
+            Frames(300);
+            Assert.InRange(source.Time - before, 0, 2f);
 
             // Before a pause it gets samples ahead, in the pause it asks for none, and afterwards it pulls again.
             before = source.Time;
@@ -32,7 +32,23 @@ public class SoundDeviceTests : SceneTest
                 Thread.Sleep(250);
                 Assert.Equal(ahead, before = source.Time);
             });
-            Assert.True(SpinWait.SpinUntil(() => source.Time != before, 3000));
+            Assert.True(PlaysPast(before));
+
+            // While the title bar is held, Windows lets no frame run.
+            do
+            {
+                before = source.Time;
+                Thread.Sleep(300);
+            }
+            while (source.Time != before);
+            Assert.True(source.IsPlaying, "the sound went on to its end without a frame");
+            Assert.True(PlaysPast(before));
+
+            bool PlaysPast(float time) => SpinWait.SpinUntil(() =>
+            {
+                Frames(1);
+                return source.Time > time;
+            }, 10_000);
         }
         finally
         {
