@@ -53,6 +53,7 @@ public abstract class Host : IDisposable
             if (script is { IsOver: true }) break;
             Frame();
         }
+        script?.Dispose();
         GameLoop.TellQuit();
         Installation.Save();
         claim.TellOfClosing();

@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 /// Plays the game from a text file, one command a line. Blank lines and lines that begin with "//" are passed over.
 /// The first command that fails ends the run with a message.
 /// </summary>
-public sealed class PlayScript
+public sealed class PlayScript : IDisposable
 {
     /// <summary>Runs a command with its words; each step that it yields is a frame.</summary>
     public delegate IEnumerable<int> Command(string[] words);
@@ -59,6 +59,9 @@ public sealed class PlayScript
             Console.Error.WriteLine(e.Message);
         }
     }
+
+    /// <summary>Lets a running command clean up.</summary>
+    public void Dispose() => steps.Dispose();
 
     IEnumerable<int> Steps()
     {

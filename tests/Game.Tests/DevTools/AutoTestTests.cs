@@ -46,6 +46,16 @@ public sealed class AutoTestTests : PlayedGame
     }
 
     [Fact]
+    public void A_run_that_fails_leaves_the_test_mode()
+    {
+        Camera.CreateMain();
+        Main.Begin();
+        using var steps = AutoTestRun.Command(["--task", "999"]).GetEnumerator();
+        Assert.Throws<PlayException>(() => Until(() => !steps.MoveNext(), 400));
+        Assert.False(Settings.AutoTest);
+    }
+
+    [Fact]
     public void A_task_that_was_solved_only_for_a_moment_is_not_done()
     {
         int frames = 0;

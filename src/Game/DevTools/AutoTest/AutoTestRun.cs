@@ -33,8 +33,16 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
 
     public static IEnumerable<int> Command(string[] words)
     {
-        foreach (int frame in new AutoTestRun(AutoTestOptions.Parse(words), Console.Out).Play()) yield return frame;
-        AutoTest.SwitchAutoTest(false);
+        var run = new AutoTestRun(AutoTestOptions.Parse(words), Console.Out);
+        try
+        {
+            foreach (int frame in run.Play()) yield return frame;
+        }
+        finally
+        {
+            // The data folder keeps the test mode, also when a task failed or the window was closed.
+            AutoTest.SwitchAutoTest(false);
+        }
     }
 
     public IEnumerable<int> Play()
