@@ -29,7 +29,7 @@ public sealed partial class Captcha : QuendrixController
     /// <param name="localPos">Where it comes to rest.</param>
     /// <param name="btnLabels">One key each, three in a row; "&lt;" deletes.</param>
     public static Captcha CreateCaptcha(string name, SceneObject? parentTrf, Vec3 localPos, Vec3 startPos, string header, string note,
-        string buttonOkText = "OK", string btnLabels = Keys)
+        string buttonOkText, string btnLabels = Keys)
     {
         if (instance) TaskUtils.DestroyTrf(instance!.Object);
         var panel = TaskUtils.CreateSpriteFromCollection(name == "" ? "CaptchaPanel" : name, parentTrf, Vec2.One,
@@ -43,7 +43,7 @@ public sealed partial class Captcha : QuendrixController
     /// <summary>Rises from below the screen.</summary>
     /// <param name="z">In front of everything that is open by then.</param>
     public static Captcha Show(string header, string note, float z) =>
-        CreateCaptcha("Captcha", objectsTrf, new(0, 0, z), new(0, -1.1f * ScreenHeight, z), header, note);
+        CreateCaptcha("Captcha", objectsTrf, new(0, 0, z), new(0, -1.1f * ScreenHeight, z), header, note, Localization.Translate("OK"));
 
     /// <summary>Opens an address outside of the game once a grown-up has agreed. Before all that is open, dialogs too.</summary>
     public static Captcha AskBeforeLink(string address)

@@ -20,7 +20,8 @@ public sealed partial class DownloadLessonAssetsController
     public static void WarnOfFullDisk()
     {
         IsDeviceFull = true;
-        DialogM.Show("warning", "", $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}", ["OK"]);
+        DialogM.Show("warning", "", $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}",
+            [Localization.Translate("OK")]);
         DialogM.SubscribeToButtonClick(_ =>
         {
             DialogM.UnSubscribeToButtonClick();

@@ -56,6 +56,16 @@ public sealed class LocalizationTests : GameTest
     }
 
     [Fact]
+    public void A_text_of_the_common_table_is_missing_in_no_language()
+    {
+        Storage.WriteString(Common, "language_short_id\tgb\nname\tNoah\n");
+        Storage.WriteString(British, "language_short_id\tgb\tfr\nhello\tHello\tBonjour\n");
+        Localization.Init("", "");
+        Assert.Equal(("Noah", "Bonjour"), (Localization.Translate("name", "fr"), Localization.Translate("hello", "fr")));
+        Assert.Empty(Events);
+    }
+
+    [Fact]
     public void A_broken_copy_gives_way_to_the_built_in_texts()
     {
         Storage.WriteString(British, "language_short_id\tgb\nlanguage_name\tBroken\nshort row");

@@ -112,6 +112,7 @@ public static partial class Localization
             Storage.DeleteFile(StoredCopy(language));
             return false;
         }
+        if (language == "") commonKeys = [.. translations!.Values.SelectMany(texts => texts.Keys)];
         currentCultureInfo = GetSpecificCulture(Settings.Language);
         return true;
     }

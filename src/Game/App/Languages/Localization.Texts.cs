@@ -11,6 +11,9 @@ public static partial class Localization
     static Dictionary<string, string> keyTags = [];
     static readonly HashSet<string> missingTranslations = [];
 
+    /// <summary>The keys of the common table: its texts are the default language's and read the same in every other.</summary>
+    static HashSet<string> commonKeys = [];
+
     public static bool IsInitialized => translations != null && arrayTranslations != null;
 
     public static string Translate(string key) => Translate(key, Settings.Language);
@@ -55,7 +58,7 @@ public static partial class Localization
             return null;
         }
         if (table.ContainsKey(key)) return table;
-        if (missingTranslations.Add(key))
+        if (!commonKeys.Contains(key) && missingTranslations.Add(key))
             Dbg.LogDevWarning($"The key `{key}` not found for the `{language}` language.", "appTxtNotTranslated", key);
         return null;
     }

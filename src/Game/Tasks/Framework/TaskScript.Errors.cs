@@ -26,7 +26,8 @@ public partial class TaskScript
         BackController.isBackPrevent = false;
         if (IsSystemLesson) Navigation?.GoHome();
 
-        DialogM.Show("warning", Localization.Translate("Oops"), Localization.Translate("SomethingWrong"), ["OK"], fromTop: true);
+        DialogM.Show("warning", Localization.Translate("Oops"), Localization.Translate("SomethingWrong"),
+            [Localization.Translate("OK")], fromTop: true);
         DialogM.SubscribeToButtonClick(OnErrorDialogClick);
         Dbg.LogDevWarning($"TaskScript loaded with errors! {message}", "TaskScript error", "SomethingWrong", forceShowOnScreen: true);
     }

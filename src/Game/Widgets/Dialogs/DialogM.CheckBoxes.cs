@@ -24,7 +24,7 @@ public partial class DialogM
             row.SubscribeToToggleCheck(onCheckbox, id);
         }
         var ok = AddButton(dialog.Object, new(0, top - 6 * padding - rows - 25, -1), ButtonTypes.NoIcon,
-            new(width - 5 * padding, 50), ButtonColors.Blue, 0, "OK");
+            new(width - 5 * padding, 50), ButtonColors.Blue, 0, Localization.Translate("OK"));
         ok.SubscribeOnButtonClick(onOkBtn);
         dialog.buttons = [ok];
 

@@ -30,7 +30,8 @@ public partial class MessageBox
     {
         var box = Create("MessageBox", isPanel: false);
         (box.isProtected, box.tagN) = (isProtected, tag);
-        float width = DialogParts.ScreenBreadth - 10 * padding, height = box.Build(width, hint, title, subhint, "OK");
+        float width = DialogParts.ScreenBreadth - 10 * padding;
+        float height = box.Build(width, hint, title, subhint, Localization.Translate("OK"));
         box.startPosition = new(-ScreenWidth / 2 - width - padding, height / 2, messagePosZ);
         box.Place(new(0, height / 2, messagePosZ), iEffectMode);
         return box;
