@@ -40,6 +40,13 @@ public class KeyboardTests : WidgetTest
         Assert.Empty(Letters(CustomKeyboard.CreateInstanceWithNewLine(area, CustomKeyboard.KeybType.ColoredCircle, " ")));
     }
 
+    [Fact]
+    public void RowsThatAreTooLongFollowTheAlphabet()
+    {
+        var keyboard = CustomKeyboard.CreateInstanceWithNewLine(null, CustomKeyboard.KeybType.ColoredCircle, "MONTAÑA ARCOÍRIS LLUVIA MADERA", new(500, 300));
+        Assert.Equal("ACDEIÍLMNÑORSTUV", Letters(keyboard));
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void NoLetterIsEverLost(bool isMixed)

@@ -77,9 +77,14 @@ public partial class CustomKeyboard
 
         int count = letters.Length + 1, rowCount = Math.Max(FewestRows, (count + mostKeys - 1) / mostKeys);
         int columns = (count + rowCount - 1) / rowCount;
-        string keys = TextUtils.Alphabetize(letters).Insert(columns - 1, $"{Backspace}");
+        string keys = InAlphabet(letters).Insert(columns - 1, $"{Backspace}");
         return string.Join('\n', keys.Chunk(columns).Select(row => new string(row)));
     }
+
+    /// <summary>In the language's own order: Ñ comes after N, not after Z.</summary>
+    static string InAlphabet(string letters) =>
+        string.Concat(letters.Select(letter => $"{letter}")
+            .Order(StringComparer.Create(Localization.GetSpecificCulture(Settings.Language), ignoreCase: false)));
 
     /// <summary>
     /// Letters that the language's keyboard lacks go on behind its last row, and below when that grows too long. A language
