@@ -10,11 +10,14 @@ public class PublishedLessonsTests : GameTest
     static Lesson[] Stories => [.. Lesson.lessons.Where(lesson => lesson is { published: true, IsVisible: true, isStickersScene: false })
         .Where(lesson => TasksOf(lesson) is not [] && !lesson.quizMode)];
 
-    public PublishedLessonsTests()
+    public PublishedLessonsTests() => ReadLessons();
+
+    static void ReadLessons()
     {
         Assert.True(Storage.UnpackPreloaded());
         Features.Init(Assets.Text("texts/additional_data")!);
-        Assert.True(Lesson.InitializeLessonsFromJson(Storage.ReadString(Storage.GetLessonsJsonPath("gb", 1))!, forceLessonRefresh: true));
+        string catalogue = Storage.ReadString(Storage.GetLessonsJsonPath(Settings.Language, 1))!;
+        Assert.True(Lesson.InitializeLessonsFromJson(catalogue, forceLessonRefresh: true));
         Settings.LevelOfDifficulty = 0;
     }
 
@@ -94,21 +97,29 @@ public class PublishedLessonsTests : GameTest
         }
     }
 
-    [Fact]
-    public void The_hidden_badges_are_those_that_these_lessons_cannot_earn()
+    [Theory]
+    [InlineData("gb")]
+    [InlineData("es")]
+    public void The_hidden_badges_are_those_that_these_lessons_cannot_earn(string language)
     {
+        Open("""{ "edition": "main" }""");
+        Settings.Language = language;
+        ReadLessons();
         Task[] tasks = [.. Lesson.CountedLessons.SelectMany(TasksOf).Where(task => task.isVisible)];
+        (ShopScene.MusicListNew, ShopScene.StoryListNew) = ([], []);
         TasksOf(Lesson.GetLessonByNumber(Music)!);
         int stories = tasks.Count(task => task.type == "animated_story");
         (string Badge, int Has, int Needs)[] needs =
         [
-            ("expert", tasks.Length, 70), ("viewer", stories, 5), ("seriesViewer", stories, 20),
+            ("professional", tasks.Length, 25), ("expert", tasks.Length, 70), ("viewer", stories, 5), ("seriesViewer", stories, 20),
             ("crosswordMaster", tasks.Count(task => task.type == "crossword"), 20),
             ("sectionIntro", Lesson.IntroLessons.Count, 1),
             ("sectionEaster", Lesson.EasterLessons.Count + Lesson.LessonsByNumbers("sectionEasterLessons").Count, 1),
             ("sectionChristmas", Lesson.ChristmasLessons.Count + Lesson.LessonsByNumbers("sectionChristmasLessons").Count, 1),
             ("anotherSong", ShopScene.MusicListNew.Count, 1), ("goodMusicList", ShopScene.MusicListNew.Count, 5),
+            ("musicLover", ShopScene.MusicListNew.Count, 1),
             ("audioStory", ShopScene.StoryListNew.Count, 1), ("goodListener", ShopScene.StoryListNew.Count, 5),
+            ("storyCollection", ShopScene.StoryListNew.Count, 1),
         ];
         Assert.Equal(from need in needs where need.Has < need.Needs orderby need.Badge select need.Badge,
             Features.GetString("hiddenAchievements", "").Split(',').Order());

@@ -443,21 +443,26 @@ public sealed class PackerTests : GameTest
         catalogue = """
             {
               "groups": [{ "name": "first", "lesson_ids": [7] }, { "name": "brave", "lesson_ids": [8] }],
-              "lessons": [{ "number": 7, "folder": "noah", "published": true }, { "number": 8, "folder": "jonah", "published": true }]
+              "lessons": [{ "number": 7, "folder": "noah", "published": true, "bible_refs": ["Genesis 6"] }, { "number": 8, "folder": "jonah", "published": true }]
             }
             """;
         Write("lessons/noah/es-es.json", lesson);
         Write("lessons/jonah/en-gb.json", lesson);
         Write("lessons/jonah/icon.svg", Square);
+        Assert.Contains("es-es.json(1): error LESSON: The search shows the passages", Assert.Single(Pack(lesson).Lines));
+        Write("lessons/noah/es-es.json", """{ "title": "Noé", "bible_refs": ["Génesis 6"], "tasks": [] }""");
         Assert.Equal(0, Pack(lesson).ExitCode);
         var output = new DataFolder(Output);
         Assert.Equal(["first", "brave"], Groups("en-gb"));
         Assert.Equal(["first"], Groups("es-es"));
+        Assert.Equal(("Genesis 6", "Génesis 6"), (Passage("en-gb"), Passage("es-es")));
         Assert.Equal((2, 1), (Languages("/api/v6"), Languages("/api/vornelia/v6")));
         Assert.Equal(["/api/vornelia/v6/lessons/en-gb/level1.json"], output.List("/api/vornelia/v6/lessons"));
 
+        string Passage(string language) => Catalogue(language)["lessons"][0]["bible_refs"][0].AsText();
+        Json Catalogue(string language) => Json.Parse(output.ReadText($"/api/v6/lessons/{language}/level1.json")!);
         string[] Groups(string language) =>
-            [.. Json.Parse(output.ReadText($"/api/v6/lessons/{language}/level1.json")!)["tags"].Items.Select(group => group["name"].AsText())];
+            [.. Catalogue(language)["tags"].Items.Select(group => group["name"].AsText())];
         int Languages(string edition) => Json.Parse(output.ReadText(edition + "/languages.json")!)["languages"].Count;
     }
 

@@ -9,7 +9,7 @@ namespace Quendrix.Packing;
 sealed partial class LessonCheck
 {
     // Keys that only the packer reads, and "versions", which also holds other Bible translations.
-    static readonly string[] readElsewhere = ["pictures_from", "versions", "voice", "say", "figure", "story", "keyed"];
+    static readonly string[] readElsewhere = ["pictures_from", "bible_refs", "versions", "voice", "say", "figure", "story", "keyed"];
 
     readonly HashSet<(Json Node, string Name)> asked = [];
     readonly List<(string Text, Json Node, string Name)> complaints = [];

@@ -85,6 +85,7 @@ public sealed partial class Packer
         entry["ts"] = lesson.Ts;
         entry["icon"] = new Json { ["ts"] = lesson.Ts, ["raster"] = $"{lesson.Number}.png" };
         entry["bible_verses_count"] = lesson.Languages[language]["verses"];
+        if (lesson.Languages[language]["bible_refs"] is { Count: > 0 } passages) entry["bible_refs"] = passages;
         return entry;
     }
 
@@ -116,8 +117,11 @@ public sealed partial class Packer
         int pictures = PackPictures(number, media);
         foreach (var lesson in lessons)
         {
-            TranslationCheck.Run(lesson, lessons[0], isSystem: entry["tags"].EachText().Contains("system"));
-            result.Languages[lesson.Language] = new Json { ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount };
+            TranslationCheck.Run(lesson, lessons[0], entry);
+            result.Languages[lesson.Language] = new Json
+            {
+                ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount, ["bible_refs"] = lesson.Root["bible_refs"],
+            };
             foreach (var recording in lesson.Recordings.Where(recording => !lesson.IsEnglish && !recording.Exists))
                 result.Silent[Path.GetRelativePath(Path.Join(assets, "lessons"), recording.File)] = recording.Text;
             PackLanguage(result, lesson, pictures, media[lesson].Where(file => file.Path.EndsWith(".mp3")));
@@ -133,7 +137,7 @@ public sealed partial class Packer
         SetFilmPaths(root["tasks"], multimedia["images"]["raster"]["paths"][$"{width}"].AsText());
         var json = new Json { ["ts"] = lesson.Ts };
         foreach (var (name, value) in root.Members)
-            if (name is not ("pictures_from" or "voice")) json[name] = value;
+            if (name is not ("pictures_from" or "voice" or "bible_refs")) json[name] = value;
         json["multimedia"] = multimedia;
         AddLayouts(json["tasks"]);
 

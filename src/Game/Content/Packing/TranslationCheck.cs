@@ -3,14 +3,20 @@ namespace Quendrix.Packing;
 /// <summary>Compares a lesson with the one that it was translated from. Who plays a task, what it pays and where its result is kept are the same in all languages.</summary>
 static class TranslationCheck
 {
-    /// <param name="isSystem">A list of songs or stories may be left out where nobody has recorded it yet.</param>
-    public static void Run(LessonSource lesson, LessonSource original, bool isSystem)
+    /// <param name="entry">The lesson's entry in the catalogue.</param>
+    public static void Run(LessonSource lesson, LessonSource original, Json entry)
     {
         if (lesson == original) return;
+        // A list of songs or stories may be left out where nobody has recorded it yet.
+        bool isSystem = entry["tags"].EachText().Contains("system");
         string file = original.Language + ".json";
         if (lesson.VerseCount != original.VerseCount)
             lesson.Complain(lesson.Root, "bible", $"There are {lesson.VerseCount} verses in \"key_verses\" and \"bible_texts\", but "
                 + $"{original.VerseCount} in {file}: a translation needs the same ones");
+
+        if (lesson.Root["bible_refs"].Count != entry["bible_refs"].Count)
+            lesson.Complain(lesson.Root, "bible_refs", "The search shows the passages of the lesson: translate them from the catalogue, as in "
+                + $"\"bible_refs\": {entry["bible_refs"]}");
 
         // An id that is there twice is told by itself.
         var tasks = original.Root["tasks"].Items.DistinctBy(IdOf).ToDictionary(IdOf);

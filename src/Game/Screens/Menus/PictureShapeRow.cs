@@ -6,7 +6,7 @@ namespace Quendrix;
 /// </summary>
 public class PictureShapeRow : Behaviour
 {
-    const float HalfWidth = 112, HalfHeight = 0.74f, SignHeight = 0.32f, LabelSize = 30, HalfSize = 24;
+    const float HalfWidth = 120, HalfHeight = 0.74f, SignHeight = 0.32f, LabelSize = 30, HalfSize = 24;
 
     static readonly Color track = new(0, 0, 0, 0.25f);
 
