@@ -29,6 +29,16 @@ public static partial class Storage
 
     static string CataloguePath => GetLessonsJsonPath(Settings.Language, Settings.Level);
 
+    /// <summary>The catalogue of any language as it lies on the device, or else as it ships with the game. Empty when there is none.</summary>
+    public static string CatalogueOf(string language)
+    {
+        var path = GetLessonsJsonPath(language, Settings.Level);
+        return ReadString(path) is { Length: > 0 } stored ? stored : BuiltInText(path) ?? "";
+    }
+
+    /// <summary>Whether a lesson will be there, without a download, as soon as its language is chosen.</summary>
+    public static bool ShipsWithGame(Lesson lesson) => HasBuiltIn(lesson.jsonPath);
+
     /// <summary>Each edition and language has a catalogue of its own.</summary>
     static string ContentToUnpack => $"{BuiltInJson("/content.json")?["stamp"].AsText()} {CataloguePath}";
 

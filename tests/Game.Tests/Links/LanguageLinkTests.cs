@@ -37,6 +37,21 @@ public class LanguageLinkTests : PlayedGame
     }
 
     [Fact]
+    public void A_lesson_that_ships_with_the_game_in_another_language_needs_no_network()
+    {
+        Open("""{"edition":"main"}""");
+        StartGame();
+        Game.CheckDeepLinkActivated("#/es/level1/2");
+        Until(DialogM.isShown);
+        Frames(40);
+        Shot("link-to-spanish");
+        Tap("Go there");
+        UntilReally(() => !Game.deepLinkCtrl.IsBusy);
+        Assert.Equal(("es", 2), (Settings.Language, OpenLesson));
+        Assert.Equal("El arca de Noé", Lesson.GetCurrent()!.title);
+    }
+
+    [Fact]
     public void The_question_names_the_task_in_the_language_of_the_link()
     {
         lessons.Offer("/media/app_files/app_texts.it.tsv", System.Text.Encoding.UTF8.GetBytes(

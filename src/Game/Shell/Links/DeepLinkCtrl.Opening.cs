@@ -8,13 +8,13 @@ public sealed partial class DeepLinkCtrl
         string language = LanguageOf(link);
         if (ChangesServer(link)) yield return Wait.For(SwitchServer(link));
         // The index for a link with lessons was fetched before its question.
-        else if (IndexOf(language) == "" || link.Timestamp > 0 && link.Lessons.Count == 0)
+        else if (Storage.CatalogueOf(language) == "" || link.Timestamp > 0 && link.Lessons.Count == 0)
         {
             ShowLoadingIndicatorSimple();
             yield return Wait.For(FetchIndex(link));
             HideLoadingIndicatorSimple();
         }
-        if (Problem == "" && IndexOf(language) == "") TellOfNetwork($"{language}/level{Settings.Level}.json");
+        if (Problem == "" && Storage.CatalogueOf(language) == "") TellOfNetwork($"{language}/level{Settings.Level}.json");
         if (Problem != "") yield break;
 
         if (link.Lesson < 0 || link.IsRelease)
@@ -40,8 +40,8 @@ public sealed partial class DeepLinkCtrl
     static bool IsOnDevice(Lesson lesson)
     {
         if (lesson.language == Settings.Language) return lesson.IsDownloaded && !lesson.IsNeedDownloadForY7;
-        return Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, lesson.language, out List<int> numbers)
-            && numbers.Contains(lesson.number);
+        return Storage.ShipsWithGame(lesson)
+            || Storage.DeSerealizeListInResult(Storage.assetsDnldListFileName, lesson.language, out List<int> numbers) && numbers.Contains(lesson.number);
     }
 
     /// <summary>Shows how far it is. Who closes the dialog doesn't want it any more.</summary>
@@ -123,6 +123,6 @@ public sealed partial class DeepLinkCtrl
         HomeScene.DestroyInstance();
         Settings.switchToLanguage(language, true);
         Settings.LevelOfDifficulty = level;
-        Lesson.InitializeLessonsFromJson(IndexOf(language), forceLessonRefresh: true);
+        Lesson.InitializeLessonsFromJson(Storage.CatalogueOf(language), forceLessonRefresh: true);
     }
 }

@@ -100,14 +100,12 @@ public sealed partial class DeepLinkCtrl : QuendrixController
         yield return Wait.UntilFrames(() => !mainScript.isUpdatingL1(language), LongestWaitForIndex);
     }
 
-    static string IndexOf(string language) => Storage.ReadString(Storage.GetLessonsJsonPath(language, Settings.Level)) ?? "";
-
     /// <param name="obstacle">The key of the text that says why there is none.</param>
     static Lesson? Find(int number, DeepLink link, Manner manner, out string obstacle)
     {
         string language = LanguageOf(link);
         var lesson = ChangesLanguage(link) ? null : Lesson.GetLessonByNumber(number);
-        if (lesson is null && Lesson.ParseJsonString(IndexOf(language), out var index))
+        if (lesson is null && Lesson.ParseJsonString(Storage.CatalogueOf(language), out var index))
             lesson = Lesson.ParseSpecificLessonFromJson(language, index, number);
         bool isAsked = manner is Manner.Politely or Manner.WithCare && !Settings.isDeveloperMode;
         obstacle = lesson switch
