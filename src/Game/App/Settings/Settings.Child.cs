@@ -38,7 +38,8 @@ public static partial class Settings
         Localization.currentCultureInfo = Localization.GetSpecificCulture(code);
     }
 
-    public static void switchToLanguage(string newLanguage, bool isInitScores)
+    /// <param name="isUnpacking">False leaves it to the caller to unpack the language's lessons, which can take seconds.</param>
+    public static void switchToLanguage(string newLanguage, bool isInitScores, bool isUnpacking = true)
     {
         if (newLanguage == Language) return;
         Scores.SaveScoreJsonToLocal();
@@ -54,7 +55,7 @@ public static partial class Settings
         if (isAutoTest) Quendrix.AutoTest.OnChangeLanguage();
         Localization.SafeInit(newLanguage, "", 0);
         Main.OnFeaturesUpdate();
-        Storage.UnpackPreloaded();
+        if (isUnpacking) Storage.UnpackPreloaded();
         QuendrixController.InitFont();
         EncourageData.ResetEncourageData();
         DownloadLessonAssetsController.CancelAllDownloads(systemOnly: false);

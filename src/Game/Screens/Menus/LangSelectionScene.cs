@@ -46,7 +46,7 @@ public class LangSelectionScene : MenuScreen
         if (isClosing) return;
         bool isNew = code != Settings.Language;
         PlatformAPIs.ResetLangNotifIfNeed(code);
-        Settings.switchToLanguage(code, isInitScores: true);
+        Settings.switchToLanguage(code, isInitScores: true, isUnpacking: false);
         onSwitchLanguage?.Invoke();
         Installation.Preferences.SetInt(ConfirmedKey, 1);
         if (isNew)
@@ -55,22 +55,31 @@ public class LangSelectionScene : MenuScreen
             BackController.Clear();
             BackController.Push(previous ? SceneType.UserInfo : SceneType.Home);
         }
-        StartSequence(CloseWithTexts(code));
+        StartSequence(CloseWhenReady(code, isNew));
     }
 
-    /// <summary>The next screen is built with the texts of the chosen language, if they come soon.</summary>
-    IEnumerator<Wait> CloseWithTexts(string code)
+    /// <summary>The next screen is built with the lessons of the chosen language, and with its texts, if they come soon.</summary>
+    IEnumerator<Wait> CloseWhenReady(string code, bool isNew)
     {
         isClosing = true;
-        bool areHere = !DownloadScript.IsServerReachable;
-        if (!areHere) Localization.RefreshAppTextsFileMaybe(code, () => areHere = true);
+        bool areTextsHere = !DownloadScript.IsServerReachable;
+        if (isNew) Unpack();
+        if (!areTextsHere) Localization.RefreshAppTextsFileMaybe(code, () => areTextsHere = true);
         yield return Wait.Seconds(CloseSeconds);
-        if (!areHere)
-        {
-            ShowWaiting(code);
-            yield return Wait.Until(() => areHere, LongestForTexts - CloseSeconds);
-        }
+        if (!areTextsHere || isLoadingProcess) ShowWaiting(code);
+        yield return Wait.Until(() => areTextsHere, LongestForTexts - CloseSeconds);
+        yield return Wait.Until(() => !isLoadingProcess);
         Return();
+    }
+
+    static void Unpack()
+    {
+        ActivateLoadingProcess();
+        Aside.Do(() =>
+        {
+            try { Storage.UnpackPreloaded(); }
+            finally { StopLoadingProcess(); }
+        });
     }
 
     public override void GoBack()
