@@ -9,6 +9,7 @@ tests/autotest.sh [options] [options of the game, such as --config FILE or --asp
   --lesson N         this lesson, also an unpublished one; without it every published lesson
   --task ID[,ID...]  only these tasks, of the sampler (1000) unless --lesson names another
   --level L          the difficulty, 0 to 3; 1 without it
+  --language CODE    another language than that of a first start, such as es
   --shots DIR        keep a picture of each task at its start, and when it is solved or stuck
   --log FILE         keep the game's log
   --no-build         use the program as it was built last (Release)
@@ -20,7 +21,7 @@ trap 'rm -rf "$work"' EXIT
 command=autotest log=$work/log build=yes game=()
 while [ $# -gt 0 ]; do
   case $1 in
-    --lesson | --task | --level | --shots) command+=" $1 \"${2:?$1 lacks its value}\""; shift ;;
+    --lesson | --task | --level | --language | --shots) command+=" $1 \"${2:?$1 lacks its value}\""; shift ;;
     --log) log=${2:?$1 lacks its value}; shift ;;
     --config) [ -r "${2:-}" ] || { echo "--config needs a file that can be read" >&2; exit 1; }; game+=("$1" "$2"); shift ;;
     --no-build) build=no ;;

@@ -21,6 +21,14 @@ public class PublishedLessonsTests : GameTest
         Settings.LevelOfDifficulty = 0;
     }
 
+    /// <summary>The main edition speaks other languages too.</summary>
+    void Speak(string language)
+    {
+        Open("""{ "edition": "main" }""");
+        Settings.Language = language;
+        ReadLessons();
+    }
+
     static Task[] TasksOf(Lesson lesson)
     {
         Assert.True(lesson.UpdateFromJson(Lesson.GetLocalLessonJson(lesson), Lesson.TaskParsing.FullTaskParsing));
@@ -56,9 +64,12 @@ public class PublishedLessonsTests : GameTest
     }
 
     /// <summary>It shows for two and a half seconds.</summary>
-    [Fact]
-    public void The_hint_that_comes_by_itself_is_one_short_sentence()
+    [Theory]
+    [InlineData("gb")]
+    [InlineData("es")]
+    public void The_hint_that_comes_by_itself_is_one_short_sentence(string language)
     {
+        Speak(language);
         var hints = Stories.SelectMany(TasksOf).Select(task => task.simpleTextHint).Where(hint => hint != "").ToList();
         Assert.DoesNotContain(hints, hint => hint.Split(' ').Length > 8 || hint.TrimEnd('.', '!', '…').IndexOfAny(['.', '!', '?']) >= 0);
     }
@@ -102,9 +113,7 @@ public class PublishedLessonsTests : GameTest
     [InlineData("es")]
     public void The_hidden_badges_are_those_that_these_lessons_cannot_earn(string language)
     {
-        Open("""{ "edition": "main" }""");
-        Settings.Language = language;
-        ReadLessons();
+        Speak(language);
         Task[] tasks = [.. Lesson.CountedLessons.SelectMany(TasksOf).Where(task => task.isVisible)];
         (ShopScene.MusicListNew, ShopScene.StoryListNew) = ([], []);
         TasksOf(Lesson.GetLessonByNumber(Music)!);

@@ -54,6 +54,23 @@ public class StickerAlbumTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Fact]
+    public void Where_a_lesson_is_not_translated_the_place_of_its_sticker_stays_empty()
+    {
+        UseMainEdition();
+        OpenTask(1, Album);
+        var place = At(Sticker(1));
+        Settings.switchToLanguage("es", isInitScores: true);
+        Assert.True(Lesson.InitializeLessonsFromJson(Storage.CatalogueOf("es"), forceLessonRefresh: true));
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        Shot("album-spanish");
+        Assert.Equal([false, true, false], Enumerable.Range(0, 3).Select(sticker => Sticker(sticker).Active));
+        Assert.Equal(place, At(Sticker(1)));
+        Drag(place, ScreenMiddle, then: 20);
+        Assert.True(Sees("Mis pegatinas"));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void The_hand_shows_how_to_drag_and_the_sticker_goes_back_to_its_tray(bool isInterrupted)
     {

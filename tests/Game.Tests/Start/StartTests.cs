@@ -29,6 +29,19 @@ public sealed class StartTests : PlayedGame
         Assert.False(Settings.isDeveloperMode);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_newer_game_offers_its_own_languages_unless_a_server_said_which_there_are(bool isFromServer)
+    {
+        Open("""{"edition":"main"}""");
+        StartGame();
+        Storage.WriteString(Storage.GetLanguagesJsonPath(), """{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb"}]}]}""");
+        if (isFromServer) Installation.Preferences.SetText("languages_ts", "");
+        Restart();
+        Assert.Equal(!isFromServer, Localization.IsLanguageAcceptable("es"));
+    }
+
     [Fact]
     public void Screens_lie_over_each_other_and_clean_up_behind_them()
     {

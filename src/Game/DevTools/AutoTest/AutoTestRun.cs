@@ -72,6 +72,11 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
         Settings.LevelOfDifficulty = options.Level;
         Settings.AccelerateTest = Settings.AutoTestOnlyOneLesson = true;
         while (!mainScript.didMainStartCompletedWithHome) yield return 0;
+        if (options.Language != "")
+        {
+            if (!Localization.IsLanguageAcceptable(options.Language)) throw new PlayException($"this edition has no language \"{options.Language}\"");
+            foreach (int frame in Main.FollowLink([$"#/{options.Language}"])) yield return frame;
+        }
         foreach (int frame in WaitForCatalogue()) yield return frame;
         AutoTest.SwitchAutoTest(true);
         AutoTest.Instance.ForcedOn += _ =>
