@@ -9,6 +9,8 @@ public class StoryMapTests : PlayedTask
 
     static TaskMapScript Map => (TaskMapScript)TaskScreen;
 
+    static bool IsCheckMarkShown => ((ButtonS_UI)QuendrixController._NavigationBar!.FwdButtonScrt).ButtonType == QuendrixController.ButtonTypes.CheckMark;
+
     static void TapPicture(string id) =>
         Tap(Map.Object.Find($"BackGrdObj/img_{Array.FindIndex(((TaskAnimatedStory)TaskModel).storyImages, image => image.id == id)}")!, then: 30);
 
@@ -60,8 +62,11 @@ public class StoryMapTests : PlayedTask
         Until(() => Map._PauseMoving);
         TapKeys("LEAF");
         Assert.False(Map._PauseMoving);
+        // The answers of the next question can't be tapped yet.
+        Assert.False(IsCheckMarkShown);
         Until(() => Map._PauseMoving);
         TapPicture("moon");
+        Assert.True(IsCheckMarkShown);
         AssertNotSolved();
 
         // Neither a kill nor leaving before the answers are in sight may lose them.

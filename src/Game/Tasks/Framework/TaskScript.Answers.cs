@@ -75,10 +75,13 @@ public partial class TaskScript
         }
     }
 
+    /// <summary>False while the check mark would judge a question that can't be answered yet.</summary>
+    protected virtual bool HasAnswerToCheck => true;
+
     void OfferCheckMark()
     {
         if (_NavigationBar is not { } bar) return;
-        if (selectedAnswCount < (AppConfig.forceFinalizingTask ? 0 : minAnswerCount))
+        if (!HasAnswerToCheck || selectedAnswCount < (AppConfig.forceFinalizingTask ? 0 : minAnswerCount))
         {
             bar.SetTaskMode();
             return;

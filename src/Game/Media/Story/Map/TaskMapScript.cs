@@ -21,6 +21,12 @@ public class TaskMapScript : TaskAnimatedStoryScript
     int Solved => texts.DoneGroupCount + (answers is { Any: true, AreRight: true } ? 1 : 0);
     bool IsAllSolved => answers.AreRight && texts.OpenCount == 0;
 
+    /// <summary>Answers can be tapped while the story rests.</summary>
+    bool IsAtRest => endPlay || _PauseMoving;
+
+    /// <summary>A part that was solved leads on to the next, in which nothing is chosen yet.</summary>
+    protected override bool HasAnswerToCheck => IsAtRest || IsAllSolved;
+
     protected override int FirstMegaFrame => texts.DoneGroupCount;
     protected override bool WaitsAtStop(int stop) => Solved < stop && !IsAllSolved;
 
@@ -86,7 +92,7 @@ public class TaskMapScript : TaskAnimatedStoryScript
         if (task?.storyImages.ElementAtOrDefault(itemIdx) is not { } image) return false;
         if (!IsLoaded || IsPaused || currStatus == Status.Done || Clock.Time - lastTap < BetweenTaps) return true;
         lastTap = Clock.Time;
-        if (!endPlay && !_PauseMoving || answers.AreRight) return true;
+        if (!IsAtRest || answers.AreRight) return true;
         if (!answers.Contains(image)) return base.OnClickVisibility(itemIdx, itemName);
 
         foreach (var changed in answers.Toggle(image)) ShowSelection(changed);
