@@ -74,7 +74,7 @@ def shares(heard, *sounds):
 
 
 def measure(voice, heard, tracks):
-    """The voice's loudness and how far it is above the music; None when it was not heard."""
+    """Where the voice was heard, how well it fits, its loudness and how far it is above the music; None when it was not heard."""
     samples = read(voice)
     opening = samples[:3 * RATE]
     at, fit = find(opening, heard)
@@ -86,15 +86,24 @@ def measure(voice, heard, tracks):
     skipped = min(RATE // 3, len(opening) // 4)
     said = heard[at + skipped:at + len(opening) - TAPS]
     padded = np.pad(samples, 2 * TAPS)
-    place, fit, file, track = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda match: match[1])
+    place, match, file, track = max(((*find(before, track), file, track) for file, track in tracks.items()), key=lambda found: found[1])
     place = (place + len(before) + skipped) % int(seconds(file) * RATE)
-    if fit < SURE_OF_MUSIC or np.std(track[place:][:len(said)]) < SILENCE:
+    if match < SURE_OF_MUSIC or np.std(track[place:][:len(said)]) < SILENCE:
         share, = shares(said, (padded, 2 * TAPS + skipped))
-        return loudness(voice) + 20 * np.log10(share), None
+        return at, fit, loudness(voice) + 20 * np.log10(share), None
     share, music = shares(said, (padded, 2 * TAPS + skipped), (track, place))
     loud = loudness(voice) + 20 * np.log10(share)
     length = max(1, len(said) / RATE)
-    return loud, loud - loudness(file, min(place / RATE, seconds(file) - length), length) - 20 * np.log10(music)
+    return at, fit, loud, loud - loudness(file, min(place / RATE, seconds(file) - length), length) - 20 * np.log10(music)
+
+
+def without_doubles(found):
+    """One recording may begin with the words of another. At each place only the one that fits best was heard."""
+    kept = []
+    for voice, (at, fit, loud, above) in sorted(found.items(), key=lambda item: -item[1][1]):
+        if all(abs(at - other) > RATE / 4 for other, *_ in kept):
+            kept.append((at, voice, loud, above))
+    return {voice: (loud, above) for _, voice, loud, above in sorted(kept)}
 
 
 def main(name):
@@ -104,7 +113,7 @@ def main(name):
         heard = read(raw, "-f", "f32le", "-ar", "44100", "-ac", "2")
     # Tracks begin again at their end.
     tracks = {file: np.concatenate([track, track[:12 * RATE]]) for file in music for track in [read(file)]}
-    found = {voice: result for voice in voices if (result := measure(voice, heard, tracks))}
+    found = without_doubles({voice: result for voice in voices if (result := measure(voice, heard, tracks))})
     for voice, (loud, above) in found.items():
         print(f"{loud:6.1f}  {'no music' if above is None else f'{above:5.1f} dB'}  {voice.stem}")
     if not found:
