@@ -168,11 +168,8 @@ public partial class TaskScript
     protected void SetBgMusic()
     {
         if (currentTask is null || IsSystemLesson || !backgroundAudio || backgroundAudio.audioSource is not { } music) return;
-        if (currentTask.isAllowBgMusic)
-        {
-            music.volume = 0;
-            music.DoFade(backgroundAudio.musicVolume_, MusicFadeSeconds);
-        }
+        // Music that is heard already goes on without a gap.
+        if (currentTask.isAllowBgMusic) music.DoFade(backgroundAudio.musicVolume_, MusicFadeSeconds);
         else if (music.isPlaying) music.DoFade(0, MusicFadeSeconds);
     }
 
