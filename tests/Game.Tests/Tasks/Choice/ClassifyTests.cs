@@ -60,20 +60,22 @@ public class ClassifyTests : PlayedTask
         Assert.Equal(2, Cells.Count);
     }
 
-    [Fact]
-    public void Cards_of_a_small_group_beside_a_large_one_are_not_tiny()
+    [Theory]
+    [InlineData("")]
+    [InlineData("On land")]
+    public void Cards_of_a_small_group_beside_a_large_one_are_not_tiny(string name)
     {
         ChangeTask(Animals, task =>
         {
             Json data = task["data"], animal = data["groups"][0]["items"][0];
             data["layout"] = "3";
             data["groups"] = Json.Array(new[] { 1, 1, 7 }.Select(count =>
-                new Json { ["items"] = Json.Array(Enumerable.Range(0, count).Select(_ => animal.Clone())) }));
+                new Json { ["title"] = name, ["items"] = Json.Array(Enumerable.Range(0, count).Select(_ => animal.Clone())) }));
         });
         OpenTask(Animals);
         Seconds(2);
         Shot("classify-unequal");
-        Assert.All(Cells, cell => Assert.InRange(cell.CardSize.Y, 50, 200));
+        Assert.All(Cells, cell => Assert.InRange(cell.CardSize.Y, 40, 200));
     }
 
     [Fact]

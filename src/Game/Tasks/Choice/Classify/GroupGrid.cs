@@ -9,7 +9,7 @@ public sealed class GroupGrid
     const float WidestCell = 620;
 
     /// <summary>The cards of a small group beside a large one can still be recognised.</summary>
-    const float LeastRowHeight = 110;
+    const float LeastRowHeight = 110, LeastRowHeightWithNames = 150;
 
     readonly int rows, columns;
 
@@ -31,7 +31,8 @@ public sealed class GroupGrid
         int[] shares = [.. Enumerable.Range(0, rows)
             .Select(row => columns == 1 && !task.isHScroll ? Math.Max(1, task.itemGroups[row].items.Length) : 1)];
 
-        float[] heights = HeightsOf(shares, height);
+        bool hasNames = task.itemGroups.Any(group => group.title != "");
+        float[] heights = HeightsOf(shares, height, hasNames ? LeastRowHeightWithNames : LeastRowHeight);
 
         QuestionY = AlignedQuestionY(task, room.Y, question.Y);
         float top = room.Y / 2 - margin.Y;
@@ -71,9 +72,10 @@ public sealed class GroupGrid
     }
 
     /// <summary>In proportion to the shares, but no row is lower than the least height while there is room for that.</summary>
-    static float[] HeightsOf(int[] shares, float room)
+    static float[] HeightsOf(int[] shares, float room, float least)
     {
-        float least = Math.Min(LeastRowHeight, room / shares.Length), free = room;
+        least = Math.Min(least, room / shares.Length);
+        float free = room;
         var low = new bool[shares.Length];
         float PartOf(int row) => free * shares[row] / shares.Where((_, other) => !low[other]).Sum();
         while (Enumerable.Range(0, shares.Length).FirstOrDefault(row => !low[row] && PartOf(row) < least, -1) is >= 0 and var row)
