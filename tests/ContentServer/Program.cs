@@ -1,4 +1,5 @@
 using System.Threading;
+using Microsoft.AspNetCore.Connections;
 
 namespace Quendrix.Testing;
 
@@ -49,12 +50,20 @@ static class Program
             return 1;
         }
 
-        using var running = new ContentServer(folder, port, database, classes) { RecordsRequests = false };
-        foreach (var change in changes) change(running);
-        foreach (string code in running.Classes.CodesWithoutPassword) PrintNewPassword(running, code);
-        Console.WriteLine($"Serving {folder} as {running.Host}, with {database}. Ctrl+C ends it.");
-        Thread.Sleep(Timeout.Infinite);
-        return 0;
+        try
+        {
+            using var running = new ContentServer(folder, port, database, classes) { RecordsRequests = false };
+            foreach (var change in changes) change(running);
+            foreach (string code in running.Classes.CodesWithoutPassword) PrintNewPassword(running, code);
+            Console.WriteLine($"Serving {folder} as {running.Host}, with {database}. Ctrl+C ends it.");
+            Thread.Sleep(Timeout.Infinite);
+            return 0;
+        }
+        catch (IOException e) when (e.InnerException is AddressInUseException)
+        {
+            Console.Error.WriteLine($"Another program uses port {port}. Put another number after the folder, and into the game's settings file too.");
+            return 1;
+        }
     }
 
     static void PrintNewPassword(ContentServer server, string code) =>

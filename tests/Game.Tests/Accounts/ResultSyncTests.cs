@@ -85,6 +85,32 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void Different_tasks_of_a_lesson_that_were_done_on_two_computers_are_done_on_both()
+    {
+        StartOn("home");
+        SitDown("Ann");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        Play(1, 1);
+        Server.Recover();
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 2);
+        // The test is too quick for the clock to be sure to move on.
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Play(1, 3);
+        Assert.Equal(4, OnServer("DEMO_5")[1]);
+
+        foreach (string computer in (string[])["home", "school"])
+        {
+            StartOn(computer);
+            SitDown("Ann");
+            Assert.Equal([1, 2, 3], LessonResult.ReadStored(Played)!.taskResults.Where(task => task.IsDone()).Select(task => task.taskId));
+            Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
+        }
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
     public void Stars_that_brought_no_diamonds_reach_the_other_computer_too()
     {
         StartOn("school");

@@ -105,6 +105,23 @@ public sealed partial class LessonResult
         ? EntriesOf([.. tasks.Where(task => task.Counts && !IsOutOfReach(task))], isAnyLeftOut: false).ElementAtOrDefault(difficulty).score
         : null;
 
+    /// <summary>
+    /// Adds the tasks that are done only in another result of the lesson, each with the rest of its group. False when there are none.
+    /// </summary>
+    internal bool CompleteWith(LessonResult other)
+    {
+        var tasks = lesson?.somePropertiesOfTasks ?? [];
+        var missing = tasks.Where(task => IsDoneIn(other, task) && !IsDoneIn(this, task)).Select(task => task.taskId).ToHashSet();
+        if (missing.Count == 0) return false;
+        taskResults.RemoveAll(result => missing.Contains(result.taskId));
+        taskResults.AddRange(other.taskResults.Where(result => missing.Contains(result.taskId)));
+        taskResults = [.. taskResults.OrderBy(result => Array.FindIndex(tasks, task => task.taskId == result.taskId))];
+        return true;
+
+        static bool IsDoneIn(LessonResult result, Lesson.SomeTaskProperties task) =>
+            result.GetTaskResult_(task.IsAloneOrHead ? task.taskId : task.belongsToGroupId)?.IsDone() == true;
+    }
+
     static IEnumerator<Wait> Sync()
     {
         if (!User.isUsersListWasUpdated) User.TryDnldUsersList(User.ActivCode, () => { }, isQuiet: true);

@@ -84,14 +84,21 @@ sealed class ResultSync(string language, UploadQueue uploads)
 
     LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
 
-    /// <summary>Stores a downloaded file, unless it is unreadable, the stored one is better, or the lesson was opened meanwhile.</summary>
+    /// <summary>
+    /// Stores a downloaded file, unless it is unreadable, the stored one is better, or the lesson was opened meanwhile. Tasks that
+    /// were done only here stay done, and go to the server with the next upload.
+    /// </summary>
     void CheckUpdateFromJsonAndSave(string text, int lesson, UserScoreEntry entry)
     {
         if (IsRunning(lesson) || Read(text, lesson) is not { } result) return;
-        if (FileOf(lesson) is { } stored && IsLower(RankOf(text, lesson, entry), RankOf(stored, lesson, entry)) == true) return;
+        var stored = FileOf(lesson);
+        if (stored is not null && IsLower(RankOf(text, lesson, entry), RankOf(stored, lesson, entry)) == true) return;
         folder.Put(ResultFolder.LessonFile(lesson), text);
+        bool isCompleted = stored is not null && Read(stored, lesson) is { } own && result.CompleteWith(own);
         Store.Settle(result);
-        Scores.SaveScoreJsonToLocal(language);
+        if (isCompleted) result.SaveToLocal();
+        else Scores.SaveScoreJsonToLocal(language);
+        Store.CatchUpWithLessons();
     }
 
     bool IsRunning(int lesson) => LessonResult.currentLessonResult is { } running && (running.lessonNo, running.language) == (lesson, language);
