@@ -35,6 +35,15 @@ public sealed partial class Json
     /// </summary>
     public static event Action<Json, string>? Asked;
 
+    /// <summary>Hears of every value that is read as another kind than it is: "one" as a number, 1 as a switch, a group as a text.</summary>
+    public static event Action<Json, JsonKind>? Misread;
+
+    T MisreadAs<T>(JsonKind wanted, T fallback)
+    {
+        if (!IsText || (string)content! != "") Misread?.Invoke(this, wanted);
+        return fallback;
+    }
+
     /// <summary>A member. Setting keeps the place of one that is there; setting a missing node removes it.</summary>
     public Json this[string name]
     {

@@ -64,6 +64,7 @@ public sealed partial class Json
         JsonKind.Text => (string)content!,
         JsonKind.Number => content as string ?? integer.ToString(CultureInfo.InvariantCulture),
         JsonKind.Bool => this == True ? "true" : "false",
+        JsonKind.Object or JsonKind.Array => MisreadAs(JsonKind.Text, fallback),
         _ => fallback,
     };
 
@@ -75,7 +76,7 @@ public sealed partial class Json
         if (IsNumber && content == null) return integer;
         if (!IsNumber && !IsText) return fallback;
         if (long.TryParse((string)content!, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole)) return whole;
-        return Fraction() is { } number ? (long)number : fallback;
+        return Fraction() is { } number ? (long)number : MisreadAs(JsonKind.Number, fallback);
     }
 
     public ulong AsULong(ulong fallback = 0)
@@ -94,15 +95,16 @@ public sealed partial class Json
         if (IsNumber && content == null) return integer;
         if (!IsNumber && !IsText) return fallback;
         return float.TryParse((string)content!, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && !float.IsNaN(number)
-            ? number : fallback;
+            ? number : MisreadAs(JsonKind.Number, fallback);
     }
 
     /// <summary>True for true and for the text "true", the fallback for what is missing or null, else false.</summary>
     public bool AsBool(bool fallback = false) => Kind switch
     {
         JsonKind.Missing or JsonKind.Null => fallback,
-        JsonKind.Text => (string)content! == "true",
-        _ => this == True,
+        JsonKind.Text => (string)content! == "true" || (string)content! != "false" && MisreadAs(JsonKind.Bool, false),
+        JsonKind.Bool => this == True,
+        _ => MisreadAs(JsonKind.Bool, false),
     };
 
     double? Fraction()

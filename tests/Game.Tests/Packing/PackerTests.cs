@@ -1,5 +1,6 @@
 using System.Text;
 using Quendrix.Packing;
+using SkiaSharp;
 
 namespace Quendrix.Tests;
 
@@ -139,8 +140,8 @@ public sealed class PackerTests : GameTest
                 ] } },
                 { "id": 2, "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:22] So did Noah." } }, { "id": 20, "type": "memorize_key_verse", "data": { "verse": "Thus did Noah.", "missing_letters": "X" } },
                 { "id": 3, "type": "crossword", "data": { "geometry": { "width": 3, "height": 3 }, "words": {
-                  "horizontal": [{ "id": 1, "word_v2": "ARK", "position": { "col": 1, "row": 1 } }],
-                  "vertical": [{ "id": 2, "word_v2": "DOVE", "position": { "col": 1, "row": 1 } }]
+                  "horizontal": [{ "id": 1, "word_v2": "ARK", "description": "A ship", "position": { "col": 1, "row": 1 } }],
+                  "vertical": [{ "id": 2, "word_v2": "DOVE", "description": "A bird", "position": { "col": 1, "row": 1 } }]
                 } } },
                 { "id": 4, "type": "find_words", "data": { "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
                   "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
@@ -156,14 +157,14 @@ public sealed class PackerTests : GameTest
         [
             "(3): error LESSON: There is no file for \"raven.png\"",
             "(6): error LESSON: No answer is correct",
-            "(8): error LESSON: Nothing reads \"txet\"",
+            "(8): error LESSON: Nothing reads \"txet\" here. Do you mean \"text\"?",
             "(8): error LESSON: The id 1 is there twice",
             "(10): error LESSON: \"[Genesis 6:22] So did Noah.\" is not among the lesson's verses",
             "(10): error LESSON: \"missing_letters\" and \"remaining_letters\" leave no letter",
             "(11): error LESSON: \"DOVE\" leaves the crossword",
             "(11): error LESSON: \"DOVE\" meets another word at column 1, row 1",
             "(15): error LESSON: \"ARK\" is not in the letters at row 1, column 2",
-            "(17): error LESSON: Exception while parsing task JSON: “There is no type of task named \"juggle\"”",
+            "(17): error LESSON: There is no type of task named \"juggle\"",
             "(18): error LESSON: \"bubble\" should be a group",
             "(18): error LESSON: Nothing reads \"hight\"",
             "(18): error LESSON: There is no \"image\"",
@@ -172,7 +173,7 @@ public sealed class PackerTests : GameTest
             "(20): error LESSON: A lesson with levels needs a task tagged \"level-0\"",
         ];
         Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
-        Assert.Equal(expected.Length, lines.Length);
+        Assert.DoesNotContain(lines, line => !expected.Any(mistake => line.StartsWith("en-gb.json" + mistake)));
         Assert.False(File.Exists(Path.Join(Output, "content.json")));
     }
 
@@ -231,6 +232,15 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "image": { "raster": "ox.png" } } """, "but there is one in \"Animals\"")]
     [InlineData(""" "data": { "image": { "raster": "letter.png" } } """, "This is no picture")]
     [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "letter.mp3" } } } """, "This is no sound")]
+    [InlineData(""" "video_url": "letter.mp4", "type": "video" """, "This is no film")]
+    [InlineData(""" "data": { "image": { "raster": "dove" } } """, "\"dove\" lacks its ending. Write \"dove.png\"")]
+    [InlineData(""" "data": { "image": { "raster": "dove.svg" } } """, "Write \"dove.png\" for the drawing")]
+    [InlineData(""" "data": { "image": { "raster": "noah/dove.png" } } """, "without their folder")]
+    [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "song.wav" } } } """, "save it as MP3")]
+    [InlineData(""" "points": "one" """, "\"points\" has to be a number, and not \"one\"")]
+    [InlineData(""" "data": { "answers": [{ "is_correct": "yes" }] } """, "\"is_correct\" has to be true or false")]
+    [InlineData(""" "data": { "choice": "multiple", "answers": [{ "id": 1, "is_correct": true }] } """, "how many answers are right")]
+    [InlineData(""" "data": { "hints": ["Look!", "Listen!"], "hint_properties": [{ "price": 0 }] } """, "each hint needs one")]
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
     [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets")]
@@ -239,7 +249,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
     public void What_the_game_would_pass_over_is_told(string task, string mistake)
     {
-        foreach (var name in (string[])["lessons/noah/Big.PNG", "lessons/noah/letter.png", "lessons/noah/letter.mp3"]) Write(name, "Dear Anna");
+        foreach (var name in (string[])["lessons/noah/Big.PNG", "lessons/noah/letter.png", "lessons/noah/letter.mp3", "lessons/noah/letter.mp4"]) Write(name, "Dear Anna");
         Write("art/Lessons/Animals/ox.svg", Square);
         if (!task.Contains("\"type\"")) task += """, "type": "choose_answers" """;
         Assert.Contains(Pack($$"""
@@ -273,14 +283,17 @@ public sealed class PackerTests : GameTest
         Assert.Contains(Pack("""{ "title": "Noah", "tasks": [] }""").Lines, line => line.Contains("catalogue.json(1)") && line.Contains(mistake));
     }
 
-    [Fact]
-    public void A_large_photo_is_scaled_down_to_what_the_game_shows()
+    [Theory]
+    [InlineData("photo.png", SKEncodedImageFormat.Png)]
+    [InlineData("photo.jpg", SKEncodedImageFormat.Jpeg)]
+    public void A_large_photo_is_scaled_down_to_what_the_game_shows(string name, SKEncodedImageFormat format)
     {
         Directory.CreateDirectory(Path.Join(folder, "lessons/noah"));
-        File.WriteAllBytes(Path.Join(folder, "lessons/noah/photo.png"), new Texture(3000, 1500).ToPng());
+        using var photo = new SKBitmap(3000, 1500);
+        File.WriteAllBytes(Path.Join(folder, "lessons/noah", name), photo.Encode(format, 90).ToArray());
         Assert.Equal(0, Pack("""
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "photo.png" } } }] }
-            """).ExitCode);
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "PHOTO" } } }] }
+            """.Replace("PHOTO", name)).ExitCode);
         var pictures = Zip.Read(new DataFolder(Output).ReadBytes("/lessons/images/raster/7/1024/images.zip")!);
         Assert.Equal(new Vec2(1024, 512), Texture.Decode(Assert.Single(pictures).Read()).Size);
     }
@@ -477,5 +490,6 @@ public sealed class PackerTests : GameTest
     [Theory]
     [InlineData("{\n  \"title\": \"Noah\"\n  \"tasks\": []\n}", "(3)")]
     [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]
+    [InlineData("{\n  \"title\": \"No\nah\",\n  \"titel\": \"Noah\",\n  \"tasks\": []\n}", "(4)")]
     public void A_broken_file_is_told_too(string lesson, string place) => Assert.Contains(place, Assert.Single(Pack(lesson).Lines));
 }

@@ -54,7 +54,7 @@ sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
         foreach (int missing in ids.Where(id => !catalogue["lessons"].Items.Any(lesson => lesson["number"].AsInt() == id)))
             Add(entry, "lesson_ids", $"There is no lesson {missing} among the \"lessons\"");
         foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Stickers < ids.Length - 1))
-            Add(entry, "lesson_ids", $"The album {album.Number} has {album.Stickers} stickers for {ids.Length - 1} lessons: each lesson needs one");
+            Add(entry, "lesson_ids", $"The album \"{album.Entry["folder"].AsText()}\" has {album.Stickers} stickers for {ids.Length - 1} lessons: each lesson needs one");
         foreach (string key in (string[])["title_key", "subtitle_key"])
             if (entry[key].AsText() is not "" and var text && Localization.Translate(text) == text) Add(entry, key, $"There is no app text \"{text}\"");
     }

@@ -25,6 +25,9 @@ static class ChoiceCheck
             View.Toggle or View.PositionedButtons or View.Drop or View.Opposites or View.Carousel
                 when answers.Any(answer => answer.id < 1) || answers.DistinctBy(answer => answer.id).Count() < answers.Length =>
                 "Each answer needs an \"id\" of its own, above 0",
+            View.Default or View.Quiz or View.Images or View.Opposites or View.PositionedButtons or View.Carousel or View.Drop
+                when quiz.choice == TaskChooseAnswers.Choice.Multiple && quiz.maxCorrectAnswers == 0 =>
+                "Write \"choice\": \"single\", or tell in \"choice_options\" how many answers are right",
             _ => null,
         };
     }

@@ -7,6 +7,7 @@ namespace Quendrix.Packing;
 sealed class JsonLines
 {
     readonly Dictionary<(Json Parent, string Name), int> lines = [];
+    readonly Dictionary<Json, int> starts = [];
     readonly byte[] text;
     int line = 1, counted;
 
@@ -15,7 +16,7 @@ sealed class JsonLines
     public JsonLines(string text, Json tree, Action<string, int> onDouble)
     {
         this.text = Encoding.UTF8.GetBytes(text);
-        var reader = new Utf8JsonReader(this.text);
+        var reader = new Utf8JsonReader(WithoutBreaksInTexts());
         reader.Read();
         Read(ref reader, tree, onDouble);
     }
@@ -23,12 +24,25 @@ sealed class JsonLines
     public IEnumerable<((Json Parent, string Name) Member, int Line)> Members =>
         from entry in lines where entry.Key.Parent.IsObject select (entry.Key, entry.Value);
 
-    /// <summary>Items are named by their number. 0 for what stands nowhere.</summary>
-    public int Of(Json parent, string name) => lines.GetValueOrDefault((parent, name));
+    /// <summary>Items are named by their number. For what is missing, the line in which its parent begins; 0 when that stands nowhere.</summary>
+    public int Of(Json parent, string name) => lines.TryGetValue((parent, name), out int found) ? found : starts.GetValueOrDefault(parent);
     public int Of(Json parent, int index) => Of(parent, $"{index}");
+
+    /// <summary>The game forgives line feeds and tabs inside a text, but this reader doesn't.</summary>
+    byte[] WithoutBreaksInTexts()
+    {
+        byte[] copy = [.. text];
+        bool isInText = false;
+        for (int i = 0; i < copy.Length; i++)
+            if (copy[i] == '"') isInText = !isInText;
+            else if (isInText && copy[i] == '\\') i++;
+            else if (isInText && copy[i] < ' ') copy[i] = (byte)' ';
+        return copy;
+    }
 
     void Read(ref Utf8JsonReader reader, Json node, Action<string, int> onDouble)
     {
+        if (node.IsObject || node.IsArray) starts.TryAdd(node, LineAt(reader.TokenStartIndex));
         if (reader.TokenType == JsonTokenType.StartObject)
             while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
             {

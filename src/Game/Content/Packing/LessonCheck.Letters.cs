@@ -14,6 +14,11 @@ sealed partial class LessonCheck
         if (words.Any(word => word.word == "") || words.All(word => word.shown || word.presetLettersIdxs.Length == word.word.Length))
             mistakes.Add(file, line, "The crossword has an empty word, or no word that is left to the child");
 
+        foreach (var word in words.Where(word => word.description == ""))
+            mistakes.Add(file, line, $"\"{word.word}\" has no \"description\", the clue that the child reads");
+        foreach (var same in words.GroupBy(word => word.number).Where(same => same.DistinctBy(word => (word.iCol, word.iRow)).Count() > 1))
+            mistakes.Add(file, line, $"The number {same.Key} stands at two places: {string.Join(", ", same.Select(word => word.word))}");
+
         void Place(CwData word, int right, int down)
         {
             int length = word.word.Length - 1;

@@ -28,6 +28,7 @@ sealed partial class LessonCheck
     {
         var groups = task.itemGroups;
         int rows = task.areas.FirstOrDefault(area => area.name == "work") is { itemsGridRows: > 0 } work ? work.itemsGridRows : task.rows;
+        if (rows * task.cols == 0) return "The \"layout\" is \"1\", \"2we\" (side by side), \"2ns\" (one above the other), \"3\" or \"4\"";
         if (rows * task.cols != groups.Length) return $"The \"layout\" has {rows * task.cols} cells for {groups.Length} groups";
         if (groups.All(group => group.items is [])) return "No group has \"items\"";
         if (task.view != TaskClassify.View.Smileys)

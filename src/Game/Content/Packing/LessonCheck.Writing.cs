@@ -38,12 +38,31 @@ sealed partial class LessonCheck
         if (data["hints"].IsText) mistakes.Add(file, lines.Of(data, "hints"), $"\"hints\" needs brackets: [\"{data["hints"].AsText()}\"]");
         if (views.TryGetValue(written["type"].AsText(), out var known)) CheckView("view", known);
         if (task is TaskUnjumble) CheckView("unjumble", unjumbled);
+        if (task is TaskChooseAnswers)
+        {
+            CheckView("choice", ["single", "multiple"]);
+            CheckView("answer_shape", ["square", "rectangle", "circle"]);
+        }
+        var (hints, properties) = (data["hints"], data["hint_properties"]);
+        if (hints.IsArray && properties.IsArray && hints.Count != properties.Count)
+            mistakes.Add(file, lines.Of(data, "hint_properties"), $"There are {hints.Count} \"hints\", but {properties.Count} \"hint_properties\": each hint needs one");
 
         void CheckView(string key, string[] known)
         {
             if (data[key].AsText() is not "" and var view && !known.Contains(view))
                 mistakes.Add(file, lines.Of(data, key), $"There is no \"{key}\" named \"{view}\" for this kind of task, only {string.Join(", ", known)}");
         }
+    }
+
+    /// <summary>Without its text a verse would be an empty page.</summary>
+    void CheckTranslation()
+    {
+        var bible = root["bible"];
+        string name = bible["default_version"].AsText();
+        foreach (var verse in bible["key_verses"].Items.Concat(bible["bible_texts"].Items))
+            if (name == "") mistakes.Add(file, lines.Of(root, "bible"), "The \"bible\" needs a \"default_version\": the name of its translation, such as \"KJV\"");
+            else if (!verse["versions"].Has(name))
+                mistakes.Add(file, lines.Of(verse, "versions"), $"The verse isn't there in \"{name}\", the \"default_version\"");
     }
 
     void CheckColours()
@@ -58,12 +77,24 @@ sealed partial class LessonCheck
     /// <summary>A verse that children learn or put in order is one of the lesson's, word for word, and has its place.</summary>
     void CheckVerse(string verse, Match place, int line)
     {
+        if (verse.Count(letter => letter == '(') != verse.Count(letter => letter == ')'))
+            mistakes.Add(file, line, "A bracket \"(\" in the verse isn't closed, or \")\" isn't opened");
         string reference = place.Groups["place"].Value.Trim(), words = Words(place.Success ? verse.Remove(place.Index, place.Length) : verse);
-        BibleVerse[] holders = [.. lesson.keyVerses.Concat(lesson.bibleTexts ?? []).Where(known => Words(known.text).Contains(words))];
+        BibleVerse[] all = [.. lesson.keyVerses.Concat(lesson.bibleTexts ?? [])], holders = [.. all.Where(known => Words(known.text).Contains(words))];
+        // Told by its own message.
+        if (all.Any(known => known.text == "")) return;
         if (words == "  " || holders is [])
-            mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word");
+            mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word{FirstDifference(words, all)}");
         else if (reference != "" && !holders.Any(known => Holds(known.reference, reference)))
             mistakes.Add(file, line, $"This verse stands in {holders[0].reference}, and not in {reference}");
+    }
+
+    /// <summary>The word up to which a text is the same as in one of the verses.</summary>
+    static string FirstDifference(string text, BibleVerse[] verses)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        int same = Enumerable.Range(1, words.Length).TakeWhile(count => verses.Any(verse => Words(verse.text).Contains($" {string.Join(' ', words[..count])} "))).Count();
+        return same > 0 && same < words.Length ? $". It differs from \"{words[same]}\" on" : "";
     }
 
     /// <summary>Numbers are those of the verses. Blanks at both ends keep a word from being found in a longer one.</summary>
@@ -84,7 +115,7 @@ sealed partial class LessonCheck
     [GeneratedRegex(@"\p{L}[\p{L}\p{M}]*")]
     private static partial Regex Word();
 
-    [GeneratedRegex(@"^(?<chapter>.+):(?<first>\d{1,3})([-–](?<last>\d{1,3}))?$")]
+    [GeneratedRegex(@"^(?<chapter>.+)[:,](?<first>\d{1,3})([-–](?<last>\d{1,3}))?$")]
     private static partial Regex Verses();
 
     [GeneratedRegex(@"\[(?<place>[^\]]*)\]")]

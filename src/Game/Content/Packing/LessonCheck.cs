@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Quendrix.Models.Tasks;
 
 namespace Quendrix.Packing;
@@ -28,6 +29,7 @@ sealed partial class LessonCheck
     {
         (this.lesson, this.file, this.mistakes) = (lesson, file, mistakes);
         Json? first = null, translations = null;
+        using var misread = new MisreadValues();
         Json.Asked += Note;
         Log.Written += Listen;
         try
@@ -42,6 +44,7 @@ sealed partial class LessonCheck
         }
         root = first!;
         lines = new JsonLines(File.ReadAllText(file), root, (name, line) => mistakes.Add(file, line, $"\"{name}\" is there twice"));
+        misread.Report(lines, (line, text) => mistakes.Add(file, line, text));
 
         void Note(Json node, string name)
         {
@@ -49,8 +52,8 @@ sealed partial class LessonCheck
             if (!node.Exists) return;
             if (last.Name == "versions") translations = node;
             // A verse may be a text, or a group with a text and a voice.
-            if (!node.IsObject && last.Node != translations)
-                complaints.Add(($"\"{last.Name}\" should be a group of keys in braces", last.Node, last.Name));
+            if (!node.IsObject && last.Node != translations && !complaints.Exists(complaint => (complaint.Node, complaint.Name) == last))
+                complaints.Add(($"\"{last.Name}\" should be a group in braces: \"{last.Name}\": {{ \"{name}\": {node} }}", last.Node, last.Name));
             if (!node.IsObject) return;
             last = (node, name);
             asked.Add(last);
@@ -66,24 +69,31 @@ sealed partial class LessonCheck
     void Run()
     {
         var failedTasks = new Queue<int>(from i in Enumerable.Range(0, lesson.tasks?.Length ?? 0) where lesson.tasks![i] is TaskError select i);
+        var halfRead = new HashSet<int>();
         foreach (var (text, node, name) in complaints)
         {
             // A task may fail before a key of its own was read.
             int line = lines.Of(node, name);
             if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
-            mistakes.Add(file, line, text.Split('\n')[0]);
+            string problem = InException().Match(text) is { Success: true } exception ? exception.Groups["text"].Value : text.Split('\n')[0];
+            mistakes.Add(file, line, problem + MeantType(problem));
+            if (problem.StartsWith("The task has no")) halfRead.Add(TaskAt(line));
         }
         // When nothing reads a group, only the group is reported, not each of its keys.
         var readGroups = asked.Select(member => member.Node).ToHashSet();
         foreach (var (member, line) in lines.Members)
             if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && readGroups.Contains(member.Parent))
-                NotRead(member.Name, line);
+                NotRead(member.Name, line, isHalfRead: halfRead.Contains(TaskAt(line)), known: asked.Where(key => key.Node == member.Parent && !key.Node.Has(key.Name)).Select(key => key.Name));
         // Areas go through the keys they have instead of asking for them.
         foreach (var area in root["tasks"].Items.SelectMany(task => task["data"]["areas"].Items))
-            foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name));
+            foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name), isHalfRead: false, Task.Area.Keys);
         CheckIds(root);
+        foreach (var task in root["tasks"].Items.Where(task => task["id"].AsInt() < 1))
+            mistakes.Add(file, lines.Of(task, "id"), "Each task needs an \"id\": a number of its own, above 0");
         CheckLevels();
         CheckColours();
+        CheckTranslation();
+        CheckFileNames();
         for (int i = 0; i < lesson.tasks?.Length; i++)
         {
             CheckKeys(lesson.tasks[i], root["tasks"][i]);
@@ -92,8 +102,26 @@ sealed partial class LessonCheck
         }
     }
 
-    void NotRead(string name, int line) =>
-        mistakes.Add(file, line, $"Nothing reads \"{name}\" here: it is misspelt, or not for this kind of task");
+    static string MeantType(string problem) =>
+        UnknownType().Match(problem) is { Success: true } unknown ? Spelling.Ask(unknown.Groups["type"].Value, TaskTypes.All) : "";
+
+    [GeneratedRegex("^There is no type of task named \"(?<type>.+)\"$")]
+    private static partial Regex UnknownType();
+
+    /// <summary>How many tasks begin up to a line.</summary>
+    int TaskAt(int line) => Enumerable.Range(0, root["tasks"].Count).Count(task => lines.Of(root["tasks"], task) <= line);
+
+    /// <param name="isHalfRead">Its task lacks something, so that the game didn't come to all keys.</param>
+    /// <param name="known">What could stand there.</param>
+    void NotRead(string name, int line, bool isHalfRead, IEnumerable<string> known)
+    {
+        string question = Spelling.Ask(name, known);
+        if (question != "" || !isHalfRead)
+            mistakes.Add(file, line, $"Nothing reads \"{name}\" here{(question != "" ? question : ": it is misspelt, or not for this kind of task")}");
+    }
+
+    [GeneratedRegex("^Exception while parsing task JSON: “(?<text>.*?)”\\.$", RegexOptions.Multiline)]
+    private static partial Regex InException();
 
     // The game shows a child the lesson's lowest level when there is none as low as theirs.
     void CheckLevels()

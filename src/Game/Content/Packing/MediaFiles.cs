@@ -46,9 +46,21 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
         return found;
     }
 
-    /// <summary>A file in the lesson's own folders that is only written otherwise, such as "My Camel.PNG" for "my-camel.png".</summary>
-    public string? FindSimilar(string name) => folders.Where(Directory.Exists).SelectMany(folder => Directory.GetFiles(folder))
-        .FirstOrDefault(file => ProperName(Path.GetFileName(file)).Equals(name, StringComparison.OrdinalIgnoreCase));
+    /// <summary>How a message about a missing file goes on when there is one that its author may have meant.</summary>
+    public string WhereElse(string name, string assets)
+    {
+        string drawing = Path.ChangeExtension(name, ".svg"), ending = Path.GetExtension(name), shared = Path.Join(assets, "art", "Lessons");
+        string[] there = [.. folders.Where(Directory.Exists).SelectMany(folder => Directory.GetFiles(folder)).Select(file => Path.GetFileName(file))];
+        // "My Camel.PNG" for "my-camel.png".
+        if (there.FirstOrDefault(file => ProperName(file) != file && ProperName(file).Equals(name, StringComparison.OrdinalIgnoreCase)) is { } similar)
+            return $", but \"{similar}\": call it {name}";
+        if (Directory.Exists(shared) && Directory.EnumerateFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .FirstOrDefault(file => Path.GetFileName(file) == name || Path.GetFileName(file) == drawing) is { } found)
+            return $" in the folders of \"pictures_from\", but there is one in \"{Path.GetFileName(Path.GetDirectoryName(found))}\": add this folder there";
+        var known = there.Where(file => Path.GetExtension(file) == ending || ending == ".png" && file.EndsWith(".svg"))
+            .Select(file => Path.ChangeExtension(file, ending));
+        return Spelling.Ask(name, known);
+    }
 
     /// <summary>The nearest name that lessons can use for a file.</summary>
     public static string ProperName(string name) =>
@@ -79,7 +91,7 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
 
     static byte[] Draw(string file, Func<Vec2, float> pixelsPerUnit)
     {
-        if (VectorPicture.Parse(File.ReadAllText(file)) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
+        if (VectorPicture.Parse(File.ReadAllText(file)) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read: save it again as SVG");
         var png = ToPng(picture.Draw(pixelsPerUnit(picture.Size)));
         picture.Free();
         return png;

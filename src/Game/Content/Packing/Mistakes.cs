@@ -7,6 +7,9 @@ sealed class Mistakes
 
     public int Count => found.Count + unspoken.Count;
 
+    /// <summary>Whether something in this file has to be mended, apart from texts to speak.</summary>
+    public bool AreIn(string file) => found.Any(mistake => mistake.File == file);
+
     public void Add(string file, int line, string text) => found.Add((file, Math.Max(1, line), text.ReplaceLineEndings(" ")));
 
     /// <summary>A text without its recording.</summary>

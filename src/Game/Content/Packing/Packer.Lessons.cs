@@ -21,6 +21,10 @@ public sealed partial class Packer
     [GeneratedRegex(@"""(?!say\b)(?<name>[^""/\\]+\.(?i:png|jpg|jpeg|txt|svg|mp3|mp4))""")]
     private static partial Regex AnyMediaName();
 
+    /// <summary>Also "de" and "de_DE", whose authors are told the right name.</summary>
+    [GeneratedRegex("^[a-z]{2}([-_][a-z]{2})?$", RegexOptions.IgnoreCase)]
+    private static partial Regex LanguageFile();
+
     readonly List<PackedLesson> packed = [];
 
     string CatalogueFile => Path.Join(assets, "lessons", "catalogue.json");
@@ -34,9 +38,20 @@ public sealed partial class Packer
                 mistakes.Add(CatalogueFile, 1, $"Two lessons have the number {entry["number"].AsInt()}");
             else if (kept.Find(entry) is { } unchanged) Reuse(unchanged);
             else PackLesson(entry, languages);
+        CheckFolders(catalogue);
         ColouringCheck.CompareIds(packed, Path.Join(assets, "lessons"), mistakes);
         new CatalogueCheck(CatalogueFile, catalogue, mistakes).Run(packed);
         foreach (var language in languages) PackCatalogue(catalogue, language);
+    }
+
+    /// <summary>Reports lessons that the catalogue doesn't name.</summary>
+    void CheckFolders(Json catalogue)
+    {
+        var lessons = Path.Join(assets, "lessons");
+        var known = catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText()).Append("alphabet").ToHashSet();
+        foreach (var file in Directory.GetFiles(lessons, "en-gb.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            if (Path.GetRelativePath(lessons, Path.GetDirectoryName(file)!).Replace('\\', '/') is var folder && !known.Contains(folder))
+                mistakes.Add(file, 1, $"The game won't have this lesson: \"catalogue.json\" needs a line with \"folder\": \"{folder}\" and a new \"number\"");
     }
 
     void Reuse(PackedLesson lesson)
@@ -97,7 +112,9 @@ public sealed partial class Packer
         int number = entry["number"].AsInt();
         foreach (string unknown in LanguagesOf(entry).Except(languages))
             mistakes.Add(Path.Join(assets, "lessons", entry["folder"].AsText(), unknown + ".json"), 1,
-                $"There is no language \"{unknown}\" in \"assets/texts/languages.json\": add it there, or rename this file");
+                !TextsCheck.IsLanguage(unknown) && languages.FirstOrDefault(known => known[..2] == unknown[..2].ToLowerInvariant()) is { } meant
+                ? $"Call this file \"{meant}.json\""
+                : $"There is no language \"{unknown}\" in \"assets/texts/languages.json\": add it there, or rename this file");
         var lessons = languages.OrderByDescending(language => language == Localization.DefaultLanguageFullCode).Select(language => Open(entry, language)).OfType<LessonSource>().ToArray();
         if (lessons.Length == 0) return;
 
@@ -117,7 +134,8 @@ public sealed partial class Packer
         int pictures = PackPictures(number, media);
         foreach (var lesson in lessons)
         {
-            TranslationCheck.Run(lesson, lessons[0], entry);
+            // A translation is not to copy the mistakes of the first one.
+            if (!mistakes.AreIn(lessons[0].File)) TranslationCheck.Run(lesson, lessons[0], entry);
             result.Languages[lesson.Language] = new Json
             {
                 ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount, ["bible_refs"] = lesson.Root["bible_refs"],
@@ -152,7 +170,8 @@ public sealed partial class Packer
     {
         var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
         return Directory.Exists(folder)
-            ? Directory.GetFiles(folder, "??-??.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal) : [];
+            ? Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))
+                .Where(name => LanguageFile().IsMatch(name)).Order(StringComparer.Ordinal) : [];
     }
 
     /// <summary>A lesson of the catalogue, with its short forms written out. Null when it isn't written in this language, or can't be read.</summary>
@@ -164,6 +183,7 @@ public sealed partial class Packer
 
         // A lesson inside another lesson's folder shares its files.
         string[] own = entry["folder"].AsText().Contains('/') ? [folder, Path.GetDirectoryName(folder)!] : [folder];
+        CheckPicturesFrom(file, source["pictures_from"]);
         var media = new MediaFiles([.. own, .. SharedFolders(source["pictures_from"])], width, drawn);
         media.Whole.UnionWith(source["tasks"].Items.Where(task => task["type"].AsText() == "colorize_image")
             .SelectMany(task => task["data"]["images"].Items).Select(page => page["image"]["raster"].AsText()));
@@ -263,7 +283,7 @@ public sealed partial class Packer
         {
             var name = match.Groups["name"].Value;
             int line = LineOf(match);
-            if (media.Find(name) is not { } source) mistakes.Add(file, line, $"There is no file for \"{name}\"{WhereElse(name, media)}");
+            if (media.Find(name) is not { } source) mistakes.Add(file, line, $"There is no file for \"{name}\"{media.WhereElse(name, assets)}");
             else
                 try
                 {
@@ -293,34 +313,36 @@ public sealed partial class Packer
         }
     }
 
-    /// <summary>A file that its author may have meant.</summary>
-    string WhereElse(string name, MediaFiles media)
+    string SharedPictures => Path.Join(assets, "art", "Lessons");
+
+    void CheckPicturesFrom(string file, Json names)
     {
-        if (media.FindSimilar(name) is { } similar) return $", but \"{Path.GetFileName(similar)}\": call it {name}";
-        var shared = Path.Join(assets, "art", "Lessons");
-        string[] wanted = [name, Path.ChangeExtension(name, ".svg")];
-        return Directory.Exists(shared) && Directory.EnumerateFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-            .FirstOrDefault(file => wanted.Contains(Path.GetFileName(file))) is { } found
-            ? $" in the folders of \"pictures_from\", but there is one in \"{Path.GetFileName(Path.GetDirectoryName(found))}\": add this folder there" : "";
+        string[] known = Directory.Exists(SharedPictures) ? [.. Directory.GetDirectories(SharedPictures).Select(folder => Path.GetFileName(folder)).Order()] : [];
+        int line = 1 + Array.FindIndex(File.ReadAllLines(file), text => text.Contains("\"pictures_from\""));
+        if (names.Exists && !names.IsArray) mistakes.Add(file, line, $"\"pictures_from\" needs brackets: [{names}]");
+        foreach (string unknown in names.EachText().Except(known))
+            mistakes.Add(file, line, $"There is no folder \"{unknown}\" in \"assets/art/Lessons\", only {string.Join(", ", known)}");
     }
 
     /// <summary>The folders of shared pictures that a lesson names, or all.</summary>
     IEnumerable<string> SharedFolders(Json names)
     {
-        var shared = Path.Join(assets, "art", "Lessons");
+        var shared = SharedPictures;
         if (names.IsArray) return names.Items.Select(name => Path.Join(shared, name.AsText()));
         return Directory.Exists(shared) ? Directory.GetDirectories(shared).Order(StringComparer.Ordinal) : [];
     }
 
     Json? ReadSource(string file)
     {
+        string? text = null;
         try
         {
-            return SourceText.Read(file, mistakes) is { } text ? Json.Parse(text) : null;
+            text = SourceText.Read(file, mistakes);
+            return text == null ? null : Json.Parse(text);
         }
         catch (JsonParseException e)
         {
-            mistakes.Add(file, e.Line, e.Message);
+            mistakes.Add(file, e.Line, SourceText.Explain(text!, e));
         }
         catch (IOException e)
         {

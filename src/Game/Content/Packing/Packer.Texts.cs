@@ -4,6 +4,7 @@ namespace Quendrix.Packing;
 public sealed partial class Packer
 {
     const int FlagWidth = 256;
+    const string LanguagesFile = "languages.json", FeaturesFile = "additional_data.json";
 
     // The main edition's folder has no name.
     const string MainEdition = "/api/v6", PartnerEdition = "/api/vornelia/v6";
@@ -12,18 +13,27 @@ public sealed partial class Packer
     /// <summary>The partner's lessons come in one language.</summary>
     static bool HasLanguage(string edition, string language) => edition == MainEdition || language == Localization.DefaultLanguageFullCode;
 
+    /// <summary>False, and reported, when the game could not start with them.</summary>
+    bool CheckSettings()
+    {
+        var languages = ReadSource(PathOf(LanguagesFile));
+        if (languages != null) TextsCheck.CheckLanguages(PathOf(LanguagesFile), languages, Path.Join(assets, "lessons", "flags"), mistakes);
+        return languages != null & ReadSource(PathOf(FeaturesFile)) != null;
+    }
+
     void PackTexts()
     {
         var tables = Directory.GetFiles(Path.Join(assets, "texts"), "app_texts.*.tsv").Order(StringComparer.Ordinal).ToArray();
-        foreach (var table in tables) SourceText.Read(table, mistakes);
+        foreach (var table in tables)
+            if (SourceText.Read(table, mistakes) is { } text) TextsCheck.CheckTable(table, text, mistakes);
         foreach (var table in tables) Add("/media/app_files/" + Path.GetFileName(table), File.ReadAllBytes(table));
 
-        var features = Json.Parse(ReadText("additional_data.json"));
+        var features = Json.Parse(ReadText(FeaturesFile));
         features["app_files"] = Json.Array(tables.Select(table => new Json { ["file"] = Path.GetFileName(table), ["ts"] = Newest([table]) }));
         foreach (var edition in editions)
         {
             Add(edition + "/additional_data.json", features);
-            var languages = Json.Parse(ReadText("languages.json"));
+            var languages = Json.Parse(ReadText(LanguagesFile));
             languages["languages"] = Json.Array(languages["languages"].Items
                 .Where(language => language["locales"].Items.Any(locale => HasLanguage(edition, locale["name"].AsText()))));
             Add(edition + "/languages.json", languages);

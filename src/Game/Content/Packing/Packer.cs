@@ -72,6 +72,11 @@ public sealed partial class Packer
         }
 
         Log.ToConsole = false;
+        if (!CheckSettings())
+        {
+            mistakes.Print();
+            return 1;
+        }
         var temporary = Directory.CreateTempSubdirectory("quendrix-pack-").FullName;
         try
         {
@@ -150,12 +155,13 @@ public sealed partial class Packer
         AppConfig.Init();
         // Languages in the making are packed too.
         Localization.isEnableDevLang = true;
-        Features.Init(ReadText("additional_data.json"));
-        Localization.UpdateLangugesJson(ReadText("languages.json"), false);
+        Features.Init(ReadText(FeaturesFile));
+        Localization.UpdateLangugesJson(ReadText(LanguagesFile), false);
         Localization.SafeInit("", "", 0);
     }
 
-    string ReadText(string name) => File.ReadAllText(Path.Join(assets, "texts", name));
+    string PathOf(string text) => Path.Join(assets, "texts", text);
+    string ReadText(string name) => File.ReadAllText(PathOf(name));
 
     void Add(string path, Json json) => Add(path, json.ToString());
     void Add(string path, string text) => Add(path, Encoding.UTF8.GetBytes(text));

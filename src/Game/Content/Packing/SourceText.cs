@@ -23,4 +23,32 @@ static class SourceText
             return null;
         }
     }
+
+    /// <summary>Tells what an author has to mend where a JSON file can't be read.</summary>
+    public static string Explain(string text, JsonParseException mistake)
+    {
+        if (text.Trim() == "") return "The file is empty";
+        int at = 0;
+        for (int line = 1; line < mistake.Line; line++) at = text.IndexOf('\n', at) + 1;
+        at = Math.Min(at + mistake.Column - 1, text.Length);
+        string before = text[..at], ahead = text[at..], written = before.TrimEnd();
+        if (ahead == "") return "The end is missing: each { needs a }, and each [ needs a ]";
+        char last = written == "" ? ' ' : written[^1];
+        return ahead[0] switch
+        {
+            '“' or '”' or '„' or '‘' or '’' or '\'' => $"Write straight quotes (\") around names and texts, in place of {ahead[0]}",
+            '/' or '#' => "Notes can't stand in this file: take them out",
+            '}' or ']' when last == ',' => $"There is a comma too much before this {ahead[0]}",
+            'T' or 'F' => "Write true and false in small letters",
+            _ when last == '"' && char.IsLetterOrDigit(ahead[0]) =>
+                "A quote (\") is missing before this place, or there is one inside a text: write “ and ” there",
+            '"' or '{' or '[' when last is '"' or '}' or ']' || char.IsLetterOrDigit(last) =>
+                before.Length == written.Length || !before[written.Length..].Contains('\n') ? $"There has to be a comma or a colon before {FirstWord(ahead)}"
+                : $"There has to be a comma at the end of line {1 + written.Count(letter => letter == '\n')}",
+            _ when last == ':' && char.IsLetter(ahead[0]) => $"A text needs quotes: \"{FirstWord(ahead)}\"",
+            _ => mistake.Message,
+        };
+    }
+
+    static string FirstWord(string text) => text.Split([' ', ',', '\r', '\n', ':', '}', ']'], 2)[0];
 }

@@ -24,7 +24,7 @@ public partial class Task
         var data = o["data"];
         if (!data.IsObject)
         {
-            Dbg.LogWarning("No \"data\" section in JSON, quitting.");
+            Dbg.LogWarning("The task has no \"data\"");
             return;
         }
         audioObj = data["audio"];

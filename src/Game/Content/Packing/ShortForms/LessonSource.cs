@@ -22,11 +22,13 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
 
     public void Expand()
     {
+        using var misread = new MisreadValues();
         foreach (var task in root["tasks"].Items) ExpandHints(task["data"]);
         LessonVoices.Expand(this);
         foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("story"))) new StorySource(this, task).Expand();
         foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("keyed"))) KeyedTexts.Expand(this, task["data"]);
         foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
+        misread.Report(lines, (line, text) => mistakes.Add(file, line, text));
     }
 
     /// <summary>Of several hints the first one comes by itself, unless another is marked. Without properties all are free.</summary>
@@ -63,9 +65,14 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     /// <summary>The SVG that a key names without its ending; null, and reported, when there is none.</summary>
     public (string File, VectorPicture Drawing)? DrawingOf(Json group, string key)
     {
-        string name = group[key].AsText();
-        if (media.Find(name + ".svg") is { } found && Picture.Read(found) is VectorPicture drawing) return (found, drawing);
-        Complain(group, key, $"There is no drawing \"{name}.svg\", or it can't be read");
+        string name = group[key].AsText(), file = name + ".svg";
+        if (media.Find(file) is { } found)
+        {
+            if (Picture.Read(found) is VectorPicture drawing) return (found, drawing);
+            mistakes.Add(found, 1, "The drawing can't be read: save it again as SVG");
+        }
+        else if (Path.HasExtension(name)) Complain(group, key, $"Write \"{Path.GetFileNameWithoutExtension(name)}\", without an ending: stories need drawings (SVG)");
+        else Complain(group, key, $"There is no drawing \"{file}\"{media.WhereElse(file, assets)}");
         return null;
     }
 

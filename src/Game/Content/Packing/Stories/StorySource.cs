@@ -29,11 +29,15 @@ sealed class StorySource(LessonSource lesson, Json task)
         data.Remove("story");
         lesson.AllowKeys(story, "canvas", "actors", "scenes");
         var written = story["scenes"].Items;
-        if (written.Count == 0) lesson.Complain(data, "story", "A story needs \"scenes\"");
+        if (written.Count == 0)
+        {
+            lesson.Complain(data, "story", "A story needs \"scenes\"");
+            return;
+        }
         var recording = lesson.Record(story, "scenes",
             new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())),
                 withTimes: true));
-        if (StoryCanvas.Find(lesson, story) is not { } canvas || written.Count == 0) return;
+        if (StoryCanvas.Find(lesson, story) is not { } canvas) return;
 
         (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
         foreach (var (name, actor) in story["actors"].Members)
@@ -75,7 +79,7 @@ sealed class StorySource(LessonSource lesson, Json task)
         {
             if (actors.TryGetValue(name, out var actor))
                 foreach (var action in actions.IsArray ? actions.Items : [actions]) actor.Act(action, scene, (written["do"], names));
-            else if (!story["actors"].Has(name)) lesson.Complain(written["do"], names, $"There is no actor \"{name}\"");
+            else if (!story["actors"].Has(name)) lesson.Complain(written["do"], names, $"There is no actor \"{name}\"{Spelling.Ask(name, actors.Keys)}");
         }
         view = ViewOf(written, "then") ?? from.WithZ(from.Z * SlowZoom);
         frames.Add(new Json

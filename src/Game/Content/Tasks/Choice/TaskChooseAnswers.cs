@@ -66,7 +66,7 @@ public sealed partial class TaskChooseAnswers : TaskWithResult
         var data = o["data"];
         if (!data.IsGiven())
         {
-            Dbg.LogWarning("No \"data\" section in JSON, quitting.");
+            Dbg.LogWarning("The task has no \"data\"");
             return;
         }
         itemType = data["answer_shape"].AsText() switch { "rectangle" => ItemType.Rect, "square" => ItemType.Square, _ => ItemType.Circle };
@@ -80,7 +80,7 @@ public sealed partial class TaskChooseAnswers : TaskWithResult
         shuffleAnswers = data["shuffle_answers"].AsBool();
         if (!data["answers"].IsGiven())
         {
-            Dbg.LogWarning("No answers found, quitting.");
+            Dbg.LogWarning("The task has no \"answers\"");
             return;
         }
 

@@ -16,7 +16,7 @@ public sealed class TaskSlideshow : TaskWithResult
         var data = o["data"];
         if (!data.IsGiven())
         {
-            Dbg.LogWarning("Slideshow data is NULL, returning.");
+            Dbg.LogWarning("The task has no \"data\"");
             return;
         }
         isAutoPlayEnabled = data["autoplay"].AsBool();

@@ -27,7 +27,7 @@ public sealed class TaskMemorizeKeyVerse : TaskWithResult
         var data = o["data"];
         if (data.IsNull)
         {
-            Dbg.LogWarning("No \"data\" section in JSON, quitting.");
+            Dbg.LogWarning("The task has no \"data\"");
             return;
         }
         verse = data["verse"].OnlyPrepared();

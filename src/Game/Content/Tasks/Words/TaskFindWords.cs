@@ -25,7 +25,7 @@ public sealed class TaskFindWords : TaskWithResult
         Json data = o["data"], additional = o["additional_data"];
         if (!data.IsGiven())
         {
-            Dbg.LogWarning("No data found, quitting.");
+            Dbg.LogWarning("The task has no \"data\"");
             return;
         }
         fieldRowNum = data["geometry"]["height"].AsInt();

@@ -1,0 +1,36 @@
+namespace Quendrix.Packing;
+
+/// <summary>Names of pictures and sounds that the packer can't take for files, so that the child would get an empty card.</summary>
+sealed partial class LessonCheck
+{
+    static readonly string[] pictures = [".png", ".jpg", ".jpeg"];
+
+    /// <summary>The endings that the file of each key may have, the usual one first.</summary>
+    static string[] EndingsOf(string key) => key switch
+    {
+        "raster" or "bg_raster" or "image" or "talker" or "bg_image" or "items_bg_image" or "jigsaw_image" => pictures,
+        "mp3" or "sound_mp3" or "voiceover_mp3" or "vo_mp3" => [".mp3"],
+        "vector" => [".svg"],
+        "video_url" => [".mp4"],
+        _ => [],
+    };
+
+    void CheckFileNames()
+    {
+        foreach (var ((group, key), line) in lines.Members)
+            if (EndingsOf(key) is { Length: > 0 } endings && group[key] is { IsText: true } value && MistakeIn(value.AsText(), endings) is { } mistake)
+                mistakes.Add(file, line, mistake);
+    }
+
+    static string? MistakeIn(string name, string[] endings)
+    {
+        // Whatever begins so lies on a server.
+        if (name == "" || name.StartsWith('/') || name.StartsWith("http")) return null;
+        string last = name.Split('/', '\\')[^1], ending = Path.GetExtension(name).ToLowerInvariant();
+        if (last != name) return $"Write \"{last}\" in place of \"{name}\": files are named without their folder";
+        if (endings.Contains(ending)) return null;
+        if (ending == "") return $"\"{name}\" lacks its ending. Write \"{name}{endings[0]}\"";
+        return endings == pictures && ending == ".svg" ? $"Write \"{Path.ChangeExtension(name, ".png")}\" for the drawing \"{name}\""
+            : $"The game can't use \"{name}\": save it as {endings[0][1..].ToUpperInvariant()}, and write its new name here";
+    }
+}
