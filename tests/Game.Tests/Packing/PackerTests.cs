@@ -440,8 +440,10 @@ public sealed class PackerTests : GameTest
             "points": 1, "type": "choose_answers", "data": { "choice": "single", "answers": [{ "id": 1, "text": "Noah", "is_correct": true }, { "id": 2, "text": "Jonah" }] }
             """.Trim());
         Write("lessons/noah/es-es.json", english.Replace(", \"level-1\"", "").Replace("\"id\": 2, \"points\": 1", "\"id\": 2, \"points\": 2")
-            .Replace("\"id\": 3", "\"id\": 4"));
+            .Replace("\"id\": 3", "\"id\": 4")
+            .Replace("\"tasks\"", """ "bible": { "default_version": "RV", "key_verses": [{ "id": 1, "versions": { "RV": "Así lo hizo Noé." } }] }, "tasks" """));
         Assert.Equal([
+            "es-es.json(1): error LESSON: A translation needs the same verses: \"key_verses\" and \"bible_texts\" hold 1 here, and 0 in en-gb.json",
             "es-es.json(1): error LESSON: Task 3 of en-gb.json is missing: copy it from there, and translate its texts",
             "es-es.json(2): error LESSON: The \"tags\" of task 1 are not those of en-gb.json: write \"tags\": [\"level-0\",\"level-1\"]",
             "es-es.json(3): error LESSON: The \"points\" of task 2 are not those of en-gb.json: write \"points\": 1",

@@ -23,12 +23,13 @@ sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
     /// <param name="packed">The lessons that could be read.</param>
     public void Run(IReadOnlyCollection<PackedLesson> packed)
     {
+        string[] folders = [.. Directory.GetDirectories(Path.GetDirectoryName(file)!).Select(folder => Path.GetFileName(folder))];
         CheckKeys(catalogue, Json.Parse("""{ "groups": [], "lessons": [], "system_lessons": [] }"""));
         foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items))
         {
             CheckKeys(entry, lesson);
             if (!Directory.Exists(Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText())))
-                Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file");
+                Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file{Spelling.Ask(entry["folder"].AsText(), folders)}");
         }
         foreach (var entry in catalogue["groups"].Items)
         {
@@ -44,8 +45,14 @@ sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
     void CheckKeys(Json entry, Json known)
     {
         foreach (var (name, value) in entry.Members)
-            if (!known.Has(name)) Add(entry, name, $"Nothing reads \"{name}\" here: it is misspelt. There are {string.Join(", ", known.Members.Select(key => key.Key))}");
+            if (!known.Has(name)) Add(entry, name, $"Nothing reads \"{name}\" here{MeantIn(known, name)}");
             else if (value.Kind != known[name].Kind) Add(entry, name, $"\"{name}\" has to be {kinds[known[name].Kind]}");
+    }
+
+    static string MeantIn(Json known, string name)
+    {
+        string[] names = [.. known.Members.Select(key => key.Key)];
+        return Spelling.Ask(name, names) is not "" and var question ? question : $": it is misspelt. There are {string.Join(", ", names)}";
     }
 
     void CheckGroup(Json entry, IReadOnlyCollection<PackedLesson> packed)

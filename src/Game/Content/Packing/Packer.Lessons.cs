@@ -49,6 +49,8 @@ public sealed partial class Packer
     {
         var lessons = Path.Join(assets, "lessons");
         var known = catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText()).Append("alphabet").ToHashSet();
+        // A misspelt folder is told by itself.
+        if (!known.All(folder => Directory.Exists(Path.Join(lessons, folder)) || folder == "alphabet")) return;
         foreach (var file in Directory.GetFiles(lessons, "en-gb.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             if (Path.GetRelativePath(lessons, Path.GetDirectoryName(file)!).Replace('\\', '/') is var folder && !known.Contains(folder))
                 mistakes.Add(file, 1, $"The game won't have this lesson: \"catalogue.json\" needs a line with \"folder\": \"{folder}\" and a new \"number\"");

@@ -11,8 +11,8 @@ static class TranslationCheck
         bool isSystem = entry["tags"].EachText().Contains("system");
         string file = original.Language + ".json";
         if (lesson.VerseCount != original.VerseCount)
-            lesson.Complain(lesson.Root, "bible", $"There are {lesson.VerseCount} verses in \"key_verses\" and \"bible_texts\", but "
-                + $"{original.VerseCount} in {file}: a translation needs the same ones");
+            lesson.Complain(lesson.Root, "bible", "A translation needs the same verses: \"key_verses\" and \"bible_texts\" "
+                + $"hold {lesson.VerseCount} here, and {original.VerseCount} in {file}");
 
         if (lesson.Root["bible_refs"].Count != entry["bible_refs"].Count)
             lesson.Complain(lesson.Root, "bible_refs", "The search shows the passages of the lesson: translate them from the catalogue, as in "
