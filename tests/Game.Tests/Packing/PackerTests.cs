@@ -79,6 +79,12 @@ public sealed class PackerTests : GameTest
         Assert.Empty(Pack(lesson).Lines);
         Assert.Single(Pack(lesson.Replace("Coo!", "Hello!")).Lines);
 
+        // Only a lesson with a later time replaces the one in a family's data folder.
+        var changed = DateTimeOffset.UtcNow.AddHours(1);
+        File.SetLastWriteTimeUtc(Path.Join(folder, "lessons/layouts.json"), changed.UtcDateTime);
+        Assert.Equal(0, Packer.Run([folder, Path.Join(folder, "later")]));
+        Assert.Equal(changed.ToUnixTimeSeconds(), Json.Parse(File.ReadAllText(Path.Join(folder, "later/lessons/json/en-gb/lesson-7.json")))["ts"].AsLong());
+
         IEnumerable<string> Names(string archive) => Zip.Read(output.ReadBytes(archive)!).Select(item => item.Path);
     }
 

@@ -8,9 +8,11 @@ public sealed partial class Packer
 {
     Json? layouts;
 
+    string LayoutsFile => Path.Join(assets, "lessons", "layouts.json");
+
     void AddLayouts(Json tasks)
     {
-        layouts ??= ReadSource(Path.Join(assets, "lessons", "layouts.json")) ?? new Json();
+        layouts ??= ReadSource(LayoutsFile) ?? new Json();
         foreach (var task in tasks.Items)
         {
             var data = task["data"];

@@ -125,7 +125,8 @@ public sealed partial class Packer
         var media = lessons.ToDictionary(lesson => lesson, lesson => PackMedia(lesson.Media, lesson.File, name => PathOf(number, lesson, name)));
         var levels = lessons.SelectMany(lesson => PackLevels(lesson.Root["tasks"], lesson.File));
         string[] used = [icon, .. levels, .. lessons.Select(lesson => lesson.File), .. media.Values.SelectMany(files => files).Select(file => file.Source)];
-        var result = new PackedLesson(entry, Newest(used))
+        // The game takes a built-in lesson anew only when its time is later.
+        var result = new PackedLesson(entry, Newest([.. used, LayoutsFile]))
         {
             Stickers = lessons[0].Root["tasks"].Items.Where(task => task["additional_data"]["type"].AsText() == "stickers_scene")
                 .Sum(task => task["data"]["answers"].Count),
