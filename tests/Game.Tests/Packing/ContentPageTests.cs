@@ -27,7 +27,7 @@ public sealed class ContentPageTests : GameTest
         int start = page.IndexOf(Start) + Start.Length, end = page.IndexOf(End);
         var table = Table();
         if (Environment.GetEnvironmentVariable("UPDATE_DOCS") == "1") File.WriteAllText(file, page[..start] + table + page[end..]);
-        else Assert.Equal(table, page[start..end]);
+        else Assert.True(table == page[start..end], "The keys in docs/content.md are out of date: run this test with UPDATE_DOCS=1, which writes them.");
     }
 
     static string ThisFile([CallerFilePath] string file = "") => file;

@@ -45,7 +45,10 @@ public partial class Task
     /// <summary>The screen has no row of stars for the answers.</summary>
     protected virtual bool HidesAnswerStars => false;
 
-    /// <summary>The child says with the check mark that it has finished. A screen may have asked for it itself.</summary>
+    /// <summary>
+    /// After an answer the forward button becomes a check mark, with which the child asks whether all is right. A solved task
+    /// ends without it. A screen may have set it itself.
+    /// </summary>
     protected virtual bool WantsCheckMark => isShowCheckMarkButton;
 
     /// <summary>Seconds from the last answer to the done panel.</summary>

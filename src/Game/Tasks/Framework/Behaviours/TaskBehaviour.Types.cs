@@ -1,6 +1,6 @@
 namespace Quendrix.TaskBehaviours;
 
-/// <summary>One behaviour for each type of task.</summary>
+/// <summary>One behaviour for each type of task. They add nothing, so a new type needs none: it gets the last one.</summary>
 public partial class TaskBehaviour
 {
     static TaskBehaviour OfType(string type) => type switch
