@@ -98,7 +98,8 @@ public abstract partial class GameTest : IDisposable
     {
         Dispose();
         var unexpected = thrown.Where(text => !expected.Any(text.Contains)).ToList();
-        Assert.True(unexpected.Count == 0, $"The game logged {unexpected.Count} exceptions:\n" + string.Join('\n', unexpected.Distinct().Take(5)));
+        Assert.True(unexpected.Count == 0, $"The game logged {unexpected.Count} exceptions that the test doesn't Expect:\n"
+            + string.Join('\n', unexpected.Distinct().Take(5)));
     }
 
     public virtual void Dispose()
