@@ -35,6 +35,9 @@ public sealed partial class FeaturePageTests : GameTest
         var named = rows.SelectMany(row => Name.Matches(row.Split('|')[1])).Select(match => match.Groups[1].Value);
         // The name that is added is read by the search for a server, as a mark of its answer.
         Assert.Equal(read.Append("taps_to_share_coloring").Distinct().Order(), named.Order());
+        // The file that ships with the game sets nothing else.
+        var set = data["flags"].EachText().Concat(from list in new[] { data["numbers"], data["strings"] } from member in list.Members select member.Key);
+        Assert.Empty(set.Select(name => name.Split('.')[0]).Except(named));
     }
 
     static string ThisFile([CallerFilePath] string file = "") => file;
