@@ -116,12 +116,14 @@ sealed partial class AutoTestRun(AutoTestOptions options, TextWriter output)
 
         foreach (int id in options.Tasks is [] ? playable.Select(task => task.taskId) : options.Tasks)
         {
-            if (tasks.Any(task => task.taskId == id && IsAlbum(task))) continue;
-            var task = playable.Find(task => task.taskId == id);
-            if (!reported.Contains(id) && task is not null)
-                foreach (int frame in Open(number, id).Concat(Watch(isWholeLesson: false))) yield return frame;
-            if (task is null) Report($"{number}\t{id}", "no such task at this level");
-            else if (reported.Add(id)) Report(task, "did not open");
+            if (reported.Contains(id) || tasks.Any(task => task.taskId == id && IsAlbum(task))) continue;
+            if (playable.Find(task => task.taskId == id) is not { } task)
+            {
+                Report($"{number}\t{id}", "no such task at this level");
+                continue;
+            }
+            foreach (int frame in Open(number, id).Concat(Watch(isWholeLesson: false))) yield return frame;
+            if (reported.Add(id)) Report(task, "did not open");
         }
         if (options.Tasks is []) output.WriteLine($"{number}\tearned {earned} diamonds");
         if (exceptionOutsideTasks != "") Report($"{number}\toutside its tasks", exceptionOutsideTasks);
