@@ -137,7 +137,7 @@ public class CharacterTests : GameTest
     }
 
     [Fact]
-    public void A_rider_stays_on_its_friends_back_when_that_turns_at_a_wall()
+    public void A_rider_settles_on_its_friends_back_and_stays_there_when_that_turns_at_a_wall()
     {
         AddBox(6, 0, 7, 9);
         var friend = AddBox(-2, 3, 2, 4);
@@ -149,10 +149,8 @@ public class CharacterTests : GameTest
         walk.sideColliders = [new() { transform = friend, direction = RC_Direction.RIGHT, distance = 2.5f }];
         friend.Add(walk);
         player.Position = new(1, 5.6f);
-        Seconds(0.5);
-        float place = player.Position.X - friend.Position.X;
         Until(() => walk.Velocity.X < 0);
         Frames(5);
-        Assert.Equal(-place, player.Position.X - friend.Position.X, 0.2f);
+        Assert.Equal(0, player.Position.X - friend.Position.X, 0.2f);
     }
 }

@@ -3,9 +3,9 @@ namespace Quendrix.Brivo2d;
 public partial class RaycastCharacterController
 {
     const int MostReversals = 6;
-    const float JitterSeconds = 0.5f;
+    const float JitterSeconds = 0.5f, SettlingRate = 3;
 
-    float currentDrag, rideSpeed;
+    float currentDrag;
     int isDirLast, jitterCount;
     double startJitterTestTime;
 
@@ -14,7 +14,7 @@ public partial class RaycastCharacterController
 
     void HorizontalStep()
     {
-        Ride();
+        if (myParent) Ride(myParent);
         if (inputX == 0) velocityX /= currentDrag;
         else Accelerate();
         if (isClimbingLayer && !grounded && inputY > 0) velocityX *= 0.65f;
@@ -24,13 +24,11 @@ public partial class RaycastCharacterController
         currentDrag = movement.drag;
     }
 
-    /// <summary>A figure that stands on a friend goes with it. When its art turns, its back moves to the other side, and the rider with it.</summary>
-    void Ride()
+    /// <summary>A figure that stands on a friend goes with it, and settles in the middle of its back while nobody steers.</summary>
+    void Ride(FriendsCharacterController friend)
     {
-        float speed = myParent ? myParent.Velocity.X : 0;
-        MoveX(frameTime * speed);
-        if (speed * rideSpeed < 0 && myParent!.FacesItsWay) MoveX(2 * (myParent.Object.Position.X - Object.Position.X));
-        rideSpeed = speed;
+        float toMiddle = inputX == 0 && friend.Settings.isTopFeet ? friend.Object.Position.X - Object.Position.X : 0;
+        MoveX(frameTime * (friend.Velocity.X + SettlingRate * toMiddle));
     }
 
     void Accelerate()

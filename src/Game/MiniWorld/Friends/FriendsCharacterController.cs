@@ -134,12 +134,9 @@ public partial class FriendsCharacterController : MCtrl
         Object.MoveLocally(axis * (frameTime * velocity * BounceBack));
     }
 
-    /// <summary>The art of friends that walk is mirrored when they turn.</summary>
-    public bool FacesItsWay => spriteAnimator && itemSprite;
-
-    /// <summary>The art faces left.</summary>
+    /// <summary>The art of friends that walk faces left.</summary>
     void Face(bool right)
     {
-        if (FacesItsWay) itemSprite!.FlipX = right;
+        if (spriteAnimator && itemSprite) itemSprite.FlipX = right;
     }
 }
