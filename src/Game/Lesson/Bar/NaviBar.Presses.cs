@@ -6,6 +6,11 @@ public sealed partial class NaviBar
     /// <summary>Forward is locked this long after the check mark was pressed.</summary>
     const int CheckSeconds = 5;
 
+    /// <summary>A second tap on the check mark must not skip the praise: the arrow takes its place at once.</summary>
+    const float DoubleTapSeconds = 0.7f;
+
+    double checkedAt = double.NegativeInfinity;
+
     Action<ButtonTypes>? onAnyButton;
     bool isInsteadDefNavi;
 
@@ -28,13 +33,14 @@ public sealed partial class NaviBar
         switch (icon)
         {
             case ButtonTypes.Forward or ButtonTypes.ForwardBigBlu:
-                navigation.GoForward(true);
+                if (Clock.Time - checkedAt > DoubleTapSeconds) navigation.GoForward(true);
                 break;
             case ButtonTypes.Backward:
                 navigation.GoBack();
                 if (this && Forward.ButtonType == ButtonTypes.CheckMark) SetButtonForwardDefault();
                 break;
             case ButtonTypes.CheckMark:
+                checkedAt = Clock.Time;
                 SetButtonForwardDefault();
                 b4timer.SetCircleTimer(CheckSeconds);
                 screen?.CheckDoneWithDelay(isResultLoading: false, isClickBtn: true, isShowIfNotDone: true);

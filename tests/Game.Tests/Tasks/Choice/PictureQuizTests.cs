@@ -25,6 +25,17 @@ public class PictureQuizTests : PlayedTask
     }
 
     [Fact]
+    public void A_second_tap_on_the_check_mark_does_not_skip_the_praise()
+    {
+        OpenTask(Squares);
+        Tap("Dove");
+        Tap("Bird");
+        Tap(_NavigationBar!.FwdButtonScrt.Object, then: 10);
+        Tap(_NavigationBar.FwdButtonScrt.Object);
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
     public void After_a_wrong_choice_the_hand_shows_the_check_mark()
     {
         const int Ark = 2, WhatToBuild = 1;
