@@ -33,7 +33,7 @@ public abstract partial class Tween : Wait
         TweenRunner.Add(this);
     }
 
-    /// <summary>Whatever it moves. Without one it lives until its end.</summary>
+    /// <summary>The object that the tween changes, and with which it ends. A tween without one runs to its end.</summary>
     internal EngineObject? Target { get; private set; }
 
     /// <summary>Neither at its end nor killed, and what it moves is still there.</summary>

@@ -8,7 +8,7 @@ static class TweenRunner
 
     static readonly List<Tween> running = [];
 
-    /// <summary>Those before it have had their turn in this frame.</summary>
+    /// <summary>The index of the first tween that has not run in this frame.</summary>
     static int firstNew;
 
     public static void Add(Tween tween) => running.Add(tween);
@@ -27,7 +27,7 @@ static class TweenRunner
         Run(Clock.Delta);
     }
 
-    /// <summary>Those made since then begin, so that what takes no time is over in the same frame.</summary>
+    /// <summary>Starts the tweens that were made since <see cref="firstNew"/>, so that one without duration ends in the same frame.</summary>
     public static void BeginNew()
     {
         if (firstNew < running.Count) Run(0);

@@ -2,7 +2,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Quendrix.Engine;
 
-/// <summary>The same in a temporary file, for what is too large for the memory. The file goes when this is disposed.</summary>
+/// <summary>A growing buffer in a temporary file, for what is too large for the memory. Disposing deletes the file.</summary>
 public sealed class GrowingFile : GrowingBuffer, IDisposable
 {
     readonly object access = new();

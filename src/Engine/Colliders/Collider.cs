@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 /// </summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>Whatever measures less does not exist.</summary>
+    /// <summary>A collider that measures less is ignored.</summary>
     internal const float Tiny = 0.01f;
 
     [NotCloned] int shapedFor;

@@ -16,7 +16,7 @@ public abstract class Collider2D : Collider
 
     private protected Collider2D() { }
 
-    /// <summary>Those that can be hit, in no order.</summary>
+    /// <summary>The colliders that can be hit, in no order.</summary>
     internal static List<Collider2D> AllOn => on;
 
     public Vec2 Offset { get => offset; set => Set(ref offset, value); }

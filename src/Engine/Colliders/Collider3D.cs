@@ -9,7 +9,7 @@ public abstract class Collider3D : Collider
 
     private protected Collider3D() { }
 
-    /// <summary>Those that can be hit, in no order.</summary>
+    /// <summary>The colliders that can be hit, in no order.</summary>
     internal static List<Collider3D> AllOn => on;
 
     /// <summary>Where a ray of unit direction enters it. None that starts within it does.</summary>

@@ -18,7 +18,7 @@ static class OverlapMessages
     static readonly List<(Pair Pair, bool IsNew)> found = [];
     static readonly List<Pair> parted = [];
 
-    /// <summary>Those that overlap, and the pass that saw them last.</summary>
+    /// <summary>The pairs that overlap, each with the number of the pass that found it last.</summary>
     static readonly Dictionary<Pair, long> pairs = [];
 
     static long pass;

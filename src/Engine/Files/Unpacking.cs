@@ -66,7 +66,7 @@ public sealed class Unpacking : Wait
         return unpacking;
     }
 
-    /// <summary>The same within the call.</summary>
+    /// <summary>Unpacks the archive before the call returns.</summary>
     public static Unpacking Now(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true)
     {
         var unpacking = new Unpacking();

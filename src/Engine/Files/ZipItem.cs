@@ -5,7 +5,7 @@ namespace Quendrix.Engine;
 /// <summary>One file in an archive; its bytes are unpacked and checked when they are asked for.</summary>
 public sealed class ZipItem
 {
-    // Nothing that we ship or fetch comes near. A small archive that claims more is broken or wants to fill the memory.
+    // Our own files are far smaller. An archive that claims more is damaged, or made to fill the memory.
     const long LargestFile = 256 << 20, LargestGrowth = 1100;
 
     static readonly uint[] checksums = MakeChecksums();

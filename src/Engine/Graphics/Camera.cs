@@ -15,7 +15,7 @@ public sealed class Camera : Behaviour
     /// <summary>The first camera that drew: what the pointer and the layout of screens go by.</summary>
     public static Camera Main => all.Count > 0 ? all[0] : throw new InvalidOperationException("There is no camera");
 
-    /// <summary>Those that are on, in drawing order.</summary>
+    /// <summary>The cameras that are on, in drawing order.</summary>
     public static IReadOnlyList<Camera> All => all;
 
     /// <summary>Half of the units that fit into the height of the picture.</summary>

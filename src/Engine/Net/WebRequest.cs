@@ -28,15 +28,15 @@ public sealed partial class WebRequest : Wait, IDisposable
     public static WebRequest Get(string url, double timeLimit = 0, params IEnumerable<(string Name, string Value)> sent) =>
         new WebRequest(url).Start(HttpMethod.Get, null, timeLimit, sent);
 
-    /// <summary>The same with another limit for the size of the answer.</summary>
+    /// <summary>A GET request with a limit of its own for the size of the answer.</summary>
     public static WebRequest GetUpTo(string url, long mostBytes) =>
         new WebRequest(url) { mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
 
-    /// <summary>The same for what is too large for the memory.</summary>
+    /// <summary>A GET request whose answer goes into a file, since it is too large for the memory.</summary>
     public static WebRequest GetToFile(string url, GrowingFile file, long mostBytes) =>
         new WebRequest(url) { Body = file, mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
 
-    /// <summary>The same for a picture, which is read beside the frames: see <see cref="Picture"/>.</summary>
+    /// <summary>A GET request for a picture, which is decoded on another thread: see <see cref="Picture"/>.</summary>
     public static WebRequest GetPicture(string url) => new WebRequest(url) { wantsPicture = true }.Start(HttpMethod.Get, null, 0, []);
 
     public static WebRequest Post(string url, WebForm form, double timeLimit = 0, params IEnumerable<(string Name, string Value)> sent) =>

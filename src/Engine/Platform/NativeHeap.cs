@@ -10,12 +10,12 @@ static unsafe class NativeHeap
 {
     const int MmapThreshold = -3, MostArenas = -8;
 
-    /// <summary>Whatever is larger goes back to the system as soon as it is freed.</summary>
+    /// <summary>Larger blocks go back to the system as soon as they are freed.</summary>
     const int LargeBytes = 1 << 18;
 
     static readonly nint library = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var found) ? found : 0;
 
-    /// <summary>Before other threads take memory.</summary>
+    /// <summary>Call it before other threads take memory.</summary>
     public static void Limit()
     {
         var set = (delegate* unmanaged<int, int, int>)Function("mallopt");

@@ -155,7 +155,7 @@ sealed unsafe class WindowHost : Host
         if (isNew) surface.Present();
         if (Clock.Frame > FramesToFirstScreen) spareMemory.Watch(isNew, isNew && renderer.DrewAll, surface);
         if (isShown) return;
-        // Nobody sees an empty window: the first picture takes a while. What was drawn before it is shown may be lost.
+        // The window appears with its first picture, not empty before. What was drawn into the hidden window may be lost, so it is drawn again.
         isShown = mustDraw = true;
         ShowIcon();
         SDL_ShowWindow(window);

@@ -25,7 +25,7 @@ sealed class CallList
         if (running) return;
         running = true;
         if (hasGaps) CloseGaps();
-        // Those who come while it runs have their turn in the next frame.
+        // Behaviours that are added during this loop are called from the next frame on.
         for (int i = 0, n = items.Count; i < n; i++)
         {
             var b = items[i];

@@ -11,7 +11,7 @@ public static class Scene
 
     static readonly CallList onFrame = new(), onLateFrame = new(), onFixedStep = new(), onPose = new();
 
-    /// <summary>Those that want to hear of overlaps.</summary>
+    /// <summary>The behaviours that are told of overlaps.</summary>
     internal static readonly CallList OverlapListeners = new();
 
     static readonly (Callbacks Flag, CallList List)[] callLists =
@@ -48,7 +48,7 @@ public static class Scene
 
     internal static bool IsBuildingTemplate { get; private set; }
 
-    /// <summary>Whatever is made inside stays out of the scene until it is awakened.</summary>
+    /// <summary>Objects that the function makes stay out of the scene until they are awakened.</summary>
     internal static SceneObject BuildDormant(Func<SceneObject> build)
     {
         var outer = IsBuildingTemplate;

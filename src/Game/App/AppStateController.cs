@@ -6,7 +6,7 @@ namespace Quendrix;
 /// </summary>
 public class AppStateController : QuendrixController
 {
-    /// <summary>The same news within a second is no news.</summary>
+    /// <summary>A message that repeats within so many seconds is ignored.</summary>
     const double Echo = 1;
 
     const string ToForeground = "appForeground", ToBackground = "appBackground";

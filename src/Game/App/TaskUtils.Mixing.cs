@@ -13,7 +13,7 @@ public static partial class TaskUtils
         }
     }
 
-    /// <summary>Those between the two places move up or down by one.</summary>
+    /// <summary>Moves one element. The elements between the two places move up or down by one.</summary>
     public static void ShiftElement<T>(T[] array, int oldIndex, int newIndex)
     {
         var moved = array[oldIndex];

@@ -39,10 +39,10 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     public string LessonLanguage => lesson.language;
 
     /// <summary>
-    /// Always answers, unless it returns false: then the lesson is on its way already, and who wants to know the end asks
+    /// The callback is always called, unless this returns false: then a download of the lesson runs already, and its end is told by
     /// <see cref="IsDownloading"/>. Without a server it fails at once and changes nothing.
     /// </summary>
-    /// <param name="isBackground">Nobody waits for it, and nobody is troubled when it fails.</param>
+    /// <param name="isBackground">The child doesn't wait for this download, and no message tells of its failure.</param>
     /// <param name="isUpdate">Reported only.</param>
     public static bool InitializeDownload(Lesson lesson, bool isBackground, bool isUpdate, Finished? onFinished,
         int priority = LessonPriority, bool forceNewerJson = false)

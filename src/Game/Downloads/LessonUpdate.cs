@@ -14,10 +14,10 @@ sealed partial class LessonUpdate
 {
     const string Folder = "/lessons/updates", Plans = Folder + "/plans";
 
-    /// <summary>Nothing else in an archive concerns a lesson.</summary>
+    /// <summary>A lesson uses only these folders of an archive.</summary>
     static readonly string[] mediaFolders = ["/lessons/images", "/lessons/audios"];
 
-    /// <summary>Nobody can stop an archive that is being unpacked: the next download of the lesson waits for it.</summary>
+    /// <summary>Unpacking can't be stopped, so the next download of the lesson waits for its end.</summary>
     static readonly Dictionary<string, Unpacking> unpackings = [];
 
     /// <summary>The plans that are being carried out beside the frames.</summary>

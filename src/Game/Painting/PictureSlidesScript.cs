@@ -155,7 +155,7 @@ public abstract class PictureSlidesScript : TaskScript
         if (isSpoken) PlayNewVoiceOver(true);
     }
 
-    /// <summary>From a finished picture to one that isn't: the next one if possible.</summary>
+    /// <summary>Turns from a finished picture to one that isn't finished, if possible to the next.</summary>
     protected void TurnFromFinished()
     {
         int next = selectedSlide + 1;

@@ -10,9 +10,9 @@ public static partial class Storage
 
     static (string Path, long Frame, System.Threading.Tasks.Task<Texture> Texture)? readAhead;
 
-    /// <param name="redownload">Fetches it even when it is here.</param>
-    /// <param name="diskOnly">Gives nothing when it isn't here.</param>
-    /// <param name="diskAsync">Reads it without holding up the frame; the answer comes later.</param>
+    /// <param name="redownload">Fetches the picture even when it is on the device.</param>
+    /// <param name="diskOnly">Gives nothing when the picture isn't on the device.</param>
+    /// <param name="diskAsync">Reads the file on another thread; the callback comes later.</param>
     public static void GetTexture(string path, TextureCallback callback, bool redownload = false, bool diskOnly = false, ulong ts = 0,
         bool diskAsync = false, int priority = 0)
     {

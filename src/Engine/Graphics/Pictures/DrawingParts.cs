@@ -9,8 +9,8 @@ namespace Quendrix.Engine;
 /// Counts the elements of a drawing, where each reference counts as all that it names: ten masks that use another one ten
 /// times, and so on, fit into two kilobytes and would keep the SVG library busy for days.
 /// </summary>
-/// <param name="level">Where it stands in another drawing.</param>
-/// <param name="links">Those of the other one.</param>
+/// <param name="level">How deep this drawing lies in another one.</param>
+/// <param name="links">The references that the outer drawing has counted so far.</param>
 sealed partial class DrawingParts(int level = 0, int links = 0)
 {
     const int MostLevels = 100, MostElements = 20_000;

@@ -14,7 +14,7 @@ public static class DrawingReader
     /// <exception cref="XmlException">It is no XML.</exception>
     public static XmlReader Open(byte[] svg) => Checked(() => XmlReader.Create(new MemoryStream(svg), settings));
 
-    /// <summary>The same for a text, whatever encoding it names.</summary>
+    /// <summary>Reads a drawing from a text, and ignores the encoding that the text names.</summary>
     public static XmlReader Open(string svg) => Checked(() => XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')), settings));
 
     internal static XmlReader Unchecked(byte[] svg) => XmlReader.Create(new MemoryStream(svg), settings);

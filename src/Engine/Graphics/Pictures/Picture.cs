@@ -26,7 +26,7 @@ public abstract class Picture : EngineObject
     /// <summary>Pixels to draw with, where one unit takes that many real ones. Null after it was freed.</summary>
     public abstract SKImage? ImageFor(float pixelsPerUnit);
 
-    /// <summary>The same for one that is shown whole and evenly scaled, where fewer pixels may do.</summary>
+    /// <summary>Pixels for a picture that is shown whole and evenly scaled. Fewer may do there than for <see cref="ImageFor"/>.</summary>
     internal virtual SKImage? WholeImageFor(float pixelsPerUnit) => ImageFor(pixelsPerUnit);
 
     /// <summary>Does, on any thread, what the first drawing in this size would have to wait for.</summary>
@@ -49,7 +49,7 @@ public abstract class Picture : EngineObject
     }
 
     /// <summary>
-    /// The same with one transparent pixel around it. Slices are drawn without smooth edges; this way the filter
+    /// The pixels of <see cref="ImageFor"/> with a rim of one transparent pixel. Slices are drawn without smooth edges; this way the filter
     /// smooths them when they are turned.
     /// </summary>
     internal SKImage? FramedImageFor(float pixelsPerUnit)

@@ -15,7 +15,7 @@ sealed class SizedImages(SKPicture drawing)
 
     readonly SKRect frame = drawing.CullRect;
 
-    /// <summary>Those that were not used for the longest time come first, and go first.</summary>
+    /// <summary>The image that was not used for the longest time comes first, and is freed first.</summary>
     readonly List<(float Scale, SKImage Image, long UsedIn)> images = [];
 
     /// <summary>Sizes that were asked for in vain a moment ago.</summary>
@@ -90,7 +90,7 @@ sealed class SizedImages(SKPicture drawing)
         }
     }
 
-    /// <summary>One unit of the screen a unit, as most pictures are shown, is met exactly; others at the next larger step.</summary>
+    /// <summary>The scale to draw the image in: exact for pictures in their own size, as most are shown; else the next larger step.</summary>
     float Kept(float pixelsPerUnit)
     {
         var side = Math.Max(frame.Width, frame.Height);

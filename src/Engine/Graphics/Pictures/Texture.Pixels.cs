@@ -20,7 +20,7 @@ public sealed partial class Texture
     /// <summary>Shows what was written into <see cref="Argb"/>.</summary>
     public void Apply() => Apply(0, Height);
 
-    /// <summary>The same where only some rows changed: quicker for a brush on a large canvas.</summary>
+    /// <summary>Shows only the changed rows, which is quicker for a brush on a large canvas.</summary>
     public void Apply(int firstRow, int rowCount)
     {
         staleRows = (Math.Min(staleRows.First, Math.Max(firstRow, 0)), Math.Max(staleRows.Last, Math.Min(firstRow + rowCount, Height) - 1));

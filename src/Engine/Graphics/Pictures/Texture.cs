@@ -155,7 +155,7 @@ public sealed partial class Texture : Picture, IOwned
     /// <summary>A PNG file; exact when the pixels are kept, colours of transparent pixels included. Empty after it was freed.</summary>
     public byte[] ToPng() => Encode(pixmap => pixmap.Encode(SKEncodedImageFormat.Png, 100));
 
-    /// <summary>The same, several times quicker, for pictures of flat colours.</summary>
+    /// <summary>Encodes pictures of flat colours, several times quicker than <see cref="ToPng"/>.</summary>
     public byte[] ToFlatPng() => Encode(pixmap => pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 3)));
 
     public byte[] ToJpeg(int quality = 90) => Encode(pixmap => pixmap.Encode(SKEncodedImageFormat.Jpeg, quality));

@@ -27,7 +27,7 @@ public static class EarlyUploads
         if (IsOn) waiting.Enqueue(() => texture.WholeImageFor(0.5f));
     }
 
-    /// <summary>Draws the next ones into a single pixel. False when none was waiting.</summary>
+    /// <summary>Uploads the next textures by drawing them into a single pixel. False when none was waiting.</summary>
     internal static bool Draw(SKCanvas canvas)
     {
         int pixels = 0;

@@ -23,7 +23,7 @@ public sealed class Mesh
     /// <summary>Where the whole picture lies on a form with an outline.</summary>
     internal Rect PictureFrame { get; private init; }
 
-    /// <summary>Nothing but the picture's own rectangle.</summary>
+    /// <summary>The mesh is just the picture's own rectangle.</summary>
     internal bool IsPlain { get; private init; }
 
     public Rect Bounds { get; }

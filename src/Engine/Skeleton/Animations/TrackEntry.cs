@@ -42,7 +42,7 @@ public sealed class TrackEntry
     /// <summary>The place in the animation that the figure was last seen in, 0 before the first time.</summary>
     public float LastAppliedTime { get; internal set; }
 
-    /// <summary>Nothing has played since the start or the last jump, so what lies exactly at this time is still to come.</summary>
+    /// <summary>Nothing has played since the start or the last jump, so events at exactly this time are still to be raised.</summary>
     internal bool IsFresh { get; private set; } = true;
 
     /// <summary>For a waiting entry: how long after the end of the one before it begins.</summary>

@@ -17,7 +17,7 @@ public sealed class Feedback : Behaviour
     public static Feedback Instance => QuendrixController.mainScript.Object.GetOrAdd<Feedback>();
 
     /// <param name="onSent">Called only when the server has taken it.</param>
-    /// <param name="thanks">False when only a failure is told.</param>
+    /// <param name="thanks">False: a message comes only after a failure.</param>
     public void SendFeedback(string feedbackText, int lessonId, int taskId, string ratingJson, bool doScreenShot, Action? onSent = null,
         bool thanks = true) => StartSequence(SendAndTell(new(feedbackText, lessonId, taskId, ratingJson), doScreenShot, onSent, thanks));
 

@@ -8,7 +8,7 @@ public partial class QuendrixController : TouchBehaviourS
     public static Camera mainCamera = null!;
     /// <summary>Every screen is built below it.</summary>
     public static SceneObject objectsTrf = null!;
-    /// <summary>Things on their way out.</summary>
+    /// <summary>The parent of objects that are being destroyed.</summary>
     public static SceneObject forDestroyTrf = null!;
     /// <summary>Carries the running downloads.</summary>
     public static SceneObject tempObj = null!;

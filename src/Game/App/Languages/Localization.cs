@@ -22,7 +22,7 @@ public static partial class Localization
     static Language[] Offered => isEnableDevLang || Settings.isDeveloperMode ? all : released;
 
     public static string[] GetAvailableLangShortCodes() => [.. Offered.Select(l => l.shortCode)];
-    /// <summary>Those that are still being made.</summary>
+    /// <summary>The languages that are still being translated.</summary>
     public static Language[] Coming => [.. all.Except(Offered)];
 
     public static string[] GetAvailableEnglishNames() => [.. Offered.Select(l => l.fullNameEnglish)];

@@ -48,7 +48,7 @@ public static partial class Settings
         UpdateCachedFlags();
     }
 
-    // Whatever isn't "0" is on.
+    // Every value but "0" means on.
     static bool IsOn(string key) => Store.GetText(key, "1") != "0";
     static void SetOn(string key, bool value) => Store.SetText(key, value ? "1" : "0");
 

@@ -23,7 +23,7 @@ public interface ICloudTree
     string PushKey();
 }
 
-/// <summary>Ready has no child: it follows those that were there when the listening began.</summary>
+/// <summary>Ready comes without a child, after all children that existed when the listening began.</summary>
 public enum ChildEvent { Added, Changed, Removed, Ready }
 
 /// <summary>Children in the order of one of their fields. Both bounds are inclusive.</summary>

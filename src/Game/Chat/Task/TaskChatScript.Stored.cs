@@ -33,7 +33,7 @@ public sealed partial class TaskChatScript
         return plain;
     }
 
-    /// <summary>A result knows two senders only, whoever the chat user is.</summary>
+    /// <summary>The message as the result keeps it: its sender is the lesson or the child, without the name of the chat user.</summary>
     DBMessage AsStored(DBMessage message)
     {
         var stored = message.Copy(message.from == TaskChatResult.Wizard ? TaskChatResult.Wizard : TaskChatResult.Self);

@@ -27,7 +27,7 @@ public sealed partial class Lesson
     /// <summary>Above 0, another lesson has taken its place.</summary>
     public int updatedLessonId = -1;
     public int[] groupedLessons = [];
-    /// <summary>Those that begin with "level-"; without any, it is for all.</summary>
+    /// <summary>The tags that begin with "level-". A lesson without any is for all levels.</summary>
     public string[] levelTags = [];
     public int downloadPriority;
     public DownloadMethod downloadMethod;

@@ -24,7 +24,7 @@ sealed partial class LessonCheck
 
     static string? MistakeIn(string name, string[] endings)
     {
-        // Whatever begins so lies on a server.
+        // Such a file lies on a server.
         if (name == "" || name.StartsWith('/') || name.StartsWith("http")) return null;
         string last = name.Split('/', '\\')[^1], ending = Path.GetExtension(name).ToLowerInvariant();
         if (last != name) return $"Write \"{last}\" in place of \"{name}\": files are named without their folder";

@@ -21,7 +21,7 @@ sealed class MisreadValues : IDisposable
     void Remember(Json group, string key) => last = (group, key);
     void Add(Json value, JsonKind wanted) => found.Add((value, wanted, last));
 
-    /// <summary>Those that stand in a file, with their line.</summary>
+    /// <summary>Reports the misread values that stand in this file, with their lines.</summary>
     public void Report(JsonLines lines, Action<int, string> report)
     {
         foreach (var (value, wanted, asked) in found)

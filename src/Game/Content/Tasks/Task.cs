@@ -8,7 +8,7 @@ namespace Quendrix.Models.Tasks;
 /// </summary>
 public partial class Task
 {
-    /// <summary>Whose pictures and sounds it uses, and to which it belongs.</summary>
+    /// <summary>The lesson whose pictures and sounds the task uses, and the lesson to which it belongs.</summary>
     public Lesson lesson = null!, syLesson = null!;
 
     // Its identity, set by the lesson.

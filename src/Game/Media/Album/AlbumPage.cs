@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Where the stickers lie on the album's page. They stay on it, and don't cover each other.</summary>
 /// <param name="page">What the middle of a sticker has to stay in.</param>
 /// <param name="sizes">The size of each sticker.</param>
-/// <param name="isShown">One that isn't shown keeps its place, and is in nobody's way.</param>
+/// <param name="isShown">A sticker that isn't shown keeps its place, and others may lie there.</param>
 public sealed class AlbumPage(Rect page, Vec2[] sizes, bool[] isShown)
 {
     /// <summary>Stickers may touch at their rims: only these shares of the moved one and of the others count.</summary>

@@ -46,7 +46,7 @@ public class AudioControl : Behaviour
         if (clip is not null) musicControl.Play();
     }
 
-    /// <param name="isLoop">It always loops.</param>
+    /// <param name="isLoop">Ignored: the music always loops.</param>
     public void PlayGameMusic(AudioClip? clip, bool isLoop) => PlayMusic(clip ?? defaultMusicClip);
 
     public void PlayDefMusic() => PlayGameMusic(defaultMusicClip, false);

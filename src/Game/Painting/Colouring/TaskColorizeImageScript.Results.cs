@@ -49,7 +49,7 @@ public sealed partial class TaskColorizeImageScript
 
     protected override void OnClickCheckMarkBtn() => PayForNewPaint();
 
-    /// <summary>Also whenever paint is stored: the next visit takes all paint that it finds as paid.</summary>
+    /// <summary>Called also whenever paint is stored, since the next visit takes all stored paint as paid.</summary>
     void PayForNewPaint()
     {
         if (!Sheets.Any(sheet => sheet.WasChanged) || EarnedDiamonds - pointsAtTaskStart is not (> 0 and var unpaid)) return;

@@ -34,7 +34,7 @@ public sealed class DrawingDot : Behaviour
         return made;
     }
 
-    /// <param name="pulses">It is the one to touch next.</param>
+    /// <param name="pulses">The dot pulses, since it is the next one to touch.</param>
     public void SetLook(bool isJoined, bool pulses)
     {
         face.Color = pulses ? calling : isJoined ? joined : waiting;

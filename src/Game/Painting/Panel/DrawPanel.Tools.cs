@@ -99,7 +99,7 @@ public sealed partial class DrawPanel
         ShowTools();
     }
 
-    /// <summary>The current tool is dipped in the current paint, in the menu and on its button.</summary>
+    /// <summary>Shows the current tool in the current paint, in the menu and on the button that opens it.</summary>
     void ShowTools()
     {
         foreach (var button in toolButtons)

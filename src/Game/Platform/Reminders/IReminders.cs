@@ -4,7 +4,7 @@ namespace Quendrix;
 public interface IReminders
 {
     /// <param name="repeat">Zero: once.</param>
-    /// <param name="isNews">It comes while the child is playing, too. A reminder to play is dropped then.</param>
+    /// <param name="isNews">The notification also comes while the child is playing. A reminder to play is dropped then.</param>
     void Send(TimeSpan delay, string text, TimeSpan repeat, Color color, bool isNews);
 
     /// <summary>Cancels the reminders that are still to come.</summary>

@@ -24,7 +24,7 @@ public partial class HomeScene
             List.ScrollTo(next, isAnimated: true);
     }
 
-    /// <summary>One that came since the last visit and was not opened yet. A child can't do anything with one that waits for others.</summary>
+    /// <summary>The first lesson that came since the last visit, was not opened yet, and doesn't wait for other lessons.</summary>
     Lesson? FirstNew => !Features.HasFlag("scrollToNewLesson") ? null
         : List!.Plan.Places.Select(place => place.Lesson).FirstOrDefault(lesson => lesson is { HasArrived: true, isStickersScene: false }
             && (!IsLessonLockedMode || LessonLocks.IsOpen(lesson)));

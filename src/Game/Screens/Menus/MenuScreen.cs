@@ -63,7 +63,7 @@ public abstract class MenuScreen : ScrollArea
     }
 
     /// <summary>Builds the rows anew; the list stays where it was.</summary>
-    /// <param name="fromTop">It goes to its beginning instead.</param>
+    /// <param name="fromTop">The list goes to its beginning instead.</param>
     protected void Refill(bool fromTop = false)
     {
         float position = scroller && !fromTop ? scroller.Position.Y : 0;

@@ -24,7 +24,7 @@ public partial class TextScene : MenuScreen
     string sceneName = "";
 
     /// <param name="verticalStep">Further room between two paragraphs.</param>
-    /// <param name="isSearch">It is the search for lessons, which has its own rows.</param>
+    /// <param name="isSearch">Opens the search for lessons, which has rows of its own.</param>
     public static MenuScreen CreateTextScene(string name, string title, List<string> items, int fontSize = 36, float verticalStep = 0,
         bool isSearch = false)
     {

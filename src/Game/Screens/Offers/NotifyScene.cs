@@ -17,7 +17,7 @@ public sealed class NotifyScene : OfferScene
 
     int firstItem;
 
-    /// <summary>Nothing was chosen before: cancelling refuses reminders for good.</summary>
+    /// <summary>True when the family has never chosen a time: cancelling then refuses reminders for good.</summary>
     bool isButtonNoThanks;
 
     public override string sceneName() => "notify";

@@ -106,7 +106,7 @@ public partial class QuendrixController
         waitingIndicator = clock.Object;
     }
 
-    /// <param name="soft">It fades.</param>
+    /// <param name="soft">The indicator fades out.</param>
     public static void HideWaitingIndicator(bool soft = false)
     {
         if (!waitingIndicator) return;

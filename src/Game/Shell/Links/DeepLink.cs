@@ -105,7 +105,7 @@ public sealed record DeepLink
     void TakeLessons(string[] entries)
     {
         IsRelease = entries is ["N", ..];
-        // One that can't be read counts as a lesson that nobody has.
+        // An unreadable number becomes 0, which no lesson has.
         Lessons = [.. entries.Skip(IsRelease ? 1 : 0).Select(NumberOf).Where(number => number >= 0).Distinct()];
 
         int NumberOf(string entry)

@@ -83,7 +83,7 @@ public sealed partial class DeepLinkCtrl
         else TellOfNetwork($"lesson {lesson.number}");
     }
 
-    /// <summary>Nothing changes, but nobody is left before an empty screen.</summary>
+    /// <summary>The link opens nothing. Where one of the game's own screens was to open, the home screen comes back.</summary>
     void Stay(string problem)
     {
         Problem = problem;
@@ -114,7 +114,7 @@ public sealed partial class DeepLinkCtrl
         DialogM.Destroy();
     }
 
-    /// <summary>Whatever was built for the old language or level goes.</summary>
+    /// <summary>Removes what was built for the old language or level.</summary>
     static void SwitchTo(string language, int level)
     {
         if (language == Settings.Language && level == Settings.LevelOfDifficulty) return;

@@ -14,13 +14,13 @@ public sealed partial class DeepLinkCtrl : QuendrixController
         /// <summary>Anybody may have sent it.</summary>
         WithCare,
         AtOnce,
-        /// <summary>One of the game's own screens, which is known to be there.</summary>
+        /// <summary>Opens one of the game's own screens, which is known to be there.</summary>
         AsScreen,
     }
 
     const int LongestWaitForIndex = 500, LongestWaitForTask = 200;
 
-    /// <summary>One of the game's own screens was to open: the one before it is gone already.</summary>
+    /// <summary>The link leads to one of the game's own screens. The screen before it is gone already.</summary>
     bool isScreen;
 
     public bool IsBusy { get; private set; }
@@ -29,7 +29,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     public string Problem { get; private set; } = "";
 
     /// <param name="isSystemScene">The game's own screens open without a question.</param>
-    /// <param name="isExDeepLink">It came from outside.</param>
+    /// <param name="isExDeepLink">The link came from outside the game.</param>
     public void Goto(string link, bool isSystemScene = false, bool isExDeepLink = false, bool withoutDialogs = false)
     {
         if (IsBusy)

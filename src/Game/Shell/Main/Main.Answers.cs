@@ -4,7 +4,7 @@ namespace Quendrix;
 public partial class Main
 {
     /// <param name="sceneName">"rate", "share", "notify", "welcome", "paperInvite", "labScene" or "system".</param>
-    /// <param name="isHelping">They said yes.</param>
+    /// <param name="isHelping">The family said yes.</param>
     public void OnSystemSceneEnd(string sceneName, bool isHelping, string response = "", string param = "")
     {
         SendEngagementResponceEvent(sceneName, response != "" ? response : isHelping ? "willHelp" : "cancel", param);

@@ -15,7 +15,7 @@ public partial class Main
         return () => results is not { IsRunning: true } && Analytics is not { IsSending: true };
     }
 
-    /// <summary>Nobody sees or hears the screens any more, and other downloads would only delay what is sent.</summary>
+    /// <summary>Removes the screens when the window has closed, and stops downloads, which would delay what is still to be sent.</summary>
     void EndScreens()
     {
         StopSequences();

@@ -34,7 +34,7 @@ public partial class Main
         refresh = StartSequence(RefreshLessonsJsonIe(missingOldJson, force, language, jumpTs, callback));
     }
 
-    /// <summary>The same for any language. What the child sees changes only with its own.</summary>
+    /// <summary>Refreshes the catalogue of any language. The home screen changes only with the one of the child's language.</summary>
     public IEnumerator<Wait> RefreshLessonsJsonIe(bool missingOldJson, bool force, string language, ulong jumpTs, Action<bool>? callback)
     {
         if (!force) yield return Wait.RealSeconds(0.1);

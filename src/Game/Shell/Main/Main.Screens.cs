@@ -26,8 +26,8 @@ public partial class Main
         }
     }
 
-    /// <param name="isOverlay">It lies over the others; else it takes the place of all.</param>
-    /// <param name="isHidden">The child doesn't see it, so nobody is told.</param>
+    /// <param name="isOverlay">The screen lies over the others; else it replaces them.</param>
+    /// <param name="isHidden">The child doesn't see the screen, so no event is sent.</param>
     public void SetSceneNameAndSendEvent(string scene, bool isOverlay, bool isHidden)
     {
         if (!isOverlay) scenesStack.Clear();

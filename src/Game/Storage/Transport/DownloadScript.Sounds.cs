@@ -19,7 +19,7 @@ public sealed partial class DownloadScript
         else StartSequence(Stream(url, callback));
     }
 
-    /// <summary>Nobody wants to hear it any more: there will be no answer.</summary>
+    /// <summary>Stops the download without calling its callback.</summary>
     public void StopDownloadingAudio() => FinalizeDownload();
 
     IEnumerator<Wait> Stream(string url, Storage.AudioCallback callback)

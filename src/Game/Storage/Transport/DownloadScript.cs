@@ -17,10 +17,10 @@ public sealed partial class DownloadScript : Behaviour
     /// <summary>After so many seconds a waiting download starts, however many others run.</summary>
     const double Patience = 30, PatienceInBackground = 990;
 
-    /// <summary>Those that were started, the waiting ones too.</summary>
+    /// <summary>The downloads that were started, also those that wait for their turn.</summary>
     static readonly List<DownloadScript> started = [];
 
-    /// <summary>The downloads that were under way will never answer: whoever waits for one can stop.</summary>
+    /// <summary>Raised after all running downloads were dropped without calling their callbacks.</summary>
     public static event Action? AllCancelled;
 
     WebRequest? request;

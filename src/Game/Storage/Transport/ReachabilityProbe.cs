@@ -24,7 +24,7 @@ sealed class ReachabilityProbe : Behaviour
     /// <summary>Milliseconds until a good answer, by candidate; 0 without one.</summary>
     readonly int[] answers = new int[6];
 
-    /// <summary>Those that answered, with a feature file or without.</summary>
+    /// <summary>The candidates that answered, with a feature file or without.</summary>
     readonly HashSet<int> heardOf = [];
 
     /// <summary>Milliseconds; -1 without an answer.</summary>

@@ -69,7 +69,7 @@ public static partial class TaskUtils
     }
 
     /// <summary>Creates a draggable strip that carries a row of items and snaps from one to the next.</summary>
-    /// <param name="exWidth">By how many of these things it is wider than their row.</param>
+    /// <param name="exWidth">The strip is wider than the row of items, by the width of so many of them.</param>
     public static SceneObject CreateDragArea(SceneObject instantArea, string nameArea, float gapWidth,
         Color colorArea, SceneObject[] childObjs, int exWidth = 0)
     {

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>Diamonds to collect.</summary>
 public static partial class TaskUtils
 {
-    /// <param name="isRandom">One of the eight colours.</param>
+    /// <param name="isRandom">The crystal has one of the eight colours, at random.</param>
     public static CrystalScrt CreateCrystalObj(SceneObject? parentTrf, bool isRandom = false)
     {
         var crystal = Templates.Instantiate("Templates/Tasks/Common/prefCrystal", parentTrf)!;

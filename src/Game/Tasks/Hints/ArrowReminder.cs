@@ -13,7 +13,7 @@ sealed class ArrowReminder
     float rested;
 
     /// <summary>Called each frame while the hand may come.</summary>
-    /// <param name="isEnd">Nothing more is to be seen or heard.</param>
+    /// <param name="isEnd">The task has nothing more to show or say.</param>
     public void Update(bool isEnd)
     {
         if (_NavigationBar is not { } bar || !bar.IsFwdButtonEnabled() || InputS.IsTouched || HandHelper.isAnimation)

@@ -27,8 +27,8 @@ public class CustomParticles : Behaviour
         particles.ColorsOverLife = [.. ((float[])[1, 1, 0.75f, 0.5f, 0.25f, 0]).Select(alpha => Color.White.WithAlpha(alpha))];
     }
 
-    /// <param name="radius">They begin anywhere in this circle.</param>
-    /// <param name="rateOverTime">New ones in a second.</param>
+    /// <param name="radius">Particles begin anywhere in this circle.</param>
+    /// <param name="rateOverTime">New particles in a second.</param>
     public void SetProperties(float startLifetime, float startSpeed, float radius, Vec2 velocity, float rateOverTime = 15)
     {
         particles.Lifetime = startLifetime;

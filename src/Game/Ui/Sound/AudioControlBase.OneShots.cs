@@ -29,7 +29,7 @@ public partial class AudioControlBase
     }
 
     /// <summary>Starts a sound on the given object or the channel's own. It plays until the caller stops it.</summary>
-    /// <param name="autoDestruct">It plays once and leaves.</param>
+    /// <param name="autoDestruct">The sound plays once, and then its source is removed.</param>
     public AudioSource PlayNewAudio(AudioClip? clip, float volume, bool autoDestruct, SceneObject? parent = null)
     {
         var sound = (parent ?? Object).Add<AudioSource>();

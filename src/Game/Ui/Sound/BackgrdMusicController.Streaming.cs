@@ -8,7 +8,7 @@ public partial class BackgrdMusicController
 {
     const float EnoughToStart = 0.12f, SecondsToStart = 0.5f;
 
-    /// <summary>Whatever is smaller is no music but an answer of the server.</summary>
+    /// <summary>A smaller download, in bytes, is no music but an error page of the server.</summary>
     const int SmallestTrack = 15000;
 
     const int ShortestPath = 10;
@@ -19,14 +19,14 @@ public partial class BackgrdMusicController
     /// <summary>Streams the file because the stored copy is out of date.</summary>
     bool forceStreamingPlayback;
 
-    /// <summary>What the channel has; null once its download broke off.</summary>
+    /// <summary>The request whose track the channel has; null once its download broke off.</summary>
     Request? playing;
     WebRequest? download;
     byte[]? lastDownloadedBytes;
     string lastDownloadedPath = "";
     bool isOpen, isAboutToPlay;
 
-    /// <summary>A piece is on its way and can't be heard yet.</summary>
+    /// <summary>A track was requested and can't be heard yet.</summary>
     bool IsAboutToPlay => PlayStreamAudioCo != null && isAboutToPlay;
 
     /// <summary>The sequence that fetches a track; null when none runs.</summary>
@@ -37,20 +37,20 @@ public partial class BackgrdMusicController
         public string File => Storage.GetPathWoTs(Path);
     }
 
-    // For the screen that shows what plays.
+    // Callbacks of the screen that shows what plays.
     Action<bool>? ForPlay, OnPlayProgress, clipIsLoaded, isSetStop;
     Action? ForPause, OnSetIconPlayStay, musicButtonSetEnable;
     Action<float>? OnLoadProgress;
 
     /// <summary>Sets the only listeners; pass null for events that are not needed.</summary>
-    /// <param name="forPlay">A new piece began, from the device or not.</param>
-    /// <param name="forPause">It is to be paused at once.</param>
-    /// <param name="onSetIconPlayStay">What played before goes on.</param>
-    /// <param name="musicButtonSetEnable">It is to be paused, and music is on.</param>
+    /// <param name="forPlay">A new track began; true when it comes from the device.</param>
+    /// <param name="forPause">The track is to be paused at once.</param>
+    /// <param name="onSetIconPlayStay">The track that played before goes on.</param>
+    /// <param name="musicButtonSetEnable">The track is to be paused, and music is on.</param>
     /// <param name="onLoadProgress">In percent; -1 at the end.</param>
     /// <param name="onPlayProgress">True at the start, false when it is to be paused.</param>
-    /// <param name="clipIsLoaded">False first, and true when it is there.</param>
-    /// <param name="isSetStop">False when it plays.</param>
+    /// <param name="clipIsLoaded">False when the request begins, true when the whole track is there.</param>
+    /// <param name="isSetStop">Called with false when the track plays.</param>
     public void SubscribeOnPlayStreamEvents(Action<bool>? forPlay, Action? forPause, Action? onSetIconPlayStay, Action? musicButtonSetEnable,
         Action<float>? onLoadProgress, Action<bool>? onPlayProgress, Action<bool>? clipIsLoaded, Action<bool>? isSetStop)
     {
@@ -60,10 +60,10 @@ public partial class BackgrdMusicController
 
     /// <summary>Switches music on and plays the track, replacing an earlier request.</summary>
     /// <param name="isSetPause">The listening screen pauses it where it begins.</param>
-    /// <param name="isNewClip">False: if it is this one that plays now, it goes on.</param>
-    /// <param name="isMusicOpen">The family owns it.</param>
-    /// <param name="notSetAsBackgrd">It doesn't become the chosen piece.</param>
-    /// <param name="isFadeOut">It grows loud softly.</param>
+    /// <param name="isNewClip">False: the track goes on if it plays already.</param>
+    /// <param name="isMusicOpen">The family owns the track.</param>
+    /// <param name="notSetAsBackgrd">The track doesn't become the music of the game.</param>
+    /// <param name="isFadeOut">The track fades in.</param>
     public Sequence? PlayStreamAudio(string path, bool isSetPause, bool isNewClip, bool isStory, bool isMusicOpen, bool isLoop,
         bool notSetAsBackgrd, bool isFadeOut) =>
         PlayStreamAudio(new(path.Length < ShortestPath ? DEFAULT_MUSIC_PATH : path, isSetPause, isNewClip, isStory, isMusicOpen, isLoop,
@@ -98,7 +98,7 @@ public partial class BackgrdMusicController
             EndDownload();
             backgroundAudio.StopAudio();
         }
-        // Screens begin to listen after the call.
+        // Screens subscribe after this call, so the events come a frame later.
         yield return Wait.Frame;
 
         if (!goesOn)
@@ -238,7 +238,7 @@ public partial class BackgrdMusicController
         if (lastDownloadedBytes == null) return;
         if (!Storage.WriteFetched(lastDownloadedPath, lastDownloadedBytes)) return;
         lastDownloadedBytes = null;
-        // First of all, or it would be the oldest of those that make room.
+        // Before the check for room, which deletes the tracks that were not played for the longest time.
         PlayCounts.RefreshLastPlayTime(Storage.GetFileName(lastDownloadedPath));
         if (!Lesson.systemScene2LessonsMap.TryGetValue(SystemLesson.MusicScene, out var music)) return;
         Lesson.SetLessonSizeToDict(music.number, Lesson.LessonAssetsSize(music.number));

@@ -14,7 +14,7 @@ public sealed class StreamingAudioSourceInterop
     /// <param name="url">Where the sound comes from; null for one that the program made.</param>
     public StreamingAudioSourceInterop(string? url, SceneObject parent, bool streamModeForWebGl = false)
     {
-        // Those that went with their objects.
+        // Sounds whose objects were destroyed.
         foreach (var lost in sources.Values.Where(known => !known.source).ToArray()) lost.Destroy();
 
         (Url, IsStream) = (url, streamModeForWebGl);

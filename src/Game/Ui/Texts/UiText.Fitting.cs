@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-// Whatever changes, the layout starts anew from the text that was set, never from what is shown.
+// After each change the layout starts anew from the text that was set, not from the text as it is shown.
 public sealed partial class UiText
 {
     string source = "";

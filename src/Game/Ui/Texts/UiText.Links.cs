@@ -13,7 +13,7 @@ public sealed partial class UiText
             LinkCtrl.DestoyLinksObjsIfExist();
     }
 
-    /// <summary>Those that people typed stay as they are.</summary>
+    /// <summary>The text has braces that become links. Braces that people typed stay as they are.</summary>
     bool HasBraces => !ForceNotCreateTextLink && richText && label.Text.Contains('{');
 
     /// <summary>The usual yellow is for white texts on dark ground; beside dark letters nobody could read it.</summary>

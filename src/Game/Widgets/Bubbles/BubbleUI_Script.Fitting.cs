@@ -8,7 +8,7 @@ public partial class BubbleUI_Script
 
     /// <summary>Replaces the texts; the body keeps its size.</summary>
     /// <param name="fitSize">The room for the texts, where that isn't the whole bubble.</param>
-    /// <param name="bNotSetPos">It stays where somebody moved it.</param>
+    /// <param name="bNotSetPos">The bubble keeps the place to which it was moved.</param>
     public void BubbleAllUpdate(string sText, string? answerText = "", Vec2 fitSize = default, bool bNotSetPos = false)
     {
         if (title is null) return;

@@ -10,9 +10,9 @@ public partial class BubbleUI_Script
     Sprite Tail(string name) => Object.Find(name)!.Get<Sprite>()!;
 
     /// <summary>Adds the tail that points at the speaker.</summary>
-    /// <param name="bRightOrient">It leans to the right.</param>
-    /// <param name="tailYpos">Above 50 it points up.</param>
-    /// <param name="tailXpos">From the middle of the bubble; 0 hides it.</param>
+    /// <param name="bRightOrient">The tail leans to the right.</param>
+    /// <param name="tailYpos">Above 50 the tail points up.</param>
+    /// <param name="tailXpos">From the middle of the bubble; 0 hides the tail.</param>
     public void SetTail(bool bRightOrient, float tailYpos, float tailXpos, Color bgColor)
     {
         Tail("tailT").Object.Active = Tail("tailB").Object.Active = false;

@@ -34,7 +34,7 @@ public partial class DialogM
         Leave(new(0, ScreenHeight), RiseSeconds, 0.2f);
     }
 
-    /// <summary>In the next frame, when whatever took its place is there.</summary>
+    /// <summary>Calls the popup's callback in the next frame, when the screen that follows is there.</summary>
     void TellPopupEnd()
     {
         if (popupAction is not { } action) return;

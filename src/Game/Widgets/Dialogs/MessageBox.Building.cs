@@ -110,7 +110,7 @@ public partial class MessageBox
         return -y;
     }
 
-    /// <summary>Nothing behind it is touched through it.</summary>
+    /// <summary>Sets the size, also of the colliders that keep taps from what lies behind the box.</summary>
     void SetSize(Vec2 size)
     {
         Object.Get<Sprite>()!.Size = size;

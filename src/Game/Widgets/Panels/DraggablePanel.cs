@@ -53,8 +53,8 @@ public class DraggablePanel : DraggingHandler
     }
 
     /// <summary>Creates a rounded background.</summary>
-    /// <param name="isCollider3d">It takes taps.</param>
-    /// <param name="isCollider2D">It takes touches from the lists behind it, too.</param>
+    /// <param name="isCollider3d">The panel takes taps.</param>
+    /// <param name="isCollider2D">The panel also keeps touches from the lists behind it.</param>
     protected virtual Sprite CreateBaseObj(Vec2 size, Color color, SceneObject? parentTrf, float radiusScale = 0, string name = "",
         bool isCollider3d = false, bool isCollider2D = false, TaskUtils.Anchor anchor = TaskUtils.Anchor.MiddleCenter)
     {

@@ -24,8 +24,8 @@ public partial class DraggingHandler
 
     /// <summary>Handles the drag; call it once a frame. True while the panel's content should ignore taps.</summary>
     /// <param name="posDrag">The pointer in the world.</param>
-    /// <param name="trfName">In place of the names that were set.</param>
-    /// <param name="trfName2">Further ones.</param>
+    /// <param name="trfName">Names of objects to drag by, in place of those that were set.</param>
+    /// <param name="trfName2">Further names.</param>
     public bool DragController(Vec3 posDrag, string trfName = "", string trfName2 = "")
     {
         if (enableDragController && InputS.GetMouseButtonDown(0)) Press(posDrag, trfName == "" ? _dragTransfName : trfName, trfName2);

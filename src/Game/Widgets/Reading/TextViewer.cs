@@ -31,7 +31,7 @@ public partial class TextViewer : QuendrixController
 
     const float GroundPosZ = -51, ScrollSeconds = 0.2f;
 
-    /// <summary>Both together: the slider covers no letters.</summary>
+    /// <summary>The left and right margin together, so wide that the slider covers no letters.</summary>
     const float SideMargins = 8;
 
     static readonly Color paper = Color.Parse("FCF9F2");

@@ -89,7 +89,7 @@ public partial class WheelAiming
     /// Puts items around the wheel; those beyond its points are hidden until needed. Trailing items whose
     /// <see cref="QenItemBase.tag1"/> is "dummy" make a gap between the list's end and its beginning.
     /// </summary>
-    /// <param name="flatMode">They always face the child, and are smaller further back.</param>
+    /// <param name="flatMode">The items always face the child, and are smaller further back.</param>
     public SceneObject[] CreatePointsObjW(int pointCount, QenItemBase[] itemsObjs, bool flatMode = false, bool isFadeEffect = false)
     {
         if (itemsObjs.Length == 0) return [];

@@ -95,7 +95,7 @@ public partial class WheelAiming : QuendrixController
         return here + way;
     }
 
-    /// <summary>Nothing can be chosen from a gap: the wheel goes on to its nearer end.</summary>
+    /// <summary>The place itself, or, when it lies in the gap, the nearer entry beside the gap.</summary>
     int AwayFromGap(int place)
     {
         int entry = Wrap(place, Count);

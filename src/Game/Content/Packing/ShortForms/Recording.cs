@@ -32,7 +32,7 @@ sealed partial class Recording
             ["times"] = withTimes,
             ["passages"] = Json.Array(plain.Select(passage => new Json { ["text"] = passage.Text, ["pause"] = passage.Pause })),
         };
-        // The same word sounds otherwise in another language. The names of English recordings are older than that.
+        // A word is spoken differently in each language. English recordings keep the names that they had before there were others.
         if (!lesson.IsEnglish) order["language"] = lesson.Language;
         string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(order.ToString()))[..3]);
         name ??= string.Join('-', AsciiWord().Matches(WithoutAccents(plain.FirstOrDefault()?.Text.ToLowerInvariant() ?? "")).Take(4).Select(word => word.Value));

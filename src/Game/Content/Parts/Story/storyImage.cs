@@ -19,7 +19,7 @@ public sealed class storyImage : TaskPart
     public string textPhHighlightHex = "#00000000", textBubbleColorHex = "#ffffff00";
     public bool textInput, isClickable, isDraggable;
 
-    /// <summary>Marks of a story map: "answ_12_3;insert_2", and the same divided.</summary>
+    /// <summary>Marks of a story map, as "answ_12_3;insert_2", and in an array.</summary>
     public string data = "";
     public string[] dataArr = [];
 

@@ -16,7 +16,7 @@ public sealed partial class Scores
     }
 
     /// <summary>
-    /// Those of a user who isn't the current one, for a short use: choosing that user reads them anew. Null when a file is damaged,
+    /// The scores of a user who isn't the current one, for a short use: choosing that user reads them anew. Null when a file is damaged,
     /// since repairing it needs the user's lessons.
     /// </summary>
     internal static Scores? OfOther(string user, string language)

@@ -39,7 +39,7 @@ public sealed partial class LessonResult
         else callback?.Invoke();
     }
 
-    /// <summary>The same while the child is busy with something else: nothing is seen of it.</summary>
+    /// <summary>Uploads without any notice, while the child is busy with something else.</summary>
     public static void UploadUnseen()
     {
         if (User.lessonsToUpload.Count > 0) Run(doUpload: true, Notice.None, null);

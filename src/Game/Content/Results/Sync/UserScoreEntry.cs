@@ -46,7 +46,7 @@ sealed record UserScoreEntry(int Level, Json Values)
 
     public static bool ArePossibleStars(int total) => total is >= 0 and <= MostStars;
 
-    /// <summary>Those of one language may be negative.</summary>
+    /// <summary>The diamonds of one language may be negative.</summary>
     public static bool ArePossibleDiamonds(int total) => total is >= -MostDiamonds and <= MostDiamonds;
 
     /// <summary>This entry has the same form and is higher, and the other has more stars on no level: taking this one loses nothing.</summary>

@@ -31,7 +31,7 @@ public sealed class TaskMemorizeKeyVerse : TaskWithResult
             return;
         }
         verse = data["verse"].OnlyPrepared();
-        // Whatever is written there, also "false".
+        // Any value counts, also "false".
         addRandomLetter = data["random_letter"].AsText() != "";
         viewStr = data["view"].AsText() is not "" and var name ? name : "default";
         if (o["additional_data"]["type"].AsText() is not "" and var type) viewStr = type == "phrase" ? "gems" : type;

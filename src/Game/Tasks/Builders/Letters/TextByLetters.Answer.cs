@@ -20,7 +20,7 @@ public partial class TextByLetters
     }
 
     /// <summary>Hides what is asked, shows what was answered, and chooses the first open letter.</summary>
-    /// <param name="missLetters">These three replace the widget's own, unless they are empty.</param>
+    /// <param name="missLetters">This and the following two replace the widget's own lists, unless they are empty.</param>
     public void PreProcessingLetterObjects(string missLetters = "", string remainLetters = "", List<MissingWord>? missWords = null)
     {
         if (missLetters != "") missingLetters = missLetters;

@@ -36,7 +36,7 @@ public partial class TextByLetters
     /// <param name="isLettersAnimated">What is asked shows at first, and flies off when the task starts.</param>
     /// <param name="spacingPc">In parts of a hundred of a tile.</param>
     /// <param name="scaleFactorDef">The largest scale.</param>
-    /// <param name="lettersObjs">Those that are laid out already.</param>
+    /// <param name="lettersObjs">The letters, when they are laid out already.</param>
     public SceneObject[] InitLettersObjs(SceneObject[]? btnsObjs, bool isLettersAnimated, Vec2 spacingPc, float scaleFactorDef, bool isBlinkCursor,
         SceneObject[]? lettersObjs = null)
     {

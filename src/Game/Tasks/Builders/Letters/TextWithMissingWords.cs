@@ -21,7 +21,7 @@ public partial class TextWithMissingWords : QuendrixController
     public ScrollingHandler? scroller => scrolling ? scrolling.scroller : null;
 
     /// <param name="parentTrf">Its collider is the area.</param>
-    /// <param name="isScrollable">It scrolls in any case.</param>
+    /// <param name="isScrollable">The text can be scrolled also when it fits.</param>
     /// <param name="paddingX">At the sides, in parts of a hundred of the screen.</param>
     /// <param name="textAlignment">Lines are centred or begin at the left; of a short text the middle ones stand in the middle of the height.</param>
     /// <param name="isShowFirstLetter">Each word begins with its first letter.</param>

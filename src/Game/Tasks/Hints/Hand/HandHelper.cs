@@ -76,7 +76,7 @@ public partial class HandHelper : QuendrixController
     }
 
     /// <summary>The hand comes from below and shows a tap on something. In the automatic test it really taps.</summary>
-    /// <param name="isReal">It really taps in any case.</param>
+    /// <param name="isReal">The hand really taps outside the automatic test, too.</param>
     public static void PointAt(SceneObject target, bool isReal = false)
     {
         Instance.Show(new(0, -0.4f * ScreenHeight, handPosZ), Rotation.None);
@@ -102,7 +102,7 @@ public partial class HandHelper : QuendrixController
     }
 
     /// <summary>Releases and fades out the hand, and ends the simulated input.</summary>
-    /// <param name="isImmediately">It is gone at once.</param>
+    /// <param name="isImmediately">The hand vanishes at once.</param>
     public static void AnimHelperStop(bool isImmediately = false)
     {
         speedUpInTest = false;
@@ -123,7 +123,7 @@ public partial class HandHelper : QuendrixController
         if (instance == this) EndQuietly();
     }
 
-    /// <summary>Nobody interrupted it: the task isn't told.</summary>
+    /// <summary>Ends the hand without telling the task of an interruption.</summary>
     void EndQuietly()
     {
         if (!isStopped) InputS.IsSimulationMode = false;

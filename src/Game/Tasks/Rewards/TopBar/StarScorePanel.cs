@@ -55,7 +55,7 @@ public class StarScorePanel : ScorePanel
     }
 
     /// <summary>Opens the list of languages, or closes it when it is open. Where it would only repeat the counter, the star jumps.</summary>
-    /// <param name="autoHide">It closes again by itself.</param>
+    /// <param name="autoHide">The panel closes by itself.</param>
     public void SwitchScoreLangPanel(bool forceHide = false, bool autoHide = false)
     {
         if (languages && (forceHide || languages.IsShown && !languages.IsSliding)) languages.Hide();

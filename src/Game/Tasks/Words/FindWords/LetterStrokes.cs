@@ -38,7 +38,7 @@ public static class LetterStrokes
         return runs.Contains(null) ? null : [.. runs.SelectMany(run => run!).Distinct()];
     }
 
-    /// <summary>Both cells and those between them; null unless they share a row or a column.</summary>
+    /// <summary>The cells from one to the other, both included; null unless they share a row or a column.</summary>
     static int[]? Run(LetterField field, int from, int to)
     {
         var (dx, dy) = Way(field, from, to);

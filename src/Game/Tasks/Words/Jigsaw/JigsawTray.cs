@@ -49,7 +49,7 @@ sealed class JigsawTray
         ShowMarker();
     }
 
-    /// <summary>The others close the gap. The piece keeps its place on the screen and grows to its full size.</summary>
+    /// <summary>Takes a piece out of the tray. It keeps its place on the screen and grows to its full size; the other pieces close the gap.</summary>
     public void GetFromScroller(JigsawItem item, SceneObject board)
     {
         items.Remove(item);
