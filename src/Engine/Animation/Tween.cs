@@ -49,12 +49,12 @@ public abstract partial class Tween : Wait
 
     internal bool IsEndless => rounds == Forever && Duration > 0;
 
-    /// <summary>Its start value is taken.</summary>
+    /// <summary>The tween has taken its start value.</summary>
     internal bool HasBegun { get; private set; }
 
     internal bool IsAtEnd { get; private set; }
 
-    /// <summary>What it moved was destroyed.</summary>
+    /// <summary>The target was destroyed.</summary>
     internal virtual bool IsLost => Target is { IsAlive: false };
 
     /// <summary>Neither lost nor killed; a part of a sequence may have its end behind and before it.</summary>
@@ -81,7 +81,7 @@ public abstract partial class Tween : Wait
         return this;
     }
 
-    /// <summary>There and back are two rounds.</summary>
+    /// <summary>Repeats the tween. Its way there and its way back count as two rounds.</summary>
     public Tween Repeat(Loop how, int rounds = Forever)
     {
         loop = how;

@@ -25,7 +25,7 @@ static class Tint
         return paint;
     }
 
-    /// <summary>For who brings a paint of his own; null changes nothing.</summary>
+    /// <summary>A grey filter for callers that have a paint of their own. Null when the amount changes nothing.</summary>
     public static SKColorFilter? Grey(float amount) => Filter(new(0xFFFFFF, amount, 0));
 
     static SKColorFilter? Filter(Look look)

@@ -32,7 +32,7 @@ public static class PointerMessages
             foreach (var o in pressed)
             {
                 if (under.Contains(o) && !DeviceInput.WasCancelled) o.Tell(static b => b.OnPointerClick());
-                // Also when the click destroyed it.
+                // An object that its own click destroyed is told, too.
                 o.Tell(static b => b.OnPointerUp());
             }
             pressed.Clear();

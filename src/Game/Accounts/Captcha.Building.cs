@@ -90,7 +90,7 @@ public sealed partial class Captcha
         DialogParts.PauseLesson();
     }
 
-    /// <summary>There is another sum each time, so that nobody gets there by trying.</summary>
+    /// <summary>Rejects the answer and asks another sum, so that trying one number after the other doesn't help.</summary>
     void Refuse()
     {
         GetNewAnswerQuestion();

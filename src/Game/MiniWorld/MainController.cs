@@ -124,7 +124,7 @@ public partial class MainController : MCtrl
             BtnHelper.btnsList.Clear();
             yield return Wait.Seconds(0.1);
             miniGameObj?.Destroy();
-            // Now, so that whoever hears of the exit builds on the upright screen.
+            // Before the listeners of the exit are called, since they build for the upright screen.
             TurnScreen(false);
             OnExit?.Invoke(isGameFinished, ScoreHandler.points);
         }

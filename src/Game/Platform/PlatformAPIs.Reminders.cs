@@ -30,7 +30,7 @@ public static partial class PlatformAPIs
 
     /// <param name="time">Local. One that has passed is left out.</param>
     /// <param name="repeat">Zero: once.</param>
-    /// <param name="isNews">Else it reminds of the game, and is left out while somebody plays.</param>
+    /// <param name="isNews">False: the notification reminds of the game, and is left out while the game is played.</param>
     public static void ScheduleNotification(string text, DateTime time, TimeSpan repeat, Color color = default, bool isNews = false)
     {
         var delay = time - Clock.UtcNow().ToLocalTime();

@@ -77,7 +77,7 @@ public static partial class User
     }
 
     /// <summary>
-    /// Another code forgets all of the old one: user, class, list and the confirmed password. What its pupils have to upload stays.
+    /// A new class code clears the user, the class, its list and the confirmed password. Results that pupils still have to upload stay.
     /// </summary>
     public static void SetUserActivCode(string value)
     {

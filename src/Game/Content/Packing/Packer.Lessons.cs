@@ -17,11 +17,11 @@ public sealed partial class Packer
     [GeneratedRegex(@"""(?<name>[\w\-]+\.(?:png|jpg|jpeg|txt|svg|mp3|mp4|json))""")]
     private static partial Regex MediaName();
 
-    /// <summary>Whatever looks like the name of a file. With "say" it is a text to speak, and with a folder it lies on a server.</summary>
+    /// <summary>Matches what looks like a file's name, but no text to speak ("say: …") and no path on a server.</summary>
     [GeneratedRegex(@"""(?!say\b)(?<name>[^""/\\]+\.(?i:png|jpg|jpeg|txt|svg|mp3|mp4))""")]
     private static partial Regex AnyMediaName();
 
-    /// <summary>Also "de" and "de_DE", whose authors are told the right name.</summary>
+    /// <summary>Matches "de" and "de_DE", too: their authors are told the right name.</summary>
     [GeneratedRegex("^[a-z]{2}([-_][a-z]{2})?$", RegexOptions.IgnoreCase)]
     private static partial Regex LanguageFile();
 

@@ -70,7 +70,7 @@ sealed class LastPage : QuendrixController
         large?.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
     }
 
-    /// <summary>Its picture, and the star that it will give.</summary>
+    /// <summary>Adds the picture of an open task, and the star that the task will give.</summary>
     void AddOpenTask(Task open, Vec2 room)
     {
         float height = Math.Min(0.9f * room.Y, 0.92f * room.X * CardShape), width = height / CardShape;

@@ -6,7 +6,7 @@ namespace Quendrix;
 /// A solved task goes on by itself when nobody touches it, and a touch begins that wait anew. A child may go on painting,
 /// drawing or writing as long as it likes: there the hand only shows the arrow after a rest.
 /// </summary>
-/// <param name="screen">Its step forward is running already.</param>
+/// <param name="screen">A solved screen that was told to go forward by itself.</param>
 sealed class UntouchedTask(TaskScript screen)
 {
     const float SecondsToHand = 20;

@@ -23,7 +23,7 @@ public sealed class DonePanel : DraggablePanel
     public static bool IsInstance => instance;
     public static DonePanel Instance => instance ? instance : instance = new SceneObject("DonePanel").Add<DonePanel>();
 
-    /// <summary>There is one, and it is shown or on its way there.</summary>
+    /// <summary>A done panel exists, and is shown or sliding in.</summary>
     public static bool IsOpen => instance && instance.State is StateOfShow.Shown or StateOfShow.Showing;
 
     public static bool IsFullyShown => instance && instance.IsPanelShown;

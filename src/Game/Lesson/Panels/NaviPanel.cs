@@ -21,7 +21,7 @@ public sealed class NaviPanel : DraggablePanel
     public static bool IsInstance => instance;
     public static NaviPanel Instance => instance ? instance : instance = new SceneObject("NaviPanelObj").Add<NaviPanel>();
 
-    /// <summary>There is one, and it is shown or on its way there.</summary>
+    /// <summary>A pause menu exists, and is shown or sliding in.</summary>
     public static bool IsOpen => instance && instance.State is StateOfShow.Shown or StateOfShow.Showing;
 
     static ThumbnailsWidgetBase? Strip => _LessonScene && _LessonScene.thumbnailsWidget ? _LessonScene.thumbnailsWidget : null;

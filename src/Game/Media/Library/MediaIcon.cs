@@ -20,7 +20,7 @@ public sealed partial class MediaIcon : QuendrixController
     /// <summary>The second at which it goes on.</summary>
     public float pausedAt;
 
-    /// <summary>Its file has arrived, so that it can be wound.</summary>
+    /// <summary>The whole file has arrived, so the child can wind it.</summary>
     public bool isDownloded;
 
     public Action? OnClick, OnReplayClick, OnShareClick;

@@ -19,7 +19,7 @@ public class CharacterSettings : MCtrl
     public SceneObject? key;
     public AudioClip? helloAudioClip, thanksAudioClip, newMusicClip;
     public float musicVolume = 1;
-    /// <summary>Its picture once it was helped.</summary>
+    /// <summary>The friend's picture after the child has helped it.</summary>
     public string newSpriteName = "";
     /// <summary>Given when it is taken; a negative one is lost every two seconds of contact.</summary>
     public int healthScore;

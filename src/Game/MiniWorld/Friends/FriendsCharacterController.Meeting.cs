@@ -4,7 +4,7 @@ public partial class FriendsCharacterController
 {
     const float SecondsBetweenHurts = 2;
 
-    /// <summary>Where it walks when the player has gone.</summary>
+    /// <summary>The direction in which the friend walks on when the player has gone.</summary>
     int directionX_OnEnter, directionY_OnEnter;
     double startReduceHealth = double.NegativeInfinity;
 

@@ -18,7 +18,7 @@ public sealed class ColouringSheet
     public bool HasTooManyColors { get; private init; }
     public bool isWasPaint;
 
-    /// <summary>There is a painting of this play to read, so the result may name it.</summary>
+    /// <summary>A painting of this play is stored, so the result may name it.</summary>
     public bool IsStored => isStored;
 
     /// <summary>Counts the changes of this visit.</summary>

@@ -60,7 +60,7 @@ public static class PaintingFiles
 
     public static bool IsAnyUnsaved => unsaved.Count > 0;
 
-    /// <summary>Somebody may have made room. Called after each save of a result.</summary>
+    /// <summary>Writes the paintings that the full disk refused. Called after each save of a result.</summary>
     public static void TryAgain()
     {
         if (IsAnyUnsaved) Aside.Do(Flush);

@@ -40,7 +40,7 @@ public sealed class DotProgress(DotPath[] paths)
     }
 
     /// <summary>Draws the line from a dot to the next.</summary>
-    /// <returns>That next dot, when the finger can go on from it.</returns>
+    /// <returns>The joined dot, when the finger can go on from it; else null.</returns>
     public Dot? Join(Dot from)
     {
         var to = After(from)!.Value;

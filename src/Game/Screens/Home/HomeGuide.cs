@@ -64,7 +64,7 @@ public class HomeGuide : QuendrixController
         AutoTest.SwitchAutoTest(false);
     }
 
-    /// <summary>Also takes a lesson that is done by now off the test's lists.</summary>
+    /// <summary>Whether the test still has to play the lesson. One that is done by now is removed from the test's lists.</summary>
     static bool IsToBeTested(Lesson lesson)
     {
         if (lesson is not { published: true, isSynthetic: false, isStickersScene: false, WasDownloaded: true, IsMinAppVersionSuitable: true })

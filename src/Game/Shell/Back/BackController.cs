@@ -15,7 +15,7 @@ public static class BackController
     /// <summary>The key is ignored while a task loads. The task allows it again.</summary>
     public static bool isBackPrevent;
 
-    /// <summary>There is nothing before this screen: the key leaves the game.</summary>
+    /// <summary>No screen lies behind this one: the key leaves the game.</summary>
     public static bool isNextExit { get; private set; }
 
     public static bool isLastResultScene => scenesList is [{ type: SceneType.LessonResult }, _, ..];
@@ -62,7 +62,7 @@ public static class BackController
             menu.GoBack();
             return;
         }
-        // There is nothing before the questions of the first start.
+        // The questions of the first start have no screen behind them.
         if (QuendrixController.mainScript is { isShowingWizard: true }) return;
         if (isNextExit)
         {

@@ -11,7 +11,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     {
         /// <summary>Asks before anything changes.</summary>
         Politely,
-        /// <summary>Anybody may have sent it.</summary>
+        /// <summary>The link may come from a stranger.</summary>
         WithCare,
         AtOnce,
         /// <summary>Opens one of the game's own screens, which is known to be there.</summary>
@@ -96,7 +96,7 @@ public sealed partial class DeepLinkCtrl : QuendrixController
     {
         string language = LanguageOf(link);
         yield return Wait.For(mainScript.RefreshLessonsJsonIe(missingOldJson: false, force: link.Timestamp > 0, language, link.Timestamp, null));
-        // Somebody else may have asked for them a moment before.
+        // Another caller may have requested the lessons a moment before.
         yield return Wait.UntilFrames(() => !mainScript.isUpdatingL1(language), LongestWaitForIndex);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class DownloadScript
     /// <summary>The first host, which sits behind a content-delivery network, answers a secure request.</summary>
     public static bool IsCFHttpsReachable;
 
-    /// <summary>That network can't be reached, but another of our hosts can.</summary>
+    /// <summary>The content network can't be reached, but another of our hosts can.</summary>
     public static bool IsCFNotReachable;
 
     /// <summary>The second host answers.</summary>

@@ -30,7 +30,7 @@ sealed class ReachabilityProbe : Behaviour
     /// <summary>Milliseconds; -1 without an answer.</summary>
     int[] pings = [];
 
-    /// <summary>Its findings are there. It stays for a while, so that no other one starts.</summary>
+    /// <summary>The probe has its results. Its object stays for a while, so that no other probe starts.</summary>
     public bool IsOver { get; private set; }
 
     static string HostOf(int candidate) => DownloadScript.allApiHosts[candidate / 2];

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>The music player of phones, which goes on while the game is put aside. Here the game's own music does so.</summary>
+/// <summary>The music player of phones, which plays on while the game is in the background. On a desktop the game's own music does that.</summary>
 public class AndroidExoPlayer : Behaviour
 {
     public void PlayBackgroundMusic(string audioFile, float stime, string artworkPath) { }

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Another player of phones, for one file at a time. There is none here either, and nothing makes one.</summary>
+/// <summary>A music player of phones, for one file at a time. On a desktop it does nothing, and nothing makes one.</summary>
 public class NativeMusicPlayer : Behaviour
 {
     public void SetMusicForPlay(string path, bool isLoop) { }

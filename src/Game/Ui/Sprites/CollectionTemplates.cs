@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>A sprite of each collection, as "Templates/Collections/NAME".</summary>
 static class CollectionTemplates
 {
-    // And what it shows until it is told otherwise.
+    // The collections, each with the sprite that its template shows at first.
     static readonly Dictionary<string, string> collections = new()
     {
         ["Icon1Collection"] = "128xPanel",

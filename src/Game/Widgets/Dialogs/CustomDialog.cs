@@ -43,7 +43,7 @@ public partial class CustomDialog : QuendrixController
     /// <param name="buttonCancelText">Empty: a small cross in the corner.</param>
     public CustomDialog CreateObj(SceneObject? parentTrf, Vec2 size, Vec3 lpos, string titleString, string buttonOkText, string buttonCancelText)
     {
-        // Another one is up, and this one is on its way out already.
+        // Another dialog has replaced this one, which is being destroyed.
         if (this != instance) return this;
         Object.SetParent(parentTrf ?? objectsTrf, keepWorld: false);
         shownPos = lpos;

@@ -98,7 +98,7 @@ public partial class LoadingProgress
         void Take(Picture? picture)
         {
             isLoading = false;
-            // Too late for this time.
+            // The loading screen has ended already, or the picture can't be shown.
             if (!isPartnerBgrLoading || !IsGood(picture)) return;
             since = Clock.Time;
             ShowPartnerSplash(picture);

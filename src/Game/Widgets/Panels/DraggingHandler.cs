@@ -57,14 +57,14 @@ public partial class DraggingHandler : QuendrixController
         });
     }
 
-    /// <param name="stateOnHide">What it is when it is away.</param>
+    /// <param name="stateOnHide">The state of the panel once it is hidden.</param>
     public void AnimToHidePanel(float duration, StateOfShow stateOnHide = StateOfShow.Hidden)
     {
         if (State == StateOfShow.Hidden) return;
         SlideTo(() => hiddenPanelPos, duration, StateOfShow.Hiding, () => ChangeState(stateOnHide));
     }
 
-    /// <param name="place">Asked after the change of state: whoever hears of that may resize the panel.</param>
+    /// <param name="place">Called after the change of state, since listeners to that may resize the panel.</param>
     void SlideTo(Func<Vec3> place, float duration, StateOfShow meanwhile, Action then)
     {
         var panel = _tr!;

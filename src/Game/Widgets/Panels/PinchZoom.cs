@@ -11,7 +11,7 @@ public class PinchZoom : Behaviour
 {
     const float Highest = 3, WheelStep = 2, HomeSeconds = 0.35f;
 
-    /// <summary>So far the fingers may go before the picture grows; a first finger that went further, or stayed longer, was painting.</summary>
+    /// <summary>Two fingers zoom after SmallWay. A first finger that moved PaintingWay alone, or for PaintingSeconds, is painting.</summary>
     const float SmallWay = 10, PaintingWay = 20, PaintingSeconds = 0.75f;
 
     /// <summary>Above the lower border: a row of tools.</summary>

@@ -92,7 +92,7 @@ public partial class ScrollingHandler
     /// <summary>How fast the list is when the finger lets it go. One that rested before doesn't throw it.</summary>
     void Feel(Touch touch, float step)
     {
-        // While it is lifted a finger rolls: only a very quick one has to be felt then.
+        // A finger rolls a little while it lifts, so the last step counts only when the finger hasn't moved before.
         if (step != 0 && !(touch.IsOver && hasMoved))
         {
             hasMoved = true;
@@ -112,7 +112,7 @@ public partial class ScrollingHandler
     {
         var (low, high) = Range;
         float ahead = Ahead, end = Math.Clamp(ahead, low, high), beyond = Math.Abs(ahead - end);
-        // Where it would be if it didn't resist.
+        // The place of the list without the resistance at its end.
         float pulled = ahead - end == 0 ? ahead : end + Math.Sign(ahead - end) * Loosened(beyond);
         pulled += way;
         end = Math.Clamp(pulled, low, high);

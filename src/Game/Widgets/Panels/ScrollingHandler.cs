@@ -15,7 +15,7 @@ public partial class ScrollingHandler : Behaviour
     float top, viewTop, viewHeight, viewRight, viewWidth, _contentHeight, _contentWidth;
     float firstCenterOffset, stepOffset;
 
-    /// <summary>Where it was left, to notice when others move it, and the steps that it hasn't wholly made yet.</summary>
+    /// <summary>The list's place after the last frame, which shows when other code has moved the list; then the steps that are not fully made yet.</summary>
     Vec3 scrollPosition;
     float lastStep, stepBefore;
     long lastFrame = -1;
@@ -110,7 +110,7 @@ public partial class ScrollingHandler : Behaviour
     {
         if (!_transform) return;
         float placeBefore = Place;
-        // Somebody else moved it, or nobody called for a while.
+        // Other code has moved the list, or this was not called for some frames.
         if (_transform.LocalPosition != scrollPosition) Halt();
         scrollPosition = _transform.LocalPosition;
         if (Clock.Frame > lastFrame + 1) LetGo();
@@ -131,7 +131,7 @@ public partial class ScrollingHandler : Behaviour
         (stepBefore, lastStep) = (lastStep, step);
     }
 
-    /// <summary>Where it will be when all steps are made.</summary>
+    /// <summary>The place of the list when all steps are made.</summary>
     float Ahead => Place + 0.55f * lastStep + 0.22f * stepBefore;
 
     void Halt()

@@ -72,7 +72,7 @@ public partial class TextViewer
         return collider;
     }
 
-    /// <summary>What it did before goes on where the figure doesn't know the name.</summary>
+    /// <summary>Plays an animation. A figure that has none of this name goes on with its current one.</summary>
     static TrackEntry? Play(SkeletonFigure figure, string name, bool isLooped)
     {
         if (figure.Data?.FindAnimation(name) is null) name = figure.Tracks.Current(0)?.Animation.Name ?? "";

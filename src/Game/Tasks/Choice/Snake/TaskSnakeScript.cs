@@ -192,7 +192,7 @@ public sealed class TaskSnakeScript : TaskScript
         if (userCanPlay) Board.EndAfterLastWord();
     }
 
-    /// <summary>So has one who goes on to the next task.</summary>
+    /// <summary>A child that has caught the last word and goes on to the next task has solved this one.</summary>
     public override void BeforeLeavingTask()
     {
         base.BeforeLeavingTask();

@@ -17,7 +17,7 @@ static class Gesture
 
     /// <param name="isTest">The automatic test plays it.</param>
     /// <param name="isQuick">In half the time.</param>
-    /// <param name="isHeard">Somebody listens to its calls.</param>
+    /// <param name="isHeard">The script's calls have a listener.</param>
     public static List<SimPoint> Read(string script, ReadOnlySpan<Vec3> places, bool isTest = false, bool isQuick = false, bool isHeard = true)
     {
         var points = new List<SimPoint>();

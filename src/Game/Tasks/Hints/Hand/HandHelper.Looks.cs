@@ -48,7 +48,7 @@ public partial class HandHelper
         circles.Object.ScaleTo(isDown ? 1 : SmallCircles, PressSeconds);
     }
 
-    /// <summary>So that the next one doesn't begin, and end, half pressed.</summary>
+    /// <summary>Completes the press at once. The next press would otherwise start from a half pressed hand, and return to it.</summary>
     void FinishPress()
     {
         image.Object.CompleteTweens();

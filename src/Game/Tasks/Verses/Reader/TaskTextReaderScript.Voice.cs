@@ -13,7 +13,7 @@ public sealed partial class TaskTextReaderScript
     ButtonS_UI voBtn = null!;
     (int Paragraph, int First, int Last)? trail;
     float followedLine;
-    /// <summary>There is one once the voice has read to the end.</summary>
+    /// <summary>Null until the voice has read to the end.</summary>
     ArrowReminder? arrow;
     bool isBtnTimerSetted;
 

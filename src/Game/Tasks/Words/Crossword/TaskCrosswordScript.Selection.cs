@@ -45,7 +45,7 @@ public sealed partial class TaskCrosswordScript
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
     }
 
-    /// <summary>For who begins to type at once.</summary>
+    /// <summary>Selects a word for a child that types before it has tapped one.</summary>
     void SelectFirstOpenWord()
     {
         if (crossword.OpenWordByNumber(-1) is >= 0 and var word) SelectWord(word, FirstCellToType(word));
