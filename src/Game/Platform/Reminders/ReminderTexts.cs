@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>What a reminder says. The first of a batch speaks of what the child did last, the others take turns.</summary>
 public static class ReminderTexts
 {
-    /// <summary>What the choice of a text depends on: lessons that the child began, saw to the end and did completely, and what else there is.</summary>
+    /// <summary>What the choice depends on: lessons that the child began, saw to the end and did completely, and what else there is.</summary>
     /// <param name="Downloaded">Lessons that arrived or came with the game.</param>
     /// <param name="CanBuySong">Enough diamonds, and no music yet.</param>
     public readonly record struct Progress(int Started, int Finished, int Done, int TasksFinished, int Published, int Downloaded, bool CanBuySong);

@@ -71,7 +71,7 @@ public sealed partial class DeepLinkCtrl
     static string LevelLine(DeepLink link) => $"{Localization.Translate("Level")}: {LevelOf(link) + 1}";
     static string ServerLine(DeepLink link) => $"{Localization.Translate("ServerSwitch")}: {(link.Host != "" ? link.Host : link.Server)}";
 
-    /// <summary>A text from a link, for display. Links can come from anybody, so tags, braces that would become links, and unreadable signs are left out.</summary>
+    /// <summary>A text from a link, for display. Links can come from anybody, so tags and braces are left out, and what is too long is cut.</summary>
     static string Plain(string text)
     {
         const int longest = 300;

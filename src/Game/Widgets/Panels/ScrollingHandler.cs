@@ -15,7 +15,7 @@ public partial class ScrollingHandler : Behaviour
     float top, viewTop, viewHeight, viewRight, viewWidth, _contentHeight, _contentWidth;
     float firstCenterOffset, stepOffset;
 
-    /// <summary>The list's place after the last frame, which shows when other code has moved the list; then the steps that are not fully made yet.</summary>
+    /// <summary>The list's place after the last frame, to notice when other code moves it; and the steps that are not fully made yet.</summary>
     Vec3 scrollPosition;
     float lastStep, stepBefore;
     long lastFrame = -1;
