@@ -124,14 +124,13 @@ static Sheet MainTheme()
     const string melody =
         "G4 E4 E4 D4  E4 G4 G4:2  A4 A4 C5 A4  A4 G4 G4:2  G4 E4 E4 D4  E4 G4 G4:2  A4 A4 G4 C4  E4 D4 C4:2 " +
         "G4:2 E4 G4  A4:2 C5:2  G4:2 E4 C4  E4:2 D4:2  G4:2 E4 G4  A4:2 C5:2  A4 G4 C4 E4  D4:2 C4:2";
-    string[] c = ["C3", "G3", "C4", "E4"], f = ["F2", "A3", "C4", "F4"], g = ["G2", "G3", "B3", "D4"], a = ["A2", "A3", "C4", "E4"];
-    string[][] bars = [c, c, f, c, c, a, f, c, c, f, c, g, c, f, a, c];
+    const string bars = "C C F C C a F C C F C G C F a C";
 
     var sheet = new Sheet(2 * 64 * beat, loops: true);
     sheet.Melody(Kalimba, melody, beat, 0.9, octave: 1);
     sheet.Melody(Soft, melody, beat, 0.55, octave: 1, from: 64);
     sheet.Melody(Bell, "C6:4 G5:4 A5:4 G5:4 C6:4 G5:4 A5:4 C6:4 E6:4 C6:4 G5:4 D6:4 E6:4 C6:4 A5:4 C6:4", beat, 0.14, from: 64);
-    for (var bar = 0; bar < 32; bar++) Accompany(sheet, bars[bar % 16], bar * 4, beat, 0.3);
+    Chords(sheet, $"{bars} {bars}", 0, beat);
     return sheet.Room(0.25);
 }
 
@@ -154,12 +153,17 @@ static Sheet Adeste()
     const string melody =
         "C5  C5 B4 C5 D5  C5:2 G4 E5  E5 D5 E5 F5  E5:2 D5 E5  F5 E5 D5 C5  B4:2 C5 F5  E5:2 D5:1.5 C5:.5  C5:3 " +
         "C5  C5:2 G4 C5  D5:2 G4:2  E5 D5 E5 F5  E5:2 D5 C5  C5:2 B4 A4  B4 C5 D5 E5  B4:2 A4:1.5 G4:.5  G4:3";
-    string[] c = ["C3", "G3", "C4", "E4"], f = ["F2", "A3", "C4", "F4"], g = ["G2", "G3", "B3", "D4"], a = ["A2", "A3", "C4", "E4"];
-    string[][] bars = [c, c, c, c, f, g, c, c, c, g, c, c, a, g, g, g];
 
     var sheet = new Sheet(64 * beat, loops: true).Melody(Kalimba, melody, beat, 0.9).Melody(Soft, melody, beat, 0.35);
-    foreach (var (bar, chord) in bars.Index()) Accompany(sheet, chord, 1 + bar * 4, beat, 0.3);
+    Chords(sheet, "C C C C F G C C C G C C a G G G", 1, beat);
     return sheet.Room(0.25);
+}
+
+// One chord for each bar of four beats; "a" is A minor.
+static void Chords(Sheet sheet, string bars, double from, double beat)
+{
+    var chords = new Dictionary<string, string> { ["C"] = "C3 G3 C4 E4", ["F"] = "F2 A3 C4 F4", ["G"] = "G2 G3 B3 D4", ["a"] = "A2 A3 C4 E4" };
+    foreach (var (bar, name) in bars.Split(' ').Index()) Accompany(sheet, chords[name].Split(' '), from + bar * 4, beat, 0.3);
 }
 
 static void Accompany(Sheet sheet, string[] chord, double from, double beat, double level)

@@ -13,8 +13,7 @@ public sealed class FeedbackTests : SchoolTest
     [Fact]
     public void A_bug_report_arrives_with_its_picture_once_and_can_be_repeated_after_a_failure()
     {
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         OpenAt("/2");
         Tap(Pause);
         Shot("pause");

@@ -19,15 +19,13 @@ public sealed class ResultSyncTests : SchoolTest
     {
         var random = new Random(seed);
         Trouble[] troubles = [Trouble.GatewayTimeout, Trouble.CutOff, Trouble.Damage];
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         Play(3, 1);
         Assert.Single(User.lessonsToUpload);
         Until("Not sent yet");
 
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1, 2);
         Scenes.UsersScreen.Open("DEMO");
         SitDown("Ben");
@@ -61,8 +59,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void A_newer_lower_result_gives_way_to_the_better_one_on_the_server_and_on_both_computers()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1, 2);
         StartOn("home");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
@@ -75,8 +72,7 @@ public sealed class ResultSyncTests : SchoolTest
 
         foreach (string computer in (string[])["home", "school", "home"])
         {
-            StartOn(computer);
-            SitDown("Ann");
+            StartAsAnn(computer);
         }
 
         Assert.Equal((4, 4, 4), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
@@ -87,13 +83,11 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void Different_tasks_of_a_lesson_that_were_done_on_two_computers_are_done_on_both()
     {
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         Play(1, 1);
         Server.Recover();
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 2);
         // The test is too quick for the clock to be sure to move on.
         Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
@@ -102,8 +96,7 @@ public sealed class ResultSyncTests : SchoolTest
 
         foreach (string computer in (string[])["home", "school"])
         {
-            StartOn(computer);
-            SitDown("Ann");
+            StartAsAnn(computer);
             Assert.Equal([1, 2, 3], LessonResult.ReadStored(Played)!.taskResults.Where(task => task.IsDone()).Select(task => task.taskId));
             Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
         }
@@ -113,11 +106,9 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void Stars_that_brought_no_diamonds_reach_the_other_computer_too()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1);
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         Play(1, 2);
         var result = LessonResult.GetResultFromLocalByLesson(1)!;
@@ -130,8 +121,7 @@ public sealed class ResultSyncTests : SchoolTest
         LessonResult.TryUploadLessonResultFromQuery(null);
         Until(() => !LessonResult.isDnldProcessing);
 
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
 
         Assert.Equal((4, 4), (OnServer("DEMO_5")[1], Here[1]));
         Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
@@ -140,8 +130,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void A_pupil_who_closes_the_window_inside_a_lesson_finds_it_on_the_next_computer()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         OpenAt("/1");
         Solve();
         Assert.Empty(OnServer("DEMO_5"));
@@ -151,8 +140,7 @@ public sealed class ResultSyncTests : SchoolTest
         StartOn("home", kills: true);
         SitDown("Ann");
         Assert.Equal(2, Here[1]);
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Assert.Empty(User.lessonsToUpload);
         Assert.Empty(Exceptions);
     }
@@ -160,8 +148,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void What_one_pupil_leaves_unsent_goes_out_when_the_class_starts_again_on_that_computer()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         Play(1, 1, 2);
         CloseWindow();
@@ -174,8 +161,7 @@ public sealed class ResultSyncTests : SchoolTest
         SitDown("Ben");
         Play(2, 1);
 
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Assert.Equal((4, 4), (Here[1], Totals.Stars));
         Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
         Assert.Equal([2], OnServer("DEMO_6").Keys);
@@ -210,8 +196,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void The_result_screen_sends_the_lesson_unseen()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         OpenAt("/1");
         for (int i = 0; i < 3; i++) SolveAndGoOn();
         Until(() => _LessonScene!.ShowingResult());
@@ -225,8 +210,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void A_silent_server_keeps_a_pupil_waiting_for_seven_seconds_and_says_that_the_results_come_later()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1);
         StartOn("home");
         OpenClass();
@@ -282,8 +266,7 @@ public sealed class ResultSyncTests : SchoolTest
     [InlineData("/api/results/DEMO_5/gb/lesson-1")]
     public void An_upload_that_a_kill_cut_short_is_made_up_for_at_the_next_start(string hanging)
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Server.Fail(hanging, Trouble.Silence);
         PlayAndLeave(1, 1, 2);
         UntilReally(() => Server.Requests.Any(request => request.Path == hanging));
@@ -316,8 +299,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void A_silent_or_garbled_server_keeps_its_scores_and_the_queue_stays()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1);
         StartOn("home");
         Server.Reply("/results/DEMO_5/gb/all.json.zip", _ => "<html>");
@@ -332,8 +314,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void A_lessons_download_brings_the_result_that_did_not_arrive_before()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1);
         StartOn("home");
         Server.Fail("/results/*", Trouble.GatewayTimeout);
@@ -351,15 +332,13 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void Numbers_that_no_child_can_have_are_ignored_and_the_pupil_gets_in()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1);
         var (stars, diamonds) = Totals;
         Server.Fail("*.zip", Trouble.NotFound);
         Server.Reply("/results/DEMO_5/gb/all.json", _ =>
             """{"tot_score":2147483647,"tot_a_score":-2147483647,"level0":{"1":[9000000000,2147483647],"2":[9000000000,2147483647],"3":[100,4]}}""");
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
 
         Assert.Equal(new() { [1] = 2, [3] = 4 }, Here);
         Assert.Equal((stars + 4, diamonds), Totals);
@@ -369,8 +348,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void The_stars_never_stay_behind_the_lessons()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1);
         StartOn("home");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
@@ -378,11 +356,9 @@ public sealed class ResultSyncTests : SchoolTest
         Play(2, 1);
         Server.Recover();
         // The entries are the same on both sides, and the total is that of an older version, which lacked a lesson.
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Scores.currLangScores.CurrentLangTotalScore = 2;
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Assert.Equal(4, Totals.Stars);
 
         Scores.currLangScores.CurrentLangTotalScore = 2;
@@ -393,8 +369,7 @@ public sealed class ResultSyncTests : SchoolTest
     [Fact]
     public void A_task_that_was_paid_on_another_computer_is_not_paid_again_before_its_file_arrives()
     {
-        StartOn("school");
-        SitDown("Ann");
+        StartAsAnn("school");
         Play(1, 1, 2);
         StartOn("home");
         Server.Fail("*lesson-1.json*", Trouble.GatewayTimeout);
@@ -402,8 +377,7 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Equal(4, Totals.Stars);
         Play(1, 1);
         Assert.Equal(4, Totals.Stars);
-        StartOn("home");
-        SitDown("Ann");
+        StartAsAnn("home");
         Play(1, 2, 3);
         Assert.Equal(6, Totals.Stars);
     }

@@ -68,6 +68,12 @@ public abstract class SchoolTest : PlayedLesson
         MessageBox.DestroyAll(true);
     }
 
+    protected void StartAsAnn(string computer)
+    {
+        StartOn(computer);
+        SitDown("Ann");
+    }
+
     protected static void UntilSynced() => Until(() => !LessonResult.isDnldProcessing, atMost: 60);
 
     /// <summary>Solves quizzes of a lesson, goes home and waits for the upload to end.</summary>
