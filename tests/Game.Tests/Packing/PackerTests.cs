@@ -496,7 +496,12 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
-    [InlineData("{\n  \"title\": \"Noah\"\n  \"tasks\": []\n}", "(3)")]
+    [InlineData("{\n  \"title\": \"Noah\"\n  \"tasks\": []\n}", "(3): error LESSON: There has to be a comma at the end of line 2")]
+    [InlineData("{ \"tasks\": [1 2] }", "a comma or a colon before 2")]
+    [InlineData("{ “title”: \"Noah\" }", "Write straight quotes")]
+    [InlineData("{ \"title\": \"The \"big\" ark\" }", "there is one inside a text")]
+    [InlineData("{ \"title\": \"Noah\", }", "a comma too much before this }")]
+    [InlineData("{ \"tasks\": [", "The end is missing")]
     [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]
     [InlineData("{\n  \"title\": \"No\nah\",\n  \"titel\": \"Noah\",\n  \"tasks\": []\n}", "(4)")]
     public void A_broken_file_is_told_too(string lesson, string place) => Assert.Contains(place, Assert.Single(Pack(lesson).Lines));

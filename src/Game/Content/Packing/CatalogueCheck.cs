@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Quendrix.Packing;
 
 /// <summary>What can be wrong in "catalogue.json", which is the same for all languages.</summary>
-sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
+sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
 {
     /// <summary>The keys of a lesson and of a group, with a value of the kind that each one needs.</summary>
     static readonly Json lesson = Json.Parse("""
@@ -25,9 +27,14 @@ sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
     {
         string[] folders = [.. Directory.GetDirectories(Path.GetDirectoryName(file)!).Select(folder => Path.GetFileName(folder))];
         CheckKeys(catalogue, Json.Parse("""{ "groups": [], "lessons": [], "system_lessons": [] }"""));
+        var numbers = new HashSet<int>();
         foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items))
         {
             CheckKeys(entry, lesson);
+            int number = entry["number"].AsInt();
+            if (number is < 1 or > ushort.MaxValue) Add(entry, "number", $"Each lesson needs a \"number\" from 1 to {ushort.MaxValue}");
+            else if (!numbers.Add(number)) Add(entry, "number", $"Two lessons have the number {number}");
+            if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText())) Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");
             if (!Directory.Exists(Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText())))
                 Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file{Spelling.Ask(entry["folder"].AsText(), folders)}");
         }
@@ -62,9 +69,14 @@ sealed class CatalogueCheck(string file, Json catalogue, Mistakes mistakes)
             Add(entry, "lesson_ids", $"There is no lesson {missing} among the \"lessons\"");
         foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Stickers < ids.Length - 1))
             Add(entry, "lesson_ids", $"The album \"{album.Entry["folder"].AsText()}\" has {album.Stickers} stickers for {ids.Length - 1} lessons: each lesson needs one");
+        foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Number != ids[^1]))
+            Add(entry, "lesson_ids", $"The album {album.Number} has to be the last of its group");
         foreach (string key in (string[])["title_key", "subtitle_key"])
             if (entry[key].AsText() is not "" and var text && Localization.Translate(text) == text) Add(entry, key, $"There is no app text \"{text}\"");
     }
+
+    [GeneratedRegex(@"^\d+\.\d+\.\d+$")]
+    private static partial Regex Version();
 
     void Add(Json entry, string key, string text) => mistakes.Add(file, lines.Of(entry, key), text);
 }

@@ -42,7 +42,8 @@ static class ColouringCheck
                 if (owners.TryAdd(id, owner) || owners[id] == owner) continue;
                 string file = Path.Join(folder, lesson.Entry["folder"].AsText(), page[0].AsText() + ".json");
                 mistakes.Add(file, LineOf(file, IdPattern(id)),
-                    $"Task {owners[id].Task} of lesson {owners[id].Lesson} has a picture {id} too: one painting would replace the other");
+                    $"Task {owners[id].Task} of lesson {owners[id].Lesson} has a picture {id} too: one painting would replace the other. "
+                    + $"Give this one a new \"id\", such as {100 * lesson.Number + id % 100}");
             }
     }
 

@@ -33,10 +33,9 @@ public sealed partial class Packer
     {
         if (ReadSource(CatalogueFile) is not { } catalogue) return;
         string[] languages = [.. Localization.GetAvailableLangShortCodes().Select(Localization.ToFullCode)];
-        foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items))
-            if (packed.Exists(other => other.Number == entry["number"].AsInt()))
-                mistakes.Add(CatalogueFile, 1, $"Two lessons have the number {entry["number"].AsInt()}");
-            else if (kept.Find(entry) is { } unchanged) Reuse(unchanged);
+        // The check of the catalogue reports numbers that are there twice.
+        foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).DistinctBy(entry => entry["number"].AsInt()))
+            if (kept.Find(entry) is { } unchanged) Reuse(unchanged);
             else PackLesson(entry, languages);
         CheckFolders(catalogue);
         ColouringCheck.CompareIds(packed, Path.Join(assets, "lessons"), mistakes);
@@ -257,8 +256,6 @@ public sealed partial class Packer
     /// <summary>Reads the lesson as the game will, in its language.</summary>
     void Check(PackedLesson packed, string text, LessonSource source)
     {
-        if (packed.Number is < 1 or > ushort.MaxValue)
-            mistakes.Add(CatalogueFile, 1, $"A lesson's number is from 1 to {ushort.MaxValue}, and not {packed.Number}");
         Settings.Language = Localization.ToShortCode(source.Language);
         Lesson.Clear();
         if (Lesson.CreateALessonFromJson(Settings.Language, EntryOf(packed, source.Language), IconsPath + "128/") is not { } lesson) return;

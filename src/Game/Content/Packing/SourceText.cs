@@ -42,7 +42,7 @@ static class SourceText
             'T' or 'F' => "Write true and false in small letters",
             _ when last == '"' && char.IsLetterOrDigit(ahead[0]) =>
                 "A quote (\") is missing before this place, or there is one inside a text: write “ and ” there",
-            '"' or '{' or '[' when last is '"' or '}' or ']' || char.IsLetterOrDigit(last) =>
+            '"' or '{' or '[' or (>= '0' and <= '9') when last is '"' or '}' or ']' || char.IsLetterOrDigit(last) =>
                 before.Length == written.Length || !before[written.Length..].Contains('\n') ? $"There has to be a comma or a colon before {FirstWord(ahead)}"
                 : $"There has to be a comma at the end of line {1 + written.Count(letter => letter == '\n')}",
             _ when last == ':' && char.IsLetter(ahead[0]) => $"A text needs quotes: \"{FirstWord(ahead)}\"",
