@@ -49,6 +49,7 @@ public class LanguageLinkTests : PlayedGame
         UntilReally(() => !Game.deepLinkCtrl.IsBusy);
         Assert.Equal(("es", 2), (Settings.Language, OpenLesson));
         Assert.Equal("El arca de Noé", Lesson.GetCurrent()!.title);
+        Assert.DoesNotContain(Lesson.lessons, lesson => lesson.IsNew);
     }
 
     [Fact]
