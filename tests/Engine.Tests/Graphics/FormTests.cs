@@ -7,6 +7,17 @@ public class FormTests : DrawnTest
     const string Black = "000000", White = "FFFFFF";
 
     [Fact]
+    public void What_is_as_wide_as_the_screen_covers_pixels_that_only_round_its_shape()
+    {
+        float usual = Screen.Aspect;
+        Screen.Shape(539.4f / Screen.Height, 1);
+        Square("FF0000").Size = new(Screen.Width, 40);
+        Draw();
+        Screen.Shape(usual, 1);
+        Assert.Equal(("FF0000", "FF0000"), (At(-270, 0), At(269, 0)));
+    }
+
+    [Fact]
     public void A_large_picture_looks_the_same_from_its_smaller_copy_and_is_sharp_again_when_it_grows()
     {
         var drawn = Texture.Solid(Color.Black, 512, 512);

@@ -80,7 +80,18 @@ public sealed class Renderer
         }
         if (camera.Clear is { } color) canvas.Clear(color.ToSkia());
         var at = camera.Object.Position;
-        list.Draw(canvas, new SKMatrix(scale, 0, width / 2f - at.X * scale, 0, -scale, height / 2f + at.Y * scale, 0, 0, 1));
+        var scaleX = scale * Widening(width, height);
+        list.Draw(canvas, new SKMatrix(scaleX, 0, width / 2f - at.X * scaleX, 0, -scale, height / 2f + at.Y * scale, 0, 0, 1));
         canvas.RestoreToCount(count);
+    }
+
+    /// <summary>
+    /// Whole pixels can't have each shape exactly. The picture takes up the difference, so that what is as wide as the screen also
+    /// covers the outermost pixels.
+    /// </summary>
+    static float Widening(int width, int height)
+    {
+        var exact = height * Screen.Aspect;
+        return Math.Abs(width - exact) < 1 ? width / exact : 1;
     }
 }

@@ -5,6 +5,9 @@ public sealed class BackgroundImageScript : QuendrixController
 {
     const float Depth = -0.4f, StripDepth = -0.2f;
 
+    /// <summary>Up to here a picture that is narrower than the screen grows to cover it, in place of leaving thin lines beside it.</summary>
+    const float MostMissing = 1.05f;
+
     /// <summary>Smaller pictures stand for a download that failed.</summary>
     const int SmallestSide = 5;
 
@@ -68,7 +71,9 @@ public sealed class BackgroundImageScript : QuendrixController
         if (wanted is not null && BgTexture is { } picture)
         {
             var screen = new Vec2(ScreenWidth, ScreenHeight);
-            var size = SizeOnScreen(picture.Size, wanted.scaleHeight ? Fit.Width : GetFitFromString(wanted.fit)) + Vec2.One;
+            var size = SizeOnScreen(picture.Size, wanted.scaleHeight ? Fit.Width : GetFitFromString(wanted.fit));
+            if (ScreenWidth / size.X is > 1 and < MostMissing and var missing) size *= missing;
+            size += Vec2.One;
             var quad = TaskUtils.CreateSpriteQuad(picture, size, new SceneObject("background", Object)).Object;
             quad.LocalPosition = wanted.scaleHeight ? Vec2.Zero : TaskUtils.PositionFromAnchor(wanted.anchor, screen, size);
             quad.Add<BoxCollider>().Size = size;
