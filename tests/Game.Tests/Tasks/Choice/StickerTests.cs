@@ -54,12 +54,15 @@ public class StickerTests : PlayedTask
         Assert.Equal((columns, rows), PuzzleCut.GridFor(count, mostColumns));
 
     [Fact]
-    public void A_puzzle_of_one_picture_keeps_its_columns_on_a_wide_screen()
+    public void A_puzzle_of_one_picture_keeps_its_columns_on_a_wide_screen_and_is_as_large_as_its_pieces()
     {
         Screen.Shape(16 / 9f, 1);
         ChangeTask(Puzzle, task => task["data"]["areas"].Items.First(area => area["name"].AsText() == "work")["items_grid_cols"] = 2);
         OpenTask(Puzzle);
         Assert.Equal((Place(1).X, Place(2).Y), (Place(3).X, Place(1).Y));
+        float cell = TaskScreen.Object.GetBelow<StickerPhScript>()!.height;
+        float piece = TaskScreen.Object.GetBelow<StickerPiece>()!.Object.Get<BoxCollider>()!.Size.Y;
+        Assert.InRange(piece / cell, 0.9f, 1.05f);
     }
 
     [Fact]

@@ -6,9 +6,12 @@ namespace Quendrix.TaskScripts;
 public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
 {
     const string HandScript = "pause(0.2);move1(1.0);down(0.0);move2(0.2);up(0.5);move3(0.2);";
-    const float IconSide = 128, LowestRow = 122, RoomyRow = 170, LabelHeight = 32, LargeFont = 34, JudgeDelay = 0.2f;
+    const float WidestRow = 820, IconSide = 128, LowestRow = 122, RoomyRow = 170, LabelHeight = 32, LargeFont = 34, WideFont = 45, JudgeDelay = 0.2f;
 
-    static readonly Vec2 switchSize = new(124, 60), usualGap = new(5, 5), widestRow = new(820, 0);
+    /// <summary>Of a wide screen.</summary>
+    const float WideShare = 0.64f;
+
+    static readonly Vec2 switchSize = new(124, 60), usualGap = new(5, 5);
     static readonly QuendrixColors[] usualColors = [QuendrixColors.Blue, QuendrixColors.Red, QuendrixColors.ColdGray, QuendrixColors.ShadeWhite];
 
     string toggleTextOn = "YES", toggleTextOff = "NO", toggleTextUnknown = "?";
@@ -30,7 +33,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
 
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
-        LimitWorkArea(widestRow);
+        LimitWorkArea(new(Math.Max(WidestRow, WideShare * ScreenWidth), 0));
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
     }
 
@@ -52,14 +55,17 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
     void EnlargeShortTexts(Picture?[] pictures, float rowHeight)
     {
         IQenText[] texts = [.. answerObjects.Select(cell => cell.GetBelow<IQenText>()!)];
-        float usualFont = texts[0].fontSize;
         foreach (var (i, text) in texts.Index())
         {
             var (_, left, right) = Columns(answerObjects[i], pictures[i]);
             text.TextContainerSize = new(right - left, 0);
-            text.FontSize(LargeFont);
         }
-        if (texts.Any(text => text.preferredHeight + 3 * padding > rowHeight)) Array.ForEach(texts, text => text.FontSize(usualFont));
+        float[] sizes = [.. ScreenWidth > ScreenHeight ? [WideFont, LargeFont] : (float[])[LargeFont], texts[0].fontSize];
+        foreach (float size in sizes)
+        {
+            Array.ForEach(texts, text => text.FontSize(size));
+            if (texts.All(text => text.preferredHeight + 3 * padding <= rowHeight)) return;
+        }
     }
 
     /// <summary>The side of a row's picture, and the edges of its text.</summary>

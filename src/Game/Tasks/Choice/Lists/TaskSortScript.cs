@@ -10,6 +10,9 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
 
     static readonly Vec2 largestCell = new(680, 170);
 
+    /// <summary>Of a wide screen. Texts use it; pictures are limited by the height of their row.</summary>
+    const float WideShare = 0.53f;
+
     SortOrder order = null!;
     Vec3[] slots = [];
     AnswerPlate[] plates = [];
@@ -38,7 +41,7 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
     protected override void CreateAnswersButtons(SceneObject? prefObj, SceneObject parentArea, Picture?[] textures, Picture?[]? bgTextures)
     {
         (columnCount, rowCount, task.itemType) = (1, answers.Count, TaskChooseAnswers.ItemType.Rect);
-        LimitWorkArea(largestCell);
+        LimitWorkArea(answerTxts.Any(text => text != "") ? largestCell.WithX(Math.Max(largestCell.X, WideShare * ScreenWidth)) : largestCell);
         base.CreateAnswersButtons(prefObj, parentArea, textures, bgTextures);
     }
 

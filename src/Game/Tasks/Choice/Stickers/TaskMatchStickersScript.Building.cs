@@ -9,6 +9,8 @@ public sealed partial class TaskMatchStickersScript
     /// <summary>The air around a figure may reach beyond its cell. Its sticker is smaller: a baby beside its mother.</summary>
     const float OwnerShare = 1.08f, StickerShare = 0.7f;
 
+    const float ShareStep = 4;
+
     const float CellDepth = -1, PlaceholderDepth = -2, BlankDepth = -1, StickerDepth = -5;
 
     static readonly Vec2 largestCell = new(600, 220), largestSticker = new(190, 190), largestPiece = new(300, 210);
@@ -81,30 +83,47 @@ public sealed partial class TaskMatchStickersScript
         var (columns, rows) = PuzzleCut.GridFor(count, work.itemsGridCols > 0 ? work.itemsGridCols
             : TaskUtils.GetOptimalColRowCount(room, largestPiece, count, forceMinRemainder: true).Columns);
         var outlines = PuzzleCut.CreatePuzzles(columns, rows);
-        var grid = EvenGrid.Fit(room, largestPiece, outlines.Length, gap: 0, columns);
+        var (puzzle, waiting, pieceSize) = ShareRoom(room, columns, outlines.Length);
         var placeholders = outlines.Select((outline, i) =>
         {
             // A cell that no item is left for looks filled from the start.
-            var piece = CreatePiece("Placeholder", oWorkArea!, outline, grid.ItemSize, i < count ? outlineGround : ItemCard.Tint(i), outlineRim);
-            piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(PlaceholderDepth);
+            var piece = CreatePiece("Placeholder", oWorkArea!, outline, puzzle.ItemSize, i < count ? outlineGround : ItemCard.Tint(i), outlineRim);
+            piece.LocalPosition = ((Vec3)puzzle.Places[i]).WithZ(PlaceholderDepth);
             return piece;
         }).ToArray();
         phScripts = [.. placeholders[..count].Select(piece =>
-            AddPlaceholder(piece, Rect.FromCenter(piece.Position, grid.ItemSize), grid.ItemSize.Y))];
-        CreatePuzzleStickers(outlines, pictures);
+            AddPlaceholder(piece, Rect.FromCenter(piece.Position, puzzle.ItemSize), puzzle.ItemSize.Y))];
+        CreatePuzzleStickers(outlines, pictures, waiting.Places, pieceSize);
     }
 
-    void CreatePuzzleStickers(PuzzleOutline[] outlines, Picture?[] pictures)
+    /// <summary>
+    /// On a wide screen one row of waiting pieces needs less than its area. The puzzle takes what helps it: the smaller of the two is
+    /// as large as can be.
+    /// </summary>
+    (EvenGrid Puzzle, EvenGrid Waiting, Vec2 PieceSize) ShareRoom(Vec2 room, int columns, int cells)
     {
         var withTabs = largestPiece + Vec2.One * (2 * PuzzleOutline.TabHeight(largestPiece));
-        var grid = EvenGrid.Fit(RoomIn(oWorkArea2!), withTabs, task.matchItems.Length, gap: 4);
-        var size = largestPiece * (grid.ItemSize.Y / withTabs.Y);
+        return Enumerable.Range(0, 1 + (int)(RoomIn(oWorkArea2!).Y / ShareStep)).Select(i => Share(i * ShareStep))
+            .MaxBy(share => Math.Min(share.Puzzle.ItemSize.Y, share.PieceSize.Y));
+
+        (EvenGrid Puzzle, EvenGrid Waiting, Vec2 PieceSize) Share(float more)
+        {
+            var waiting = EvenGrid.Fit(RoomIn(oWorkArea2!) - new Vec2(0, more), withTabs, task.matchItems.Length, gap: 4);
+            return (Lowered(EvenGrid.Fit(room + new Vec2(0, more), largestPiece, cells, gap: 0, columns), more / 2), Lowered(waiting, more / 2),
+                largestPiece * (waiting.ItemSize.Y / withTabs.Y));
+        }
+
+        static EvenGrid Lowered(EvenGrid grid, float by) => grid with { Places = [.. grid.Places.Select(place => place - new Vec2(0, by))] };
+    }
+
+    void CreatePuzzleStickers(PuzzleOutline[] outlines, Picture?[] pictures, Vec2[] places, Vec2 size)
+    {
         var large = new List<MeshVisual>();
-        TaskUtils.ShuffleArray(grid.Places);
+        TaskUtils.ShuffleArray(places);
         stickers = [.. task.matchItems.Select((item, i) =>
         {
             var piece = CreatePiece($"sticker-{item.id}", oWorkArea2!, outlines[i], size, ItemCard.Tint(i), ItemCard.Ink);
-            piece.LocalPosition = ((Vec3)grid.Places[i]).WithZ(StickerDepth);
+            piece.LocalPosition = ((Vec3)places[i]).WithZ(StickerDepth);
             if (FillPiece(piece, outlines[i], size, pictures[i], item.part2Text) is { } covering) large.Add(covering);
             return StickerPiece.AddTo(piece, size);
         })];

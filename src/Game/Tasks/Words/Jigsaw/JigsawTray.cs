@@ -5,7 +5,10 @@ namespace Quendrix.TaskScripts;
 /// <summary>The row of pieces that wait below the board. It scrolls sideways, and a marker on its upper edge shows how far.</summary>
 sealed class JigsawTray
 {
-    const float ItemShare = 0.5f, StepShare = 1.4f, SlideSeconds = 0.15f, HopSeconds = 0.25f, ItemDepth = -2, MarkerWidth = 60;
+    /// <summary>Of the tray's height. Pieces grow from the one to the other while the row fits.</summary>
+    const float ItemShare = 0.5f, LargestItemShare = 0.66f;
+
+    const float StepShare = 1.4f, SlideSeconds = 0.15f, HopSeconds = 0.25f, ItemDepth = -2, MarkerWidth = 60;
 
     readonly List<JigsawItem> items = [];
     readonly ScrollingHandler scroller;
@@ -13,10 +16,13 @@ sealed class JigsawTray
     readonly Vec2 view;
     readonly float itemScale, step, lineWidth;
 
-    public JigsawTray(SceneObject area, Vec2 cell, IEnumerable<JigsawItem> waiting)
+    /// <param name="pieces">All of the puzzle: those that lie on the board may come back.</param>
+    public JigsawTray(SceneObject area, Vec2 cell, int pieces, IEnumerable<JigsawItem> waiting)
     {
         view = TaskUtils.GetAreaSize(area);
-        float side = Math.Min(ItemShare * view.Y, Math.Max(cell.X, cell.Y) * 1.5f);
+        float fitting = ((view.X - 2 * padding) / pieces - padding) / StepShare;
+        float side = Math.Clamp(fitting, ItemShare * view.Y, LargestItemShare * view.Y);
+        side = Math.Min(side, Math.Max(cell.X, cell.Y) * 1.5f);
         (itemScale, step, lineWidth) = (side / Math.Max(cell.X, cell.Y), StepShare * side + padding, 0.9f * view.X);
         Top = area.Position.Y + view.Y / 2;
 

@@ -91,7 +91,7 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
         TaskUtils.ShuffleArray(waiting);
         if (enableRotation)
             foreach (var item in waiting) item.Piece.Turns = RandomTurns();
-        tray = new(oWorkArea2!, board.Cell, waiting);
+        tray = new(oWorkArea2!, board.Cell, board.Pieces.Length, waiting);
         boardArea = Rect.FromEdges(2 * padding - ScreenWidth / 2, tray.Top, ScreenWidth / 2 - 2 * padding, _workAreaTopYpos);
         foreach (var piece in board.Placed)
         {
