@@ -9,7 +9,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
     const float WidestRow = 820, IconSide = 128, LowestRow = 122, RoomyRow = 170, LabelHeight = 32, LargeFont = 34, WideFont = 45, JudgeDelay = 0.2f;
 
     /// <summary>Of a wide screen.</summary>
-    const float WideShare = 0.64f;
+    const float WideShare = 0.68f;
 
     static readonly Vec2 switchSize = new(124, 60), usualGap = new(5, 5);
     static readonly QuendrixColors[] usualColors = [QuendrixColors.Blue, QuendrixColors.Red, QuendrixColors.ColdGray, QuendrixColors.ShadeWhite];
