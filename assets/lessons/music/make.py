@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Our own arrangements of free melodies, with broken chords and a soft bass.
-Needs numpy and ffmpeg; writes the MP3 files beside it."""
+Needs numpy and ffmpeg; writes the MP3 files beside it, and the music of the sampler."""
 import re, subprocess
 from pathlib import Path
 import numpy as np
@@ -97,7 +97,7 @@ def write(name, *verses, rest=0):
     for wave, seconds in verses:
         out[int(at * RATE):][:len(wave)] += wave
         at += seconds + rest
-    ffmpeg(out, '-b:a', '48k', '-map_metadata', '-1', '-id3v2_version', '0', Path(__file__).with_name(name + '.mp3'))
+    ffmpeg(out, '-b:a', '48k', '-map_metadata', '-1', '-id3v2_version', '0', Path(__file__).parent / f'{name}.mp3')
 
 
 # Each song: melody, chords, the seconds of a beat, and how many beats lie between two notes of a broken chord.
@@ -158,3 +158,4 @@ write('jesus-loves-me',
       verse(joyful_joyful, flute), verse(lullaby, flute, octave=0, glitter=True), rest=7)
 write('silent-night', verse(silent_night))
 write('joy-to-the-world', verse(joy_to_the_world), verse(joy_to_the_world, glitter=True))
+write('../sampler/song', verse(beauty_of_the_earth, flute))
