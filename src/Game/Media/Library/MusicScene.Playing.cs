@@ -5,7 +5,7 @@ namespace Quendrix;
 /// <summary>Plays, pauses and winds the chosen piece, and keeps its card in step with the music channel.</summary>
 public sealed partial class MusicScene
 {
-    const float PreviewSeconds = 21, WindSeconds = 5, FirstSecond = 0.01f, EndMargin = 0.05f;
+    const float PreviewSeconds = 21, PreviewFadeSeconds = 1, WindSeconds = 5, FirstSecond = 0.01f, EndMargin = 0.05f;
 
     static StreamingAudioSourceInterop? Track => backgroundAudio.audioSource;
 
@@ -30,7 +30,7 @@ public sealed partial class MusicScene
         else if (Controller.PlayListLength != PurchasedPaths.Count()) SetPlayList();
         playModeBtn?.EnableButtonUI(icon.isPurchased);
 
-        Controller.SubscribeOnPlayStreamEvents(forPlay: _ => OnTrackBegins(), forPause: PauseAudio, onSetIconPlayStay: UnPauseAudio,
+        Controller.SubscribeOnPlayStreamEvents(forPlay: _ => OnTrackBegins(), forPause: () => PauseAudio(), onSetIconPlayStay: UnPauseAudio,
             musicButtonSetEnable: null, onLoadProgress: OnLoadProgress, onPlayProgress: null, clipIsLoaded: OnLoadMedia, isSetStop: null);
         Controller.PlayStreamAudio(icon.mediaPath, isSetPause, isNewClip, isStory, icon.isPurchased, isLoop: false, notSetAsBackgrd: false,
             isFadeOut: false);
@@ -57,9 +57,9 @@ public sealed partial class MusicScene
         ShowStatus(played.Status);
     }
 
-    void PauseAudio()
+    void PauseAudio(float fadeSeconds = 0)
     {
-        backgroundAudio.PauseAudio();
+        backgroundAudio.PauseAudio(fadeSeconds);
         played!.pausedAt = Track?.time ?? 0;
         ShowStatus(StatusA.Pause);
         musicBtnCtrl?.SetState(false);
@@ -105,7 +105,7 @@ public sealed partial class MusicScene
         {
             if (Track is not { isPausing: true }) ShowStatus(StatusA.Stop);
         }
-        else if (!played.isPurchased && track.time > PreviewSeconds) PauseAudio();
+        else if (!played.isPurchased && track.time > PreviewSeconds) PauseAudio(PreviewFadeSeconds);
         else
         {
             played.UpdatePlayProgress(backgroundAudio.playProgress);
