@@ -43,14 +43,19 @@ public sealed class Mixer
 
     /// <summary>
     /// Fills the span with the next stereo samples. With <paramref name="wait"/> it waits for sounds that are still being
-    /// decoded: for clocks that run faster than time. With <paramref name="isHeld"/> all sounds rest, as by <see cref="IsHeld"/>.
+    /// decoded: for clocks that run faster than time. With <paramref name="isStill"/> the picture stands still, and all sounds
+    /// rest that go with it.
     /// </summary>
-    public void Mix(Span<float> stereo, bool wait = false, bool isHeld = false)
+    public void Mix(Span<float> stereo, bool wait = false, bool isStill = false)
     {
         stereo.Clear();
-        isHeld |= IsHeld;
+        bool isHeld = IsHeld;
         if (isHeld && isResting) return;
-        foreach (var voice in voices) voice.Mix(stereo, block, wait);
+        foreach (var voice in voices)
+        {
+            if (isStill && voice.Group is not { PlaysWithoutPicture: true }) voice.Rest(stereo);
+            else voice.Mix(stereo, block, wait);
+        }
         foreach (ref var sample in stereo) sample = Soften(sample * Volume);
         if (isHeld != isResting) Ramp(stereo, up: isResting);
         isResting = isHeld;

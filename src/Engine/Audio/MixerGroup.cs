@@ -15,6 +15,9 @@ public sealed class MixerGroup(string name)
     /// </summary>
     public float LowersOthersTo { get; set; } = 1;
 
+    /// <summary>Its sources, like music, go on while the picture stands still.</summary>
+    public bool PlaysWithoutPicture { get; set; }
+
     internal bool IsSounding { get; set; }
 
     internal float Gain => Volume * ducking;

@@ -12,7 +12,7 @@ sealed unsafe class SoundDevice : IDisposable
     const float LongestPauseSeconds = 0.15f;
 
     /// <summary>
-    /// When no frame came for so many milliseconds, all sounds rest until the next one: they would run ahead of the picture.
+    /// When no frame came for so many milliseconds, all sounds but music rest until the next one: they would run ahead of the picture.
     /// Windows stops the frames while somebody holds the title bar.
     /// </summary>
     const int LongestStandstill = 500;
@@ -57,7 +57,7 @@ sealed unsafe class SoundDevice : IDisposable
         SDL3.SDL_SetAudioStreamGetCallback(stream, null, 0);
         try
         {
-            Push((int)(2 * Mixer.Rate * LongestPauseSeconds), isHeld: false);
+            Push((int)(2 * Mixer.Rate * LongestPauseSeconds), isStill: false);
             pause();
         }
         finally
@@ -73,7 +73,7 @@ sealed unsafe class SoundDevice : IDisposable
         try
         {
             var device = (SoundDevice)GCHandle.FromIntPtr(self).Target!;
-            device.Push(bytesNeeded / sizeof(float), isHeld: device.IsStandstill);
+            device.Push(bytesNeeded / sizeof(float), isStill: device.IsStandstill);
         }
         catch (Exception e)
         {
@@ -81,12 +81,12 @@ sealed unsafe class SoundDevice : IDisposable
         }
     }
 
-    void Push(int samples, bool isHeld)
+    void Push(int samples, bool isStill)
     {
         for (int count; samples > 0; samples -= count)
         {
             count = Math.Min(samples + samples % 2, block.Length);
-            mixer.Mix(block.AsSpan(0, count), isHeld: isHeld);
+            mixer.Mix(block.AsSpan(0, count), isStill: isStill);
             fixed (float* data = block) SDL3.SDL_PutAudioStreamData(stream, (nint)data, count * sizeof(float));
         }
     }

@@ -191,6 +191,16 @@ public sealed class Voice(Mixer mixer) : IOwned
         if (f.Done != null) Guard.Run(f.Done, "End of a fade");
     }
 
+    /// <summary>In place of <see cref="Mix"/>, with which it goes on from here.</summary>
+    internal void Rest(Span<float> stereo)
+    {
+        lock (gate)
+        {
+            if (isSounding) Cut();
+            MixTail(stereo);
+        }
+    }
+
     /// <param name="block">Room for samples on their way.</param>
     internal void Mix(Span<float> stereo, Span<float> block, bool wait)
     {

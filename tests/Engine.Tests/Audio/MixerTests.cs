@@ -45,6 +45,23 @@ public class MixerTests
     }
 
     [Fact]
+    public void While_the_picture_stands_still_only_music_goes_on()
+    {
+        var music = Play(Samples.Steady(0.25f, 5));
+        music.Group = new("Music") { PlaysWithoutPicture = true };
+        var voice = Play(Samples.Steady(0.5f, 5));
+        mixer.Hear(1);
+        var heard = new float[Mixer.Rate];
+        mixer.Mix(heard, isStill: true);
+        Assert.Equal((1.5, 1), (music.Time, voice.Time));
+        Assert.Equal(0.25f, heard[^1], 4);
+        // It fades out within milliseconds, and comes back in the same way.
+        float[] left = [0.75f, .. heard.Where((_, i) => i % 2 == 0), .. mixer.Hear(0.5)];
+        Assert.All(left.Zip(left.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, 0.01f));
+        Assert.Equal(0.75f, left[^1], 4);
+    }
+
+    [Fact]
     public void A_slice_ends_at_its_very_frame_whatever_pauses_it()
     {
         var voice = Play(Samples.Steady(0.5f, 10));

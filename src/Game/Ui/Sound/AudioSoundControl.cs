@@ -35,6 +35,7 @@ public partial class AudioSoundControl : AudioControlBase
     {
         streamMode = false;
         audioKind = AudioKind.Sound;
+        musicGroup.PlaysWithoutPicture = true;
         voiceGroup.LowersOthersTo = UnderVoice;
         voiceGroup2.LowersOthersTo = UnderPraise;
     }
