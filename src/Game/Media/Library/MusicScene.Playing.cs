@@ -105,7 +105,7 @@ public sealed partial class MusicScene
         {
             if (Track is not { isPausing: true }) ShowStatus(StatusA.Stop);
         }
-        else if (!played.isPurchased && track.time > PreviewSeconds) PauseAudio(PreviewFadeSeconds);
+        else if (!played.isPurchased && track.time > PreviewSeconds - PreviewFadeSeconds) PauseAudio(PreviewFadeSeconds);
         else
         {
             played.UpdatePlayProgress(backgroundAudio.playProgress);
