@@ -29,7 +29,7 @@ public class NotifySceneTests : PlayedOffer
         OpenMenu("Settings");
         Show(() => Tap("Notifications"));
         Seconds(1.2);
-        Drag(At("Now, "), At("Now, ") + new Vec2(0, 90), frames: 30, rest: 20, then: 60);
+        Drag(At("At "), At("At ") + new Vec2(0, 90), frames: 30, rest: 20, then: 60);
         Tap("Confirm");
         PassGate();
         Assert.InRange(Settings.UserNotifyMinute, 7 * 60, 9 * 60);
@@ -72,6 +72,6 @@ public class NotifySceneTests : PlayedOffer
         Assert.Equal([16, 16, 15, 0, 16], new[] { 0, 6, 7, 22, 23 }.Select(ReminderWheel.ItemFor));
         Assert.Equal((545, "9.05"), ReminderWheel.Choose(ReminderWheel.AnyTime, new(2030, 1, 1, 9, 5, 0)));
         Assert.Equal(("10:00 PM", "22:00"), (ReminderWheel.Labels("gb", "", "", default)[0], ReminderWheel.Labels("de", "", "", default)[0]));
-        Assert.Equal("Now, 9:05 AM", ReminderWheel.Labels("gb", "Now, {0}", "", new(2030, 1, 1, 9, 5, 0))[ReminderWheel.AnyTime]);
+        Assert.Equal("At 9:05 AM", ReminderWheel.Labels("gb", "At {0}", "", new(2030, 1, 1, 9, 5, 0))[ReminderWheel.AnyTime]);
     }
 }

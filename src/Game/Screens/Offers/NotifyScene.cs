@@ -61,7 +61,7 @@ public sealed class NotifyScene : OfferScene
         wheel3d = WheelAiming.CreateNewInstance("WheelMesh", parent, new(220, 140, 220), new(0, 0, 90), isArrows: true,
             wheelMat: Assets.Picture("Materials/LineMeter3"));
         wheel3d.Object.LocalPosition = new(0, 0.21f * ScreenHeight, -10);
-        string[] labels = ReminderWheel.Labels(Settings.Language, TextOf("ANY_TIME", "Now, {0}"), TextOf("NEVER", "---"), openedAt);
+        string[] labels = ReminderWheel.Labels(Settings.Language, TextOf("ANY_TIME", "At {0}"), TextOf("NEVER", "---"), openedAt);
         wheel3d.CreatePointsW(10, labels, ColorUtils.Ink, 30, pointZoomFactor: 1.2f, isClickablePoint: true);
         firstItem = ReminderWheel.ItemFor(Settings.UserNotifyHour);
         wheel3d.SetToItemIdx(firstItem);
