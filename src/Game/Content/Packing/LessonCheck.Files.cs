@@ -24,6 +24,8 @@ sealed partial class LessonCheck
 
     static string? MistakeIn(string name, string[] endings)
     {
+        // The packer has added the folder of films that travel with the lesson.
+        if (endings is [".mp4"] && name.StartsWith("/lessons/images/")) name = name.Split('/')[^1];
         // Such a file lies on a server.
         if (name == "" || name.StartsWith('/') || name.StartsWith("http")) return null;
         string last = name.Split('/', '\\')[^1], ending = Path.GetExtension(name).ToLowerInvariant();

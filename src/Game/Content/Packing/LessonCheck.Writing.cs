@@ -43,6 +43,9 @@ sealed partial class LessonCheck
             CheckView("choice", ["single", "multiple"]);
             CheckView("answer_shape", ["square", "rectangle", "circle"]);
         }
+        if (task is TaskUnjumble { view: TaskUnjumble.View.Jigsaw } && data.Has("geometry_cols") && data["geometry_cols"].AsInt() is < 2 or > 6)
+            mistakes.Add(file, lines.Of(data, "geometry_cols"), "\"geometry_cols\" is a number from 2 to 6");
+        if (task is TaskFillBlanks or TaskMarkWords or TaskUnjumble or TaskFindWords or TaskMemorizeKeyVerse) CheckSigns(data);
         var (hints, properties) = (data["hints"], data["hint_properties"]);
         if (hints.IsArray && properties.IsArray && hints.Count != properties.Count)
             mistakes.Add(file, lines.Of(data, "hint_properties"), $"There are {hints.Count} \"hints\", but {properties.Count} \"hint_properties\": each hint needs one");
@@ -53,6 +56,23 @@ sealed partial class LessonCheck
                 mistakes.Add(file, lines.Of(data, key), $"There is no \"{key}\" named \"{view}\" for this kind of task, only {string.Join(", ", known)}");
         }
     }
+
+    /// <summary>Brackets in texts, and the names of pictures in a text to read.</summary>
+    void CheckSigns(Json data)
+    {
+        foreach (string key in (string[])["text", "verse", "words_description"])
+            foreach (string pair in (string[])["[]", "{}"])
+                if (data[key].IsText && data[key].AsText() is var text && text.Count(letter => letter == pair[0]) != text.Count(letter => letter == pair[1]))
+                    mistakes.Add(file, lines.Of(data, key), $"In the \"{key}\" each {pair[0]} needs a {pair[1]}");
+        if (data["view"].AsText() != "text_reader") return;
+        string[] pictures = [.. data["images"].Items.Select(image => image["key"].AsText())];
+        foreach (Match sign in PictureLine().Matches(data["text"].AsText()))
+            if (sign.Groups["key"].Value is var name && !pictures.Contains(name))
+                mistakes.Add(file, lines.Of(data, "text"), $"No picture among the \"images\" has the \"key\" \"{name}\"{Spelling.Ask(name, pictures)}");
+    }
+
+    [GeneratedRegex(@"^\[(?<key>\w+)\]\r?$", RegexOptions.Multiline)]
+    private static partial Regex PictureLine();
 
     /// <summary>Without its text a verse would be an empty page.</summary>
     void CheckTranslation()

@@ -77,13 +77,16 @@ sealed partial class LessonCheck
             if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
             string problem = InException().Match(text) is { Success: true } exception ? exception.Groups["text"].Value : text.Split('\n')[0];
             mistakes.Add(file, line, problem + MeantType(problem));
-            if (problem.StartsWith("The task has no")) halfRead.Add(TaskAt(line));
+            if (text != problem && text.StartsWith("Exception") || problem.StartsWith("The task has no")) halfRead.Add(TaskAt(line));
         }
         // When nothing reads a group, only the group is reported, not each of its keys.
         var readGroups = asked.Select(member => member.Node).ToHashSet();
         foreach (var (member, line) in lines.Members)
             if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && readGroups.Contains(member.Parent))
-                NotRead(member.Name, line, isHalfRead: halfRead.Contains(TaskAt(line)), known: asked.Where(key => key.Node == member.Parent && !key.Node.Has(key.Name)).Select(key => key.Name));
+                if (OtherPlaceOf(member) is { } place) mistakes.Add(file, line, $"\"{member.Name}\" has to stand {place}");
+                else
+                    NotRead(member.Name, line, isHalfRead: halfRead.Contains(TaskAt(line)),
+                        known: asked.Where(key => key.Node == member.Parent && !key.Node.Has(key.Name)).Select(key => key.Name));
         // Areas go through the keys they have instead of asking for them.
         foreach (var area in root["tasks"].Items.SelectMany(task => task["data"]["areas"].Items))
             foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name), isHalfRead: false, Task.Area.Keys);
@@ -100,6 +103,15 @@ sealed partial class LessonCheck
             CheckWords(lesson.tasks[i], root["tasks"][i]);
             Check(lesson.tasks[i], lines.Of(root["tasks"], i));
         }
+    }
+
+    /// <summary>For a key of a task that stands in its "data", and the other way round; else null.</summary>
+    string? OtherPlaceOf((Json Parent, string Name) member)
+    {
+        foreach (var task in root["tasks"].Items)
+            if (member.Parent == task && asked.Contains((task["data"], member.Name))) return "inside \"data\"";
+            else if (member.Parent == task["data"] && asked.Contains((task, member.Name))) return "beside \"data\", not inside";
+        return null;
     }
 
     static string MeantType(string problem) =>

@@ -14,7 +14,7 @@ public sealed partial class TaskUnjumble
         if (wordGroups.Length == 0) throw new FormatException("The traffic game has no \"word_groups\"");
         if (lines.Length != wordGroups.Length)
         {
-            Dbg.LogWarning("words_group.Length != wordGroups.Length => exit");
+            Dbg.LogWarning($"There are {wordGroups.Length} \"word_groups\" for {lines.Length} lines of \"text\"");
             return;
         }
         int asked = 0;
