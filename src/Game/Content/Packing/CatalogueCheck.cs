@@ -34,7 +34,8 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
             int number = entry["number"].AsInt();
             if (number is < 1 or > ushort.MaxValue) Add(entry, "number", $"Each lesson needs a \"number\" from 1 to {ushort.MaxValue}");
             else if (!numbers.Add(number)) Add(entry, "number", $"Two lessons have the number {number}");
-            if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText())) Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");
+            if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText()))
+                Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");
             if (!Directory.Exists(Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText())))
                 Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file{Spelling.Ask(entry["folder"].AsText(), folders)}");
         }
@@ -68,7 +69,8 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
         foreach (int missing in ids.Where(id => !catalogue["lessons"].Items.Any(lesson => lesson["number"].AsInt() == id)))
             Add(entry, "lesson_ids", $"There is no lesson {missing} among the \"lessons\"");
         foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Stickers < ids.Length - 1))
-            Add(entry, "lesson_ids", $"The album \"{album.Entry["folder"].AsText()}\" has {album.Stickers} stickers for {ids.Length - 1} lessons: each lesson needs one");
+            Add(entry, "lesson_ids", $"The album \"{album.Entry["folder"].AsText()}\" has {album.Stickers} stickers for {ids.Length - 1} lessons: "
+                + "each lesson needs one");
         foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Number != ids[^1]))
             Add(entry, "lesson_ids", $"The album {album.Number} has to be the last of its group");
         foreach (string key in (string[])["title_key", "subtitle_key"])

@@ -48,7 +48,8 @@ sealed partial class LessonCheck
         if (task is TaskFillBlanks or TaskMarkWords or TaskUnjumble or TaskFindWords or TaskMemorizeKeyVerse) CheckSigns(data);
         var (hints, properties) = (data["hints"], data["hint_properties"]);
         if (hints.IsArray && properties.IsArray && hints.Count != properties.Count)
-            mistakes.Add(file, lines.Of(data, "hint_properties"), $"There are {hints.Count} \"hints\", but {properties.Count} \"hint_properties\": each hint needs one");
+            mistakes.Add(file, lines.Of(data, "hint_properties"),
+                $"There are {hints.Count} \"hints\", but {properties.Count} \"hint_properties\": each hint needs one");
 
         void CheckView(string key, string[] known)
         {
@@ -80,7 +81,8 @@ sealed partial class LessonCheck
         var bible = root["bible"];
         string name = bible["default_version"].AsText();
         foreach (var verse in bible["key_verses"].Items.Concat(bible["bible_texts"].Items))
-            if (name == "") mistakes.Add(file, lines.Of(root, "bible"), "The \"bible\" needs a \"default_version\": the name of its translation, such as \"KJV\"");
+            if (name == "")
+                mistakes.Add(file, lines.Of(root, "bible"), "The \"bible\" needs a \"default_version\": the name of its translation, such as \"KJV\"");
             else if (!verse["versions"].Has(name))
                 mistakes.Add(file, lines.Of(verse, "versions"), $"The verse isn't there in \"{name}\", the \"default_version\"");
     }
@@ -113,8 +115,10 @@ sealed partial class LessonCheck
     static string FirstDifference(string text, BibleVerse[] verses)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        int same = Enumerable.Range(1, words.Length).TakeWhile(count => verses.Any(verse => Words(verse.text).Contains($" {string.Join(' ', words[..count])} "))).Count();
+        int same = Enumerable.Range(1, words.Length).TakeWhile(count => IsThere(words[..count])).Count();
         return same > 0 && same < words.Length ? $". It differs from \"{words[same]}\" on" : "";
+
+        bool IsThere(string[] beginning) => verses.Any(verse => Words(verse.text).Contains($" {string.Join(' ', beginning)} "));
     }
 
     /// <summary>Numbers are those of the verses. Blanks at both ends keep a word from being found in a longer one.</summary>

@@ -89,7 +89,8 @@ sealed partial class LessonCheck
                         known: asked.Where(key => key.Node == member.Parent && !key.Node.Has(key.Name)).Select(key => key.Name));
         // Areas go through the keys they have instead of asking for them.
         foreach (var area in root["tasks"].Items.SelectMany(task => task["data"]["areas"].Items))
-            foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key))) NotRead(name, lines.Of(area, name), isHalfRead: false, Task.Area.Keys);
+            foreach (var (name, _) in area.Members.Where(member => !Task.Area.Keys.Contains(member.Key)))
+                NotRead(name, lines.Of(area, name), isHalfRead: false, Task.Area.Keys);
         CheckIds(root);
         foreach (var task in root["tasks"].Items.Where(task => task["id"].AsInt() < 1))
             mistakes.Add(file, lines.Of(task, "id"), "Each task needs an \"id\": a number of its own, above 0");

@@ -91,7 +91,8 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
 
     static byte[] Draw(string file, Func<Vec2, float> pixelsPerUnit)
     {
-        if (VectorPicture.Parse(File.ReadAllText(file)) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read: save it again as SVG");
+        if (VectorPicture.Parse(File.ReadAllText(file)) is not VectorPicture picture)
+            throw new InvalidDataException("The drawing can't be read: save it again as SVG");
         var png = ToPng(picture.Draw(pixelsPerUnit(picture.Size)));
         picture.Free();
         return png;

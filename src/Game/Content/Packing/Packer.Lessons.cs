@@ -47,7 +47,8 @@ public sealed partial class Packer
     void CheckFolders(Json catalogue)
     {
         var lessons = Path.Join(assets, "lessons");
-        var known = catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText()).Append("alphabet").ToHashSet();
+        HashSet<string> known = ["alphabet",
+            .. catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText())];
         // A misspelt folder is told by itself.
         if (!known.All(folder => Directory.Exists(Path.Join(lessons, folder)) || folder == "alphabet")) return;
         foreach (var file in Directory.GetFiles(lessons, "en-gb.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
@@ -317,7 +318,8 @@ public sealed partial class Packer
 
     void CheckPicturesFrom(string file, Json names)
     {
-        string[] known = Directory.Exists(SharedPictures) ? [.. Directory.GetDirectories(SharedPictures).Select(folder => Path.GetFileName(folder)).Order()] : [];
+        string[] known = Directory.Exists(SharedPictures)
+            ? [.. Directory.GetDirectories(SharedPictures).Select(folder => Path.GetFileName(folder)).Order()] : [];
         int line = 1 + Array.FindIndex(File.ReadAllLines(file), text => text.Contains("\"pictures_from\""));
         if (names.Exists && !names.IsArray) mistakes.Add(file, line, $"\"pictures_from\" needs brackets: [{names}]");
         foreach (string unknown in names.EachText().Except(known))

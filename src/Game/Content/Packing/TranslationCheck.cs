@@ -15,7 +15,8 @@ static class TranslationCheck
                 + $"hold {lesson.VerseCount} here, and {original.VerseCount} in {file}");
 
         if (lesson.Root["bible_refs"].Count != entry["bible_refs"].Count)
-            lesson.Complain(lesson.Root, "bible_refs", entry["bible_refs"].Count == 0 ? "The lesson has no \"bible_refs\" in the catalogue: write them there, or leave them out here"
+            lesson.Complain(lesson.Root, "bible_refs", entry["bible_refs"].Count == 0
+                ? "The lesson has no \"bible_refs\" in the catalogue: write them there, or leave them out here"
                 : "The search shows the passages of the lesson: translate them from the catalogue, as in "
                 + $"\"bible_refs\": {entry["bible_refs"]}");
 

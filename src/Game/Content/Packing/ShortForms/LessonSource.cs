@@ -71,7 +71,8 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
             if (Picture.Read(found) is VectorPicture drawing) return (found, drawing);
             mistakes.Add(found, 1, "The drawing can't be read: save it again as SVG");
         }
-        else if (Path.HasExtension(name)) Complain(group, key, $"Write \"{Path.GetFileNameWithoutExtension(name)}\", without an ending: stories need drawings (SVG)");
+        else if (Path.HasExtension(name))
+            Complain(group, key, $"Write \"{Path.GetFileNameWithoutExtension(name)}\", without an ending: stories need drawings (SVG)");
         else Complain(group, key, $"There is no drawing \"{file}\"{media.WhereElse(file, assets)}");
         return null;
     }

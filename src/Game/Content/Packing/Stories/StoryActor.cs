@@ -69,7 +69,8 @@ sealed class StoryActor
         if (action.IsText) action = new Json { ["does"] = action };
         else lesson.AllowKeys(action, "does", "keeps", "to", "by", "at", "height", "flip", "on", "after", "seconds");
         float? onWord = scene.TimeOf(action["on"].AsText());
-        if (action.Has("on") && onWord == null) lesson.Complain(action, "on", $"\"{action["on"].AsText()}\" is not said in this scene: write a word of its \"say\"");
+        if (action.Has("on") && onWord == null)
+            lesson.Complain(action, "on", $"\"{action["on"].AsText()}\" is not said in this scene: write a word of its \"say\"");
         if (scene.Written["cut"].AsBool() && !action.Has("on") && action["after"].AsFloat() < 0)
             lesson.Complain(action, "after", "Before a cut this would be seen in the scene before");
         string does = action["does"].AsText();
