@@ -61,7 +61,7 @@ sealed class ShakeTween : Tween
         ShakeLayer.Add(this);
     }
 
-    /// <summary>A value that somebody set in the meantime is the new truth.</summary>
+    /// <summary>A value that was set during the shake is kept.</summary>
     public void Lift()
     {
         if (property.Get(Target!) == written) property.Set(Target!, before);

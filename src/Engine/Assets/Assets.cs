@@ -41,7 +41,7 @@ public static class Assets
         if (FileOf(path, AssetKind.Picture) is not { } file) return null;
         var known = Reading(file);
         if (known.Value) return known.Value;
-        // Somebody freed it.
+        // The known picture was freed.
         pictures.TryRemove(new(file, known));
         return Reading(file).Value;
     }

@@ -30,7 +30,7 @@ public sealed partial class Json
         double.IsFinite(value) ? NumberOf(value.ToString(CultureInfo.InvariantCulture)) : Null;
 
     /// <summary>
-    /// Hears of every member that is asked for, there or not. Tools learn this way what a reader knows; nobody listens
+    /// Raised for every member that is read, also a missing one. Tools learn this way which members a reader knows; it has no listener
     /// while the game is played.
     /// </summary>
     public static event Action<Json, string>? Asked;

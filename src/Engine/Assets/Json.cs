@@ -89,7 +89,7 @@ public sealed partial class Json
 
     public double AsDouble(double fallback = 0) => Fraction() ?? fallback;
 
-    // Straight from the text: by way of a double it would be rounded twice.
+    // Parsed from the text: converted from a double, the number would be rounded twice.
     public float AsFloat(float fallback = 0)
     {
         if (IsNumber && content == null) return integer;

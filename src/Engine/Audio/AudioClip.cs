@@ -58,7 +58,7 @@ public sealed class AudioClip
         return new AudioClip("silence").Loaded(Mixer.Rate, 1, feed.Frames, () => feed);
     }
 
-    /// <summary>Samples that somebody else delivers, in stereo at the mixer's rate.</summary>
+    /// <summary>Samples from a source outside this class, in stereo at the mixer's rate.</summary>
     internal static AudioClip FromFeed(string name, long frames, Func<SampleFeed> open) =>
         new AudioClip(name).Loaded(Mixer.Rate, 2, frames, open);
 
@@ -84,7 +84,7 @@ public sealed class AudioClip
     {
         if (State == AudioClipState.Loaded && !download.IsComplete) return;
         var header = SoundHeader.Read(download.OpenRead(waits: false), download.IsComplete);
-        // Of a download that broke off early, whoever fetches it knows and tells.
+        // The code that downloads the file reports a download that broke off early.
         if (download.HasFailed && header is not { Frames: > 0 }) (Length, state) = (0, AudioClipState.Failed);
         else if (header != null || download.IsComplete) TakeHeader(header, () => download.OpenRead(waits: true));
     }

@@ -67,7 +67,7 @@ public sealed class Mixer
             }
     }
 
-    /// <summary>Mixes what a device would have asked for in this time, for nobody to hear.</summary>
+    /// <summary>Mixes and drops what a device would have played in this time.</summary>
     public void Skip(double seconds, bool wait)
     {
         Span<float> unheard = stackalloc float[2048];

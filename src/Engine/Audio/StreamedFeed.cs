@@ -68,7 +68,7 @@ sealed class StreamedFeed : SampleFeed
                 isAsked = true;
                 FillAhead();
                 if (!wait || input?.IsWaiting == true) break;
-                // In short steps: a download that stands still wakes nobody.
+                // In short steps, since a download that has stopped doesn't pulse the gate.
                 Monitor.Wait(gate, 5);
             }
             return 0;
@@ -112,7 +112,7 @@ sealed class StreamedFeed : SampleFeed
                 if (readerPosition != position) reader.Seek(position);
                 var got = reader.Read(block.AsSpan(0, length * 2));
                 readerPosition = position + got;
-                // Nobody reads behind the end, so that this needs no lock.
+                // Readers stop at the end, so writing behind it needs no lock.
                 Write(at, block.AsSpan(0, got * 2));
                 Publish(got, position, jump);
             }

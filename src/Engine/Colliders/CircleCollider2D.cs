@@ -3,7 +3,7 @@ namespace Quendrix.Engine;
 /// <summary>A circle, an ellipse where its object is squeezed or turned away.</summary>
 public sealed class CircleCollider2D : Collider2D
 {
-    /// <summary>Enough that nobody feels them.</summary>
+    /// <summary>Enough corners to feel like a circle.</summary>
     const int CornerCount = 32;
 
     static readonly Vec2[] unitCircle =

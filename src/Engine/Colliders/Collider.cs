@@ -14,7 +14,7 @@ public abstract class Collider : Behaviour
 
     private protected Collider() { }
 
-    /// <summary>For whoever walks against it: a zone and no wall. Rays and the pointer hit it all the same.</summary>
+    /// <summary>Figures walk through it, as a zone and not a wall. Rays and the pointer hit it all the same.</summary>
     public bool IsTrigger { get; set; }
 
     /// <summary>The upright box around it in the world.</summary>

@@ -1,7 +1,7 @@
 namespace Quendrix.Engine;
 
 /// <summary>
-/// Tells objects which colliders began, went on or ceased to overlap theirs. Only pairs of which somebody wants to hear
+/// Tells objects which colliders began, went on or ceased to overlap theirs. Only pairs with a listener
 /// are looked for.
 /// </summary>
 static class OverlapMessages

@@ -34,7 +34,7 @@ public sealed partial class DataFolder
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            // Windows lets nobody read a file meanwhile: there it happens at once.
+            // On Windows the file could not be read meanwhile, so it is written to the disk at once.
             var atOnce = toDisk && OperatingSystem.IsWindows();
             WholeFile.Write(file, content, atOnce);
             if (toDisk && !atOnce) WholeFile.SecureSoon(file);

@@ -3,7 +3,7 @@ using System.Text;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// The preferences on the disk, with a second copy. A broken file is put aside for whoever wants to look into it, and
+/// The preferences on the disk, with a second copy. A broken file is kept under another name, and
 /// the copy takes its place.
 /// </summary>
 sealed class PreferenceFile(string file)

@@ -3,7 +3,7 @@ using System.Threading.Tasks;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// Writes a file whole or not at all: into a new file beside it, which then takes its name. Whoever is killed in
+/// Writes a file whole or not at all: into a new file beside it, which then takes its name. A program that is killed in
 /// between leaves the old content.
 /// </summary>
 static class WholeFile

@@ -37,7 +37,7 @@ public static partial class DeviceInput
 
     public static void KeyReleased(string key) => keyEvents.Enqueue(new(KeyHappening.Release, key));
 
-    /// <summary>Control characters are left out: they come as keys. So is all that is typed while nobody expects text.</summary>
+    /// <summary>Control characters are left out: they come as keys. So is all that is typed while no field expects text.</summary>
     public static void TextTyped(string text)
     {
         if (!IsTextExpected) return;

@@ -13,7 +13,7 @@ public static partial class DeviceInput
         BeginKeyFrame();
     }
 
-    /// <summary>As if nobody had ever touched anything.</summary>
+    /// <summary>Forgets all touches, buttons, keys and texts.</summary>
     internal static void Reset()
     {
         ResetPointer();

@@ -101,7 +101,7 @@ public sealed partial class WebRequest : Wait, IDisposable
         cancel.Cancel();
     }
 
-    /// <summary>Aborts it, and nobody is called back any more.</summary>
+    /// <summary>Aborts the request without calling its callbacks.</summary>
     public void Dispose()
     {
         lock (access) calls.Clear();

@@ -147,7 +147,7 @@ public static class FirstDraws
         draw();
     }
 
-    /// <summary>As <see cref="Capture.Still"/> and whoever shows its picture.</summary>
+    /// <summary>Draws as <see cref="Capture.Still"/> does, and the visual that shows its picture.</summary>
     static void DrawCopy(SKCanvas canvas, SKRect place, SKPaint paint)
     {
         using var copy = canvas.Surface?.Snapshot(SKRectI.Create((int)Side, (int)Side));

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quendrix.Engine;
 
-/// <summary>The whole game without a window: frames of a sixtieth as fast as they come, drawn when somebody asks.</summary>
+/// <summary>The whole game without a window: frames of a sixtieth of a second, as fast as they can be made, and drawn only on request.</summary>
 public sealed class HeadlessHost : Host
 {
     readonly Renderer renderer = new();

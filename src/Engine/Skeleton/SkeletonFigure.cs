@@ -64,7 +64,7 @@ public sealed class SkeletonFigure : Visual
 
     public override Rect LocalBounds => Drawn?.Bounds ?? default;
 
-    /// <summary>At rest, with new tracks: whoever listened to the old ones has to subscribe again. The skin stays on.</summary>
+    /// <summary>Puts the figure at rest, with new tracks: listeners of the old ones have to subscribe again. The skin stays on.</summary>
     public void Restart()
     {
         var skin = Data?.FindSkin(Skin);

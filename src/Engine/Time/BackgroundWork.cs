@@ -3,7 +3,7 @@ using System.Threading;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// How many requests and unpackings are under way. Whoever steps frames faster than real time waits for them, or the
+/// How many requests and unpackings are under way. Hosts that step frames faster than real time wait for them, or the
 /// game would believe that a server takes minutes to answer.
 /// </summary>
 public static class BackgroundWork

@@ -14,7 +14,7 @@ sealed class VideoSource : IDisposable
 {
     const long LargestVideo = 512 << 20;
 
-    /// <summary>No lists either, which name further files or addresses.</summary>
+    /// <summary>ffmpeg opens video files only. Play lists could name further files or addresses.</summary>
     static readonly string[] onlyVideos = ["-protocol_whitelist", "file,pipe", "-format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2"];
 
     readonly string address;
@@ -73,7 +73,7 @@ sealed class VideoSource : IDisposable
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException)
         {
-            // The program has ended, or nobody wants the video any more.
+            // The program has ended, or the video was closed.
         }
     }
 

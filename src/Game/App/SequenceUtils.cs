@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Sequences whose failure somebody wants to know.</summary>
+/// <summary>Starts sequences whose callers are told of a failure.</summary>
 public static class SequenceUtils
 {
     /// <summary>Tells the end: nothing when it went well, else the exception.</summary>

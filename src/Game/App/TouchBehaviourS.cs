@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Hears what the pointer does on its collider, or what somebody pretends it does.</summary>
+/// <summary>Gets the pointer messages of its collider, also simulated ones.</summary>
 public class TouchBehaviourS : Behaviour
 {
     protected virtual void OnMouseDownS() { }

@@ -31,7 +31,7 @@ public sealed partial class DownloadLessonAssetsController
 
     protected override void OnFrame()
     {
-        // After a mistake of ours, which is in the log, nobody must wait for ever.
+        // A download that ended by an exception, which is in the log, must not keep its callers waiting for ever.
         if (run is { IsRunning: false })
         {
             Fail($"the download broke off, lesson_{lesson.number}");

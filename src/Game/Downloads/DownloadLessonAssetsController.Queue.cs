@@ -28,7 +28,7 @@ public sealed partial class DownloadLessonAssetsController
         if (Lesson.GetLessonByNumber(lessonNum) is { } lesson) CancelDownload(lesson);
     }
 
-    /// <summary>How far a lesson is, in percent: 0 while it waits for its turn, null when nobody fetches it.</summary>
+    /// <summary>How much of a lesson has arrived, in percent: 0 while it waits for its turn, null when it isn't being downloaded.</summary>
     public static float? ProgressOf(Lesson lesson) =>
         GetForLessonNumber(lesson) is { } job ? job.Progress : lessonsForDnld.Contains(lesson.number) ? 0 : null;
 
@@ -66,7 +66,7 @@ public sealed partial class DownloadLessonAssetsController
             lessonsNumToDnld.Add(number);
     }
 
-    /// <summary>Ends everything that is under way, and forgets what waits. Nobody is asked again for what was cancelled.</summary>
+    /// <summary>Ends everything that is under way, and forgets what waits. The child isn't asked again about cancelled lessons.</summary>
     /// <param name="systemOnly">Lessons that the child asked for go on, if they have begun.</param>
     public static void CancelAllDownloads(bool systemOnly)
     {

@@ -6,7 +6,7 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>A lesson needs room for its archives, for what is in them, and some more.</summary>
     const double RoomForEachByte = 2.5;
 
-    /// <summary>The family was told so during the last download that somebody waited for.</summary>
+    /// <summary>The family was told of the full disk during the last download that a child waited for.</summary>
     public static bool IsDeviceFull { get; private set; }
 
     void WarnOfLittleSpace()

@@ -171,7 +171,7 @@ public static partial class Storage
         return FileResult.Done;
     }
 
-    // After the media: whoever is interrupted still has the older lesson, and starts again.
+    // Called after the media were unpacked: a start that is interrupted leaves the older lesson, and the next start tries again.
     static FileResult InstallJson(Lesson lesson)
     {
         string text = BuiltInText(lesson.jsonPath)!;

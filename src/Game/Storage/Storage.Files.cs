@@ -68,7 +68,7 @@ public static partial class Storage
         foreach (var file in Installation.Data.List(Local(path))) Installation.Data.Delete(file);
     }
 
-    /// <summary>In bytes; -1 when nobody knows.</summary>
+    /// <summary>In bytes; -1 when it is unknown.</summary>
     public static long FreeSpace => Installation.Data.FreeBytes;
     public const long NO_INFORMATION_AVAILABLE = -1;
 

@@ -37,6 +37,6 @@ sealed unsafe class DisplayPixels
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>For textures that nobody freed.</summary>
+    /// <summary>Frees the memory of textures that were not freed by code.</summary>
     ~DisplayPixels() => NativeMemory.Free(memory);
 }

@@ -69,7 +69,7 @@ public abstract class Picture : EngineObject
     /// <summary>Grows with every picture that is freed: the screen may have shown it.</summary>
     internal static long Freed { get; private set; }
 
-    /// <summary>Gives the memory back at once; whoever still shows it shows nothing.</summary>
+    /// <summary>Frees the memory at once. Visuals that still show the picture show nothing.</summary>
     public void Free()
     {
         if (!IsAlive) return;

@@ -49,7 +49,7 @@ public sealed partial class Texture : Picture, IOwned
         PixelMemory.Add(counted);
     }
 
-    /// <summary>For those that nobody freed.</summary>
+    /// <summary>Stops counting the memory of textures that were not freed by code.</summary>
     ~Texture() => PixelMemory.Remove(counted);
 
     Texture(SKImage image) : this(image.Width, image.Height, null, image) { }

@@ -11,7 +11,7 @@ public sealed class DrawContext
 {
     public SKCanvas Canvas { get; internal set; } = null!;
 
-    /// <summary>Real pixels of one local unit, for who draws sharper things at a larger size.</summary>
+    /// <summary>Real pixels of one local unit, for visuals that draw more detail at a larger size.</summary>
     public float PixelsPerUnit { get; internal set; } = 1;
 
     /// <summary>From the visual's space to the world; the camera shows x and y of it.</summary>

@@ -29,7 +29,7 @@ public static partial class TextUtils
         return text.Contains("http") ? PrepareAroundAddresses(text, language) : PrepareMarks(text, language);
     }
 
-    /// <summary>A changed hyphen or colon would lead to another page.</summary>
+    /// <summary>Prepares a text but for its web addresses, where a changed hyphen or colon would lead to another page.</summary>
     static string PrepareAroundAddresses(string text, string language)
     {
         var addresses = new Queue<string>();
@@ -45,7 +45,7 @@ public static partial class TextUtils
         return result.ToString();
     }
 
-    /// <summary>Most texts are plain, and lessons have thousands of them.</summary>
+    /// <summary>True for a text without any mark to change. Most of a lesson's texts are such, and are done quickly.</summary>
     static bool IsPrepared(ReadOnlySpan<char> text) =>
         !text.ContainsAny(marksToPrepare) && !text.ContainsAnyInRange(hyphen, minusSign) && !text.Contains("...", StringComparison.Ordinal);
 

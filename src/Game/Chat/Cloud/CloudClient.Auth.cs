@@ -44,7 +44,7 @@ public sealed partial class CloudClient
         }));
     });
 
-    /// <summary>Takes the user from the reply, unless somebody else has signed in meanwhile.</summary>
+    /// <summary>Takes the user from the reply, unless another user has signed in meanwhile.</summary>
     void Refresh(string call, Json body) => Post("auth/" + call, body, reply =>
     {
         if (reply["user"]["id"].AsText() == CurrentUser?.UserId) KeepSession(token, reply["user"]);

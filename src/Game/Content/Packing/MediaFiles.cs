@@ -35,7 +35,7 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
     /// <param name="make">Runs in parallel with others. Of two files with one name the first counts.</param>
     public void Add(string name, string source, Func<byte[]> make) => made.TryAdd(name, (source, make));
 
-    /// <summary>Null when nobody has drawn or recorded it.</summary>
+    /// <summary>The path of a picture or sound; null when there is no such file.</summary>
     public string? Find(string name)
     {
         string[] names = !name.EndsWith(".png") ? [name]

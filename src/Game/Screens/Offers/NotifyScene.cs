@@ -68,7 +68,7 @@ public sealed class NotifyScene : OfferScene
         if (firstItem >= ReminderWheel.AnyTime) StartSequence(wheel3d.ShowHandHelper());
     }
 
-    /// <summary>What the hand turned the wheel to, to show how, is nobody's choice.</summary>
+    /// <summary>The item that was chosen. Where only the hand has turned the wheel, to show how, the choice is still the first item.</summary>
     int ChosenItem => wheel3d.IsTurnedByUser ? wheel3d.SelectedItemIndex : firstItem;
 
     string ConfirmCaption => ChosenItem == ReminderWheel.Never ? TextOf("DONT", "Don't remind") : TextOf("CONFIRM", "Remind me");

@@ -44,7 +44,7 @@ public partial class QuendrixController
     }
 
     /// <summary>A crowd of stars flies across the screen.</summary>
-    /// <param name="callback">True when they have gone their way, false when somebody took them away.</param>
+    /// <param name="callback">Gets true when the stars have arrived, false when they were removed on their way.</param>
     public IEnumerator<Wait> EffectStarsFlyCo(SceneObject? parentTransf, Action<bool>? callback = null)
     {
         var stars = customParticles = CustomParticles.CreateInstance(parentTransf ?? mainScript?.Object);

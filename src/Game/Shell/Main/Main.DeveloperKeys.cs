@@ -30,7 +30,7 @@ public partial class Main
         else if (DeviceInput.KeyWentDown("Left")) iNumEff -= iNumEff < 4 ? 0 : 1;
     }
 
-    /// <summary>Letters are meant for whoever listens to the keyboard.</summary>
+    /// <summary>A field that reads the keyboard gets the letters.</summary>
     static bool IsTyping =>
         CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName
         || objectsTrf.Find("Chat") || Utils.LoginDialog.IsInstance || DBChat.currentRoom is not null

@@ -1,7 +1,7 @@
 namespace Quendrix;
 
 /// <summary>
-/// Keeps the index of lessons fresh: once an hour, or when somebody asks for it, and everything that tunes the game with it.
+/// Keeps the index of lessons fresh: once an hour, or when code asks for it, and everything that tunes the game with it.
 /// There is one refresh at a time for each language.
 /// </summary>
 public partial class Main
@@ -74,7 +74,7 @@ public partial class Main
         });
     }
 
-    /// <summary>Stores the index and hands it to the home screen. False when it is none, or nobody wants it any more.</summary>
+    /// <summary>Stores the index and hands it to the home screen. False when the text is no index, or the refresh was cancelled meanwhile.</summary>
     bool TakeIndex(string json, string path, string language, string current, bool missingOldJson)
     {
         if (!updatingL1.Remove(language)) return false;

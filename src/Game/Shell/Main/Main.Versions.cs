@@ -7,7 +7,7 @@ public partial class Main
 
     public bool isFreshAppInstall, isFreshAppUpdate;
 
-    /// <summary>The version that ran here last; empty when nobody knows.</summary>
+    /// <summary>The version that ran here last; empty when that is unknown.</summary>
     public string oldVersion = "";
 
     void UpdateAppLifecycleFlags()
@@ -15,7 +15,7 @@ public partial class Main
         var stored = Installation.Preferences;
         isWizardShown = stored.GetInt(WizardKey) == 1;
         oldVersion = stored.GetText(VersionKey);
-        // The preferences may be lost. Whoever has results has played here.
+        // The preferences may be lost. Results prove that the game was played here.
         isFreshAppInstall = oldVersion == "" && !HasResults();
         isFreshAppUpdate = oldVersion != "" && oldVersion != Settings.APP_VERSION;
         if (oldVersion == Settings.APP_VERSION) return;

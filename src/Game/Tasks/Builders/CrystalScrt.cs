@@ -9,7 +9,7 @@ public class CrystalScrt : QuendrixController
     /// <summary>Only crystals with this in their name are collected by a touch; others belong to a larger scene that decides.</summary>
     const string TouchableName = "almaz";
 
-    /// <summary>Adds to the child's diamonds, with a show. Set by whoever counts them.</summary>
+    /// <summary>Adds to the child's diamonds, with an effect. Set by the class that counts them.</summary>
     public static Action<int>? AddDiamonds;
 
     public int idx;

@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>A button on any object with a collider. It tells clicks to its listeners, and keeps flags for who asks each frame.</summary>
+/// <summary>A button on any object with a collider. It tells clicks to its listeners, and keeps flags for code that asks in each frame.</summary>
 public partial class ButtonS : QuendrixController
 {
     const float UnknownScale = -1000, ScaleBackSeconds = 0.05f;

@@ -60,7 +60,7 @@ public partial class ButtonS_UI
         ColorUtils.quendrixColors[ground is ButtonColors.Yellow or ButtonColors.YellowDisabled
             ? QuendrixColors.DarkBrown : QuendrixColors.TextInverse];
 
-    /// <summary>Icon and caption follow the ground, unless somebody gave them a colour of their own.</summary>
+    /// <summary>Icon and caption follow the ground, unless they were given a colour of their own.</summary>
     void ChangeInk(Color from, Color to, float seconds)
     {
         if (from == to) return;

@@ -56,11 +56,11 @@ public class InputS : Behaviour
     public static SceneObject? ObjectAt(Vec2 screen) => Rays.Seen(Camera.Main, screen, QuendrixController.RayDistance)?.Object;
 
     /// <summary>
-    /// No real finger or button is down. Whoever still holds something has missed the release, as happens while a task is paused.
+    /// No real finger or button is down. A screen that still holds something has missed the release, as happens while a task is paused.
     /// </summary>
     public static bool IsFingerLifted => !IsSimulationMode && !GetMouseButton(0);
 
-    /// <summary>The text typed in this frame. It arrives only while somebody asks for it in every frame.</summary>
+    /// <summary>The text typed in this frame. It arrives only while a field reads it in every frame.</summary>
     public static string inputString
     {
         get

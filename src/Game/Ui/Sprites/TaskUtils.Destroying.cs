@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Objects that go in the middle of a frame leave their parent at once, so that nobody lays them out again.</summary>
+/// <summary>Objects that are destroyed in the middle of a frame leave their parent at once, so that layouts don't count them.</summary>
 public static partial class TaskUtils
 {
     public static void DestroyTrf(SceneObject? transf)

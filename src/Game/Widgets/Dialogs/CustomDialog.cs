@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// A dialog whose middle is up to a subclass, between a title and two buttons that pop up when it has come to rest. There is
-/// one at a time, before a darkened screen. A button closes it unless somebody subscribed: then that one decides. The other
+/// one at a time, before a darkened screen. A button closes it unless it has a subscriber, who then decides. The other
 /// file: where everything stands (Layout).
 /// </summary>
 public partial class CustomDialog : QuendrixController

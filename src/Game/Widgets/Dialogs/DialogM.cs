@@ -1,8 +1,8 @@
 namespace Quendrix;
 
 /// <summary>
-/// The one question that the game asks at a time: a panel before a darkened screen, while a lesson behind it waits. Whoever shows
-/// it subscribes for the answer, and closes it; without a subscriber the first press does.
+/// The one question that the game asks at a time: a panel before a darkened screen, while a lesson behind it waits. The caller that shows
+/// it subscribes to the answer, and closes it; without a subscriber the first press does.
 /// </summary>
 public partial class DialogM : QuendrixController
 {

@@ -57,7 +57,7 @@ public partial class DraggingHandler
         return wasDrag;
     }
 
-    /// <summary>To where its state says that it is. Nobody is told.</summary>
+    /// <summary>Moves the panel to the place of its state, without an event.</summary>
     void GoBack()
     {
         if (State is StateOfShow.Showing or StateOfShow.Hiding) return;

@@ -75,7 +75,7 @@ public partial class TextViewer
     /// <param name="tmp">Only what was marked for now.</param>
     public void ClearParapgraphSelection(Paragraph p, bool tmp)
     {
-        // Words that nobody asked for yet can't be marked.
+        // A paragraph whose words were not laid out yet has no marks.
         if (p.HasWords)
             foreach (var word in p.words)
             {

@@ -80,7 +80,7 @@ public partial class QenInputText : QuendrixController
         area.Name = name == "" ? "scrollArea" : name;
         area.LocalPosition = pos;
         instance = area.Add<QenInputText>();
-        // Taps move the cursor only where somebody asks for it later.
+        // Taps move the cursor only after a later call has switched that on.
         instance.Flags = flags & ~Flag.Insert;
         instance.Build(size, textAlignment, pen, fontSize);
         return instance;

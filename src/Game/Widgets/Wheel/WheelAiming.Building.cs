@@ -10,7 +10,7 @@ public partial class WheelAiming
 
     static readonly Vec2 usualArrow = new(30, 25);
 
-    // The drum stands still for whoever touches it; the ring in it carries the points.
+    // The drum stands still and takes the touches; the ring in it turns and carries the points.
     SceneObject drum = null!, ring = null!;
     WheelPoint[] points = [];
     string[] labels = [];

@@ -59,7 +59,7 @@ public partial class WheelAiming
     /// <summary>How far up, or to the right, a point is from the middle.</summary>
     float PlaceAlong(Vec3 point) => isTilted ? point.Y - Object.Position.Y : point.X - Object.Position.X;
 
-    /// <summary>What of the wheel is under the pointer, its items included. Whoever has a collider of its name can turn it as well.</summary>
+    /// <summary>What of the wheel is under the pointer, its items included. A collider with the wheel's name can turn it as well.</summary>
     SceneObject? FindTouched()
     {
         var hit = InputS.ObjectUnderPointer;

@@ -101,6 +101,6 @@ public partial class TextByLetters : QuendrixController
         if (isFlyShow) ShowFlyingScore?.Invoke(Object, itemScore > 0 ? $"+{itemScore}" : $"{itemScore}", pos);
     }
 
-    /// <summary>Lets a number rise from a place in the world. Set by whoever shows scores.</summary>
+    /// <summary>Lets a number rise from a place in the world. Set by the class that shows scores.</summary>
     public static Action<SceneObject, string, Vec3>? ShowFlyingScore;
 }

@@ -8,7 +8,7 @@ public sealed class GroupGrid
 {
     const float WidestCell = 620;
 
-    /// <summary>The cards of a small group beside a large one can still be recognised.</summary>
+    /// <summary>In a lower row, the cards of a small group beside a large one would be too small to recognise.</summary>
     const float LeastRowHeight = 110, LeastRowHeightWithNames = 150;
 
     readonly int rows, columns;

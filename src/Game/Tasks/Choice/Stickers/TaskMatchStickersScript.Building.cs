@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskMatchStickersScript
 {
     const int MostInOneColumn = 5;
-    /// <summary>The air around a figure may reach beyond its cell. Its sticker is smaller: a baby beside its mother.</summary>
+    /// <summary>The picture's height in cells, a little more than one since pictures have a clear margin; and the sticker's in pictures.</summary>
     const float OwnerShare = 1.08f, StickerShare = 0.7f;
 
     const float ShareStep = 4;
@@ -132,7 +132,7 @@ public sealed partial class TaskMatchStickersScript
         StartSequence(ShowOneByOne(large));
     }
 
-    /// <summary>Together they would hold up the first frame: the graphics card takes some milliseconds for each.</summary>
+    /// <summary>Shows one picture a frame, since the graphics card takes some milliseconds for each.</summary>
     static IEnumerator<Wait> ShowOneByOne(List<MeshVisual> pictures)
     {
         foreach (var picture in pictures)

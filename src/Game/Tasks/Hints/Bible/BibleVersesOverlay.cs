@@ -1,6 +1,6 @@
 namespace Quendrix;
 
-/// <summary>Covers the screen with a scrolling list of verses. Whoever shows it pauses the task; its back button resumes it.</summary>
+/// <summary>Covers the screen with a scrolling list of verses. The caller pauses the task; the back button resumes it.</summary>
 public sealed class BibleVersesOverlay : QuendrixController
 {
     const float PosZ = -700, BandPosZ = -15, VerseFontSize = 32, ReferenceFontSize = 24;
