@@ -57,7 +57,7 @@ public abstract partial class Tween : Wait
     /// <summary>The target was destroyed.</summary>
     internal virtual bool IsLost => Target is { IsAlive: false };
 
-    /// <summary>Neither lost nor killed; a part of a sequence may have its end behind and before it.</summary>
+    /// <summary>Neither lost nor killed. A part that has ended still counts, since its sequence may play it again.</summary>
     internal bool IsInPlay => running && !IsLost;
 
     /// <summary>Which of the property's numbers it moves, one bit each.</summary>
@@ -152,7 +152,7 @@ public abstract partial class Tween : Wait
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
 
-    /// <summary>Takes the start value. Comes again when a sequence plays it anew.</summary>
+    /// <summary>Takes the start value. Called again when a sequence plays the tween anew.</summary>
     private protected abstract void TakeStart();
 
     /// <summary>Puts the value at a share of the way: 0 is the start, 1 the end, and others lie beyond.</summary>
@@ -268,7 +268,7 @@ public abstract partial class Tween : Wait
         Forget();
     }
 
-    /// <summary>For another round of its sequence, from its old start or from where it is.</summary>
+    /// <summary>Prepares the tween for another round of its sequence, from its old start or from the current value.</summary>
     internal void Renew(bool keepValue)
     {
         if (keepValue) Forget();

@@ -108,7 +108,7 @@ public sealed partial class SceneObject
 
     int Level => parent is null ? 0 : parent.Level + 1;
 
-    /// <summary>The gone are no longer found, except by who reads the remains of a tree that went as a whole.</summary>
+    /// <summary>Destroyed children are no longer found, except below an object that was destroyed itself.</summary>
     bool Counts(SceneObject child) => child.IsAlive || !IsAlive;
 
     /// <summary>Below what is gone nothing lives: a late answer may still build there, and it goes with the frame.</summary>
