@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Quendrix.Tests;
 
 /// <summary>
@@ -106,6 +108,8 @@ public abstract partial class GameTest : IDisposable
     {
         Painting.PaintingFiles.Flush();
         Scene.Reset();
+        // Work on other threads would fail without an installation, and the next test would get its exception.
+        SpinWait.SpinUntil(() => !BackgroundWork.IsPending, TimeSpan.FromSeconds(2));
         Installation.Close();
         Log.Written -= NoteLine;
         EachFrame = null;

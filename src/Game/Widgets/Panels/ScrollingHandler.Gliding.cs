@@ -6,7 +6,7 @@ public partial class ScrollingHandler
     /// <summary>In units a second: slower than this it stops, and slower than that it can be tapped.</summary>
     const float StandsStill = 30, CanBeTapped = 120;
 
-    /// <summary>The part of the list's speed that is left after a sixtieth of a second. The way that it still goes is its speed times GlideSeconds.</summary>
+    /// <summary>The part of the speed that is left after a sixtieth of a second. The list still glides its speed times GlideSeconds.</summary>
     const float SpeedKept = 0.955f, GlideSeconds = 1 / (60 * (1 - SpeedKept));
 
     /// <summary>How eagerly it swings back from beyond its end, to an item, and to where the wheel sends it.</summary>
