@@ -21,6 +21,12 @@ public static class Sound
         device = null;
     }
 
+    /// <summary>
+    /// While somebody holds the title bar, Windows doesn't come back from reading the window's events. All sounds but music rest then:
+    /// they would run ahead of the picture. A long frame leaves no gap in them.
+    /// </summary>
+    public static bool IsReadingEvents { set => device?.IsReadingEvents = value; }
+
     /// <summary>Runs something that stops all our threads, such as a full collection. What sounds is mixed ahead, so it has no gap.</summary>
     public static void PlayThrough(Action pause)
     {
@@ -31,7 +37,6 @@ public static class Sound
     internal static void Advance(float seconds)
     {
         if (device == null) Mixer.Skip(seconds, wait: Clock.IsStepped);
-        else device.TellFrame();
         Mixer.Update(seconds);
     }
 }

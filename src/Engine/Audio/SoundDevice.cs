@@ -11,17 +11,14 @@ sealed unsafe class SoundDevice : IDisposable
     /// <summary>A sound that starts right after a pause comes late by what is left of this.</summary>
     const float LongestPauseSeconds = 0.15f;
 
-    /// <summary>
-    /// When no frame came for so many milliseconds, all sounds but music rest until the next one: they would run ahead of the picture.
-    /// Windows stops the frames while somebody holds the title bar.
-    /// </summary>
-    const int LongestStandstill = 500;
+    /// <summary>Reading the window's events takes no time, unless the window is held: see <see cref="Sound.IsReadingEvents"/>.</summary>
+    const int LongestReadMilliseconds = 200;
 
     readonly Mixer mixer;
     readonly float[] block = new float[4096];
     readonly SDL_AudioStream* stream;
     GCHandle self;
-    long lastFrame = Environment.TickCount64;
+    long readingSince = long.MaxValue;
 
     /// <summary>Null, with one line in the log, where there is no sound card.</summary>
     public static SoundDevice? Open(Mixer mixer)
@@ -45,10 +42,10 @@ sealed unsafe class SoundDevice : IDisposable
         if (stream != null) SDL3.SDL_ResumeAudioStreamDevice(stream);
     }
 
-    bool IsStandstill => Environment.TickCount64 - Volatile.Read(ref lastFrame) > LongestStandstill;
+    /// <summary>See <see cref="Sound.IsReadingEvents"/>.</summary>
+    public bool IsReadingEvents { set => Volatile.Write(ref readingSince, value ? Environment.TickCount64 : long.MaxValue); }
 
-    /// <summary>A new frame began.</summary>
-    public void TellFrame() => Volatile.Write(ref lastFrame, Environment.TickCount64);
+    bool IsStandstill => Environment.TickCount64 - Volatile.Read(ref readingSince) > LongestReadMilliseconds;
 
     /// <summary>See <see cref="Sound.PlayThrough"/>.</summary>
     public void PlayThrough(Action pause)

@@ -126,8 +126,10 @@ sealed unsafe class WindowHost : Host
 
     protected override void Frame()
     {
+        Sound.IsReadingEvents = true;
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        Sound.IsReadingEvents = false;
         GameLoop.Step(pacer.Next(), Draw);
         text.Follow(ToWindow);
 #if !COMPILED_AHEAD

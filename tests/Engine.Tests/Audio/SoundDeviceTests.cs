@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading;
 using SDL;
 using Xunit;
@@ -7,7 +8,7 @@ namespace Quendrix.Engine.Tests;
 public class SoundDeviceTests : SceneTest
 {
     [Fact]
-    public void A_device_pulls_in_its_own_time_and_rests_when_no_frame_comes()
+    public void A_device_pulls_in_its_own_time_also_in_a_long_frame_and_rests_while_the_window_is_held()
     {
         // It takes samples like a real one, and throws them away.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
@@ -16,12 +17,13 @@ public class SoundDeviceTests : SceneTest
         {
             Assert.True(Sound.HasDevice);
             var source = new SceneObject("player").Add<AudioSource>();
-            source.Clip = AudioClip.FromFile(Samples.PathOf("tones.ogg"));
+            source.Clip = Samples.Steady(0.5f, 40);
             source.Play();
             Assert.True(PlaysPast(0.2f));
-            var before = source.Time;
+            var (before, watch) = (source.Time, Stopwatch.StartNew());
             Frames(300);
-            Assert.InRange(source.Time - before, 0, 2f);
+            Assert.InRange(source.Time - before, 0, watch.Elapsed.TotalSeconds + 1);
+            Assert.True(PlaysPast(source.Time + 1));
 
             // Before a pause it gets samples ahead, in the pause it asks for none, and afterwards it pulls again.
             before = source.Time;
@@ -34,21 +36,18 @@ public class SoundDeviceTests : SceneTest
             });
             Assert.True(PlaysPast(before));
 
-            // While the title bar is held, Windows lets no frame run.
+            Sound.IsReadingEvents = true;
             do
             {
                 before = source.Time;
                 Thread.Sleep(300);
             }
             while (source.Time != before);
-            Assert.True(source.IsPlaying, "the sound went on to its end without a frame");
+            Assert.True(source.IsPlaying);
+            Sound.IsReadingEvents = false;
             Assert.True(PlaysPast(before));
 
-            bool PlaysPast(float time) => SpinWait.SpinUntil(() =>
-            {
-                Frames(1);
-                return source.Time > time;
-            }, 10_000);
+            bool PlaysPast(float time) => SpinWait.SpinUntil(() => source.Time > time, 10_000);
         }
         finally
         {
