@@ -318,8 +318,8 @@ public sealed class PackerTests : GameTest
             """);
         var (_, lines) = Pack("""
             { "title": "Noah", "tasks": [
-              { "id": 1, "type": "colorize_image", "data": { "images": [{ "id": 70, "image": { "raster": "dove-lines.png" } }] } },
-              { "id": 2, "type": "colorize_image", "data": { "images": [{ "id": 70, "image": { "raster": "quilt-lines.png" } }] } },
+              { "id": 1, "type": "colorize_image", "data": { "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }] } },
+              { "id": 2, "type": "colorize_image", "data": { "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }] } },
               { "id": 3, "type": "colorize_image", "data": { "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
               { "id": 4, "type": "colorize_image", "data": { "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } }
             ] }
@@ -327,7 +327,7 @@ public sealed class PackerTests : GameTest
         string[] expected =
         [
             "quilt.svg(1): error LESSON: As a page to colour it has 60 colours",
-            "en-gb.json(3): error LESSON: Task 1 of lesson 7 has a picture 70 too",
+            "en-gb.json(3): error LESSON: Task 1 of lesson 7 has a picture 701 too: one painting would replace the other. Give this one a new \"id\", such as 702",
             "en-gb.json(4): error LESSON: \"dove.png\": To colour a drawing",
             "en-gb.json(5): error LESSON: \"dove.svg\": A drawing with dots needs a group with an id",
         ];
@@ -506,6 +506,8 @@ public sealed class PackerTests : GameTest
     [InlineData("{ \"title\": \"The \"big\" ark\" }", "there is one inside a text")]
     [InlineData("{ \"title\": \"Noah\", }", "a comma too much before this }")]
     [InlineData("{ \"tasks\": [", "The end is missing")]
+    [InlineData("{ \"title\": The ark }", "A text needs quotes: \"The\"")]
+    [InlineData("{ \"published\": True }", "small letters")]
     [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]
     [InlineData("{\n  \"title\": \"No\nah\",\n  \"titel\": \"Noah\",\n  \"tasks\": []\n}", "(4)")]
     public void A_broken_file_is_told_too(string lesson, string place) => Assert.Contains(place, Assert.Single(Pack(lesson).Lines));

@@ -32,8 +32,9 @@ static class ColouringCheck
     }
 
     /// <summary>A painting is stored under its picture's id. Translations of a task share it.</summary>
-    public static void CompareIds(IEnumerable<PackedLesson> lessons, string folder, Mistakes mistakes)
+    public static void CompareIds(IReadOnlyCollection<PackedLesson> lessons, string folder, Mistakes mistakes)
     {
+        HashSet<int> taken = [.. lessons.SelectMany(lesson => lesson.Pages.Items).Select(page => page[2].AsInt())];
         var owners = new Dictionary<int, (int Lesson, int Task)>();
         foreach (var lesson in lessons)
             foreach (var page in lesson.Pages.Items)
@@ -41,9 +42,10 @@ static class ColouringCheck
                 var (id, owner) = (page[2].AsInt(), (lesson.Number, page[1].AsInt()));
                 if (owners.TryAdd(id, owner) || owners[id] == owner) continue;
                 string file = Path.Join(folder, lesson.Entry["folder"].AsText(), page[0].AsText() + ".json");
+                int free = Enumerable.Range(100 * lesson.Number + 1, taken.Count + 1).First(number => !taken.Contains(number));
                 mistakes.Add(file, LineOf(file, IdPattern(id)),
                     $"Task {owners[id].Task} of lesson {owners[id].Lesson} has a picture {id} too: one painting would replace the other. "
-                    + $"Give this one a new \"id\", such as {100 * lesson.Number + id % 100}");
+                    + $"Give this one a new \"id\", such as {free}");
             }
     }
 

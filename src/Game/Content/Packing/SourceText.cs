@@ -39,7 +39,7 @@ static class SourceText
             '“' or '”' or '„' or '‘' or '’' or '\'' => $"Write straight quotes (\") around names and texts, in place of {ahead[0]}",
             '/' or '#' => "Notes can't stand in this file: take them out",
             '}' or ']' when last == ',' => $"There is a comma too much before this {ahead[0]}",
-            'T' or 'F' => "Write true and false in small letters",
+            'T' or 'F' when FirstWord(ahead).ToLowerInvariant() is "true" or "false" => "Write true and false in small letters",
             _ when last == '"' && char.IsLetterOrDigit(ahead[0]) =>
                 "A quote (\") is missing before this place, or there is one inside a text: write “ and ” there",
             '"' or '{' or '[' or (>= '0' and <= '9') when last is '"' or '}' or ']' || char.IsLetterOrDigit(last) =>
