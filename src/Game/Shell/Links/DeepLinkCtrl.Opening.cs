@@ -19,7 +19,7 @@ public sealed partial class DeepLinkCtrl
 
         if (link.Lesson < 0 || link.IsRelease)
         {
-            SwitchTo(language, LevelOf(link));
+            yield return Wait.For(SwitchTo(language, LevelOf(link)));
             LoadHome(forceNotLoadSysScene: true);
             if (link.Lessons.Count > 0) HomeScene.Instance.ScrollToLessonIconByLessId(link.Lessons[0], isAnimated: false);
             yield break;
@@ -31,7 +31,7 @@ public sealed partial class DeepLinkCtrl
         }
         if (!IsOnDevice(lesson)) yield return Wait.For(Download(lesson));
         if (Problem != "") yield break;
-        SwitchTo(language, LevelOf(link));
+        yield return Wait.For(SwitchTo(language, LevelOf(link)));
         (mainScript.jumpToLessonNo, mainScript.jumpToTaskId) = (lesson.number, link.TaskId);
         if (manner != Manner.AsScreen) HomeScene.lessonNumberLast = lesson.number;
         LoadLesson(isSysLesson: manner == Manner.AsScreen);
@@ -114,14 +114,21 @@ public sealed partial class DeepLinkCtrl
         DialogM.Destroy();
     }
 
-    /// <summary>Removes what was built for the old language or level.</summary>
-    static void SwitchTo(string language, int level)
+    /// <summary>Removes what was built for the old language or level. A ring turns while the lessons of a new language are unpacked.</summary>
+    static IEnumerator<Wait> SwitchTo(string language, int level)
     {
-        if (language == Settings.Language && level == Settings.LevelOfDifficulty) return;
+        if (language == Settings.Language && level == Settings.LevelOfDifficulty) yield break;
         // An open lesson is saved first, in the folder of its own language.
         LessonScene.DestroyInstance(cleanFlags: true);
         HomeScene.DestroyInstance();
-        Settings.switchToLanguage(language, true);
+        if (language != Settings.Language)
+        {
+            ActivateLoadingProcess();
+            ShowLoadingIndicatorSimple();
+            Settings.switchToLanguage(language, isInitScores: true, isUnpacking: false);
+            yield return Aside.Do(() => Storage.UnpackPreloaded());
+            HideLoadingIndicatorSimple();
+        }
         Settings.LevelOfDifficulty = level;
         Lesson.InitializeLessonsFromJson(Storage.CatalogueOf(language), forceLessonRefresh: true);
         NoteShownLessons();
