@@ -168,8 +168,12 @@ public partial class TaskScript
     protected void SetBgMusic()
     {
         if (currentTask is null || IsSystemLesson || !backgroundAudio || backgroundAudio.audioSource is not { } music) return;
-        // Music that is heard already goes on without a gap.
-        if (currentTask.isAllowBgMusic) music.DoFade(backgroundAudio.musicVolume_, MusicFadeSeconds);
+        if (currentTask.isAllowBgMusic)
+        {
+            // A new page begins softly.
+            music.volume = 0;
+            music.DoFade(backgroundAudio.musicVolume_, MusicFadeSeconds);
+        }
         else if (music.isPlaying) music.DoFade(0, MusicFadeSeconds);
     }
 
