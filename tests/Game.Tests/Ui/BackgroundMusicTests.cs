@@ -57,19 +57,6 @@ public class BackgroundMusicTests : DownloadTest
         Assert.Equal(("chosen.mp3", Chosen), (Playing, Settings.BackgroundAudioPath));
     }
 
-    [Fact]
-    public void MusicGoesOnInALessonThatHasTheSameTrackAndAfterIt()
-    {
-        Music.PlayBackgrdMusic();
-        Frames(30);
-        var track = backgroundAudio.audioSource;
-        Music.PlayBackgrdMusicByPath(Chosen);
-        Frames(10);
-        Music.PlayBackgrdMusic();
-        Frames(10);
-        Assert.Equal(("chosen.mp3", track), (Playing, backgroundAudio.audioSource));
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -148,8 +148,6 @@ public partial class BackgrdMusicController : QuendrixController
             PlayBackgrdMusic();
             return;
         }
-        // The screens of songs and stories have the default track as their own. It goes on when it plays already.
-        if (lastBackgrdMusicByPath == "" && path == playing?.File && backgroundAudio.IsPlaying()) return;
         if (path == lastBackgrdMusicByPath && backgroundAudio.IsPausing()) backgroundAudio.UnPauseAudio();
         else PlayStreamAudio(path, isSetPause: false, isNewClip: true, isStory: false, isMusicOpen: true, isLoop: true,
             notSetAsBackgrd: true, isFadeOut: false);
