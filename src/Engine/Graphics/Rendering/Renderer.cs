@@ -69,7 +69,7 @@ public sealed class Renderer
 
     static void DrawCamera(SKCanvas canvas, Camera camera, DrawList list, int width, int height)
     {
-        var scale = height / (2 * camera.HalfHeight);
+        var scale = height / (2 * camera.HalfHeight) * Growth(width, height);
         var count = canvas.SaveCount;
         if (camera.Blur > 0)
         {
@@ -80,18 +80,17 @@ public sealed class Renderer
         }
         if (camera.Clear is { } color) canvas.Clear(color.ToSkia());
         var at = camera.Object.Position;
-        var scaleX = scale * Widening(width, height);
-        list.Draw(canvas, new SKMatrix(scaleX, 0, width / 2f - at.X * scaleX, 0, -scale, height / 2f + at.Y * scale, 0, 0, 1));
+        list.Draw(canvas, new SKMatrix(scale, 0, width / 2f - at.X * scale, 0, -scale, height / 2f + at.Y * scale, 0, 0, 1));
         canvas.RestoreToCount(count);
     }
 
     /// <summary>
-    /// Whole pixels can't have each shape exactly. The picture takes up the difference, so that what is as wide as the screen also
-    /// covers the outermost pixels.
+    /// Whole pixels can't have each shape exactly. Where they are a little wider than the screen, the picture grows by as much, so that
+    /// what is as wide as the screen also covers the outermost pixels. Both axes grow, since circles are quicker to draw than ellipses.
     /// </summary>
-    static float Widening(int width, int height)
+    static float Growth(int width, int height)
     {
         var exact = height * Screen.Aspect;
-        return Math.Abs(width - exact) < 1 ? width / exact : 1;
+        return width > exact && width < exact + 1 ? width / exact : 1;
     }
 }
