@@ -33,6 +33,20 @@ public sealed class LocalizationTests : GameTest
     }
 
     [Fact]
+    public void A_fetched_list_without_the_language_in_use_leaves_it_until_the_next_start()
+    {
+        SettingsTests.InstallLanguages("gb/en-gb", "es/es-es", "de/de-de");
+        Settings.Language = "es";
+        const string english = """{"languages":[{"name":"en","locales":[{"name":"en-gb","client_short_name":"gb"}]}]}""";
+        Assert.True(Localization.UpdateLangugesJson(english, true));
+        Assert.Equal(["gb", "es"], Localization.GetAvailableLangShortCodes());
+        Assert.Equal("es-es", Settings.LanguageFullCode);
+
+        Assert.True(Localization.UpdateLangugesJson(english, false));
+        Assert.Equal(["gb"], Localization.GetAvailableLangShortCodes());
+    }
+
+    [Fact]
     public void Reads_tables_with_comments_lists_tags_and_repeated_keys()
     {
         Storage.WriteString(Common, "language_short_id\tgb\tde\r\n-%note\r\n\r\nhello%a%b\tHello\tHallo\r\nhello\tAgain\tNochmal\r\n"

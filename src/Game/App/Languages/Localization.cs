@@ -71,6 +71,7 @@ public static partial class Localization
     };
 
     /// <summary>Takes the list of languages over. False, and nothing changed, when the text is no such list.</summary>
+    /// <param name="isNeedCheckToDwnlFlags">The list was just fetched. If it lacks the language in use, that one stays until the next start.</param>
     public static bool UpdateLangugesJson(string langsJsonStr, bool isNeedCheckToDwnlFlags)
     {
         if (string.IsNullOrEmpty(langsJsonStr))
@@ -85,6 +86,8 @@ public static partial class Localization
         }
         var languages = ReadLanguages(json);
         if (!languages.Any(l => l.IsAvailableFor(Language.Availability.Normal))) return false;
+        if (isNeedCheckToDwnlFlags && all.FirstOrDefault(l => l.shortCode == Settings.Language) is { } current
+            && !languages.Any(l => l.shortCode == current.shortCode)) languages = [.. languages, current];
         InstallLanguages(languages, isNeedCheckToDwnlFlags);
         return true;
     }
