@@ -6,7 +6,7 @@ namespace Quendrix;
 /// </summary>
 public class PictureShapeRow : Behaviour
 {
-    const float HalfWidth = 120, HalfHeight = 0.74f, SignHeight = 0.32f, LabelSize = 30, HalfSize = 24;
+    const float HalfWidth = 135, HalfHeight = 0.74f, SignHeight = 0.32f, LabelSize = 30, HalfSize = 24;
 
     static readonly Color track = new(0, 0, 0, 0.25f);
 
@@ -34,6 +34,8 @@ public class PictureShapeRow : Behaviour
         knob = UiSprites.CreateRounded("Knob", Object, "128x128_circle", half, ColorUtils.CreamLight);
         halves[0] = AddHalf(false, "PictureTall", new(halvesLeft + half.X / 2, 0, -1), half);
         halves[1] = AddHalf(true, "PictureWide", new(halvesLeft + 1.5f * half.X, 0, -1), half);
+        float font = halves.Min(half => half.Text.fontSize);
+        foreach (var each in halves) each.Text.FontSize(font);
 
         label = UTextCreate.CreateUiTextGO(Object, "Label");
         label.gameObj.LocalPosition = new(left, 0, -1);
