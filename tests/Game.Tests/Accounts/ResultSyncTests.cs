@@ -80,12 +80,15 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
     }
 
-    [Fact]
-    public void Different_tasks_of_a_lesson_that_were_done_on_two_computers_are_done_on_both()
+    /// <summary>Task 1 is done at home, and 2 and 3 at school, whose result is the better one.</summary>
+    void PlayOnTwoComputers()
     {
         StartAsAnn("home");
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         Play(1, 1);
+        var result = LessonResult.ReadStored(Played)!;
+        (result.keepsSticker, result.bestResults) = (true, [new(1, 70)]);
+        result.SaveToLocal();
         Server.Recover();
         StartAsAnn("school");
         Play(1, 2);
@@ -93,14 +96,33 @@ public sealed class ResultSyncTests : SchoolTest
         Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
         Play(1, 3);
         Assert.Equal(4, OnServer("DEMO_5")[1]);
+    }
 
+    static IEnumerable<int> DoneTasks => LessonResult.ReadStored(Played)!.taskResults.Where(task => task.IsDone()).Select(task => task.taskId).Order();
+
+    [Fact]
+    public void What_was_done_in_a_lesson_on_only_one_of_two_computers_is_done_on_both()
+    {
+        PlayOnTwoComputers();
         foreach (string computer in (string[])["home", "school"])
         {
             StartAsAnn(computer);
-            Assert.Equal([1, 2, 3], LessonResult.ReadStored(Played)!.taskResults.Where(task => task.IsDone()).Select(task => task.taskId));
+            Assert.Equal([1, 2, 3], DoneTasks);
             Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
+            var result = LessonResult.ReadStored(Played)!;
+            Assert.Equal((true, 70), (result.keepsSticker, result.GetTaskBestResult(1)));
         }
         Assert.Empty(Exceptions);
+    }
+
+    [Fact]
+    public void A_lesson_that_was_cleared_away_to_make_room_keeps_what_was_done_only_here()
+    {
+        PlayOnTwoComputers();
+        StartOn("home");
+        Storage.DeleteFile(Played.jsonPath);
+        SitDown("Ann");
+        Assert.Equal([1, 2, 3], DoneTasks);
     }
 
     [Fact]

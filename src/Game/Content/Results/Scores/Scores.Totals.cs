@@ -32,7 +32,7 @@ public sealed partial class Scores
         return points - paid;
     }
 
-    /// <summary>Called when a lesson was left.</summary>
+    /// <summary>Called when a lesson was left, or its result came from another computer.</summary>
     public void CatchUpWithLessons()
     {
         if (!RaiseToLessons()) return;

@@ -106,20 +106,30 @@ public sealed partial class LessonResult
         : null;
 
     /// <summary>
-    /// Adds the tasks that are done only in another result of the lesson, each with the rest of its group. False when there are none.
+    /// Adds what was achieved only in another result of the lesson: done tasks, each with the rest of its group, records, and the
+    /// sticker of a lesson that was begun anew. False when there is nothing.
     /// </summary>
     internal bool CompleteWith(LessonResult other)
     {
+        // None while the lesson is not on the device. Each task stands for itself then.
         var tasks = lesson?.somePropertiesOfTasks ?? [];
-        var missing = tasks.Where(task => IsDoneIn(other, task) && !IsDoneIn(this, task)).Select(task => task.taskId).ToHashSet();
-        if (missing.Count == 0) return false;
-        taskResults.RemoveAll(result => missing.Contains(result.taskId));
-        taskResults.AddRange(other.taskResults.Where(result => missing.Contains(result.taskId)));
-        taskResults = [.. taskResults.OrderBy(result => Array.FindIndex(tasks, task => task.taskId == result.taskId))];
+        HashSet<int> missing = [.. taskResults.Concat(other.taskResults).Select(result => result.taskId).Where(IsDoneOnlyThere)];
+        var records = other.bestResults.FindAll(best => best.value > GetTaskBestResult(best.taskId));
+        if (missing.Count == 0 && records.Count == 0 && (keepsSticker || !other.keepsSticker)) return false;
+        keepsSticker |= other.keepsSticker;
+        bestResults = [.. records, .. bestResults.Where(own => !records.Exists(best => best.taskId == own.taskId))];
+        taskResults = [.. taskResults.Where(result => !missing.Contains(result.taskId))
+            .Concat(other.taskResults.Where(result => missing.Contains(result.taskId)))
+            .OrderBy(result => Array.FindIndex(tasks, task => task.taskId == result.taskId))];
         return true;
 
-        static bool IsDoneIn(LessonResult result, Lesson.SomeTaskProperties task) =>
-            result.GetTaskResult_(task.IsAloneOrHead ? task.taskId : task.belongsToGroupId)?.IsDone() == true;
+        bool IsDoneOnlyThere(int id)
+        {
+            var task = Array.Find(tasks, task => task.taskId == id);
+            if (task is null && tasks.Length > 0) return false;
+            int head = task is { IsAloneOrHead: false } ? task.belongsToGroupId : id;
+            return other.GetTaskResult_(head)?.IsDone() == true && GetTaskResult_(head)?.IsDone() != true;
+        }
     }
 
     static IEnumerator<Wait> Sync()

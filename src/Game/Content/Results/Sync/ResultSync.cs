@@ -85,8 +85,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
     LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
 
     /// <summary>
-    /// Stores a downloaded file, unless it is unreadable, the stored one is better, or the lesson was opened meanwhile. Tasks that
-    /// were done only here stay done, and go to the server with the next upload.
+    /// Stores a downloaded file, unless it is unreadable, the stored one is better, or the lesson was opened meanwhile. What was
+    /// achieved only here stays, and goes to the server with the next upload.
     /// </summary>
     void CheckUpdateFromJsonAndSave(string text, int lesson, UserScoreEntry entry)
     {
