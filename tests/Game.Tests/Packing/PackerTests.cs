@@ -180,6 +180,7 @@ public sealed class PackerTests : GameTest
         ];
         Assert.All(expected, mistake => Assert.Contains(lines, line => line.StartsWith("en-gb.json" + mistake)));
         Assert.DoesNotContain(lines, line => !expected.Any(mistake => line.StartsWith("en-gb.json" + mistake)));
+        Assert.Equal(expected.Length, lines.Length);
         Assert.False(File.Exists(Path.Join(Output, "content.json")));
     }
 

@@ -10,8 +10,6 @@ public class InfoScene : MenuScreen
 
     const int LargestCaption = 38;
 
-    readonly List<(string Key, string Picture, Action Press, string? Caption)> entries = [];
-
     public static InfoScene CreateSceneInstance(string title)
     {
         var screen = new SceneObject("InfoScene", objectsTrf).Add<InfoScene>();
@@ -24,7 +22,7 @@ public class InfoScene : MenuScreen
     /// <summary>The buttons share the page with a scene, which takes the room that they leave.</summary>
     protected override void Fill()
     {
-        FindEntries();
+        var entries = FindEntries();
         float room = scrollViewSize.Y - VersionHeight - 3 * RowGap, lowest = LowestScene * RowWidth;
         float height = Math.Clamp((room - lowest) / entries.Count - RowGap, RowHeight, HighestButton);
         foreach (var entry in entries) AddPictureButton(entry.Key, entry.Picture, entry.Press, entry.Caption, height);
@@ -32,9 +30,9 @@ public class InfoScene : MenuScreen
         AddParagraph($"<b>{Localization.Translate("AppName")}</b> {Settings.APP_VERSION}", VersionFont, TextAlignment.UpperCenter);
     }
 
-    void FindEntries()
+    static List<(string Key, string Picture, Action Press, string? Caption)> FindEntries()
     {
-        entries.Clear();
+        var entries = new List<(string, string, Action, string?)>();
         Add("HowToPlay", "tn_chooseanswers", LoadHowToPlay);
         Add("About", "tn_first_screen", LoadAbout);
         if (AppConfig.EnableShareButtons && Lesson.IsSystemSceneExist(SystemLesson.ShareScene))
@@ -45,6 +43,7 @@ public class InfoScene : MenuScreen
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             if (Installation.Settings["socialPages." + name].AsText() is var address && PlatformAPIs.IsWebAddress(address))
                 Add(name, "tn_chat", () => Captcha.AskBeforeLink(address), name);
+        return entries;
 
         void Add(string key, string picture, Action press, string? caption = null) => entries.Add((key, picture, press, caption));
     }

@@ -61,9 +61,9 @@ public class ClassifyTests : PlayedTask
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("On land")]
-    public void Cards_of_a_small_group_beside_a_large_one_are_not_tiny(string name)
+    [InlineData("", 50)]
+    [InlineData("On land", 40)]
+    public void Cards_of_a_small_group_beside_a_large_one_are_not_tiny(string name, float least)
     {
         ChangeTask(Animals, task =>
         {
@@ -75,7 +75,7 @@ public class ClassifyTests : PlayedTask
         OpenTask(Animals);
         Seconds(2);
         Shot("classify-unequal");
-        Assert.All(Cells, cell => Assert.InRange(cell.CardSize.Y, 40, 200));
+        Assert.All(Cells, cell => Assert.InRange(cell.CardSize.Y, least, 200));
     }
 
     [Fact]

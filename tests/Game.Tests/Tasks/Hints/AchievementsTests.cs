@@ -98,10 +98,7 @@ public sealed class AchievementsTests : PlayedGame
         static void HearTheTrack()
         {
             Until(backgroundAudio.IsPlaying);
-            // On the music screen the track goes on from where it was.
-            backgroundAudio.audioSource!.time = 0;
-            Until(() => backgroundAudio.playProgress < 10);
-            backgroundAudio.audioSource.time = 0.72f * backgroundAudio.FixedDur;
+            backgroundAudio.audioSource!.time = 0.72f * backgroundAudio.FixedDur;
             Until(() => backgroundAudio.playProgress == 78);
         }
 
