@@ -7,6 +7,10 @@ sealed class RoomLink : Behaviour
 {
     ChatRoom chat = null!;
     DBChatRoom? room;
+
+    /// <summary>Ids of the messages that were removed here. Where the server could not delete them, it reports them again.</summary>
+    readonly HashSet<string?> removed = [];
+
     bool fetchedAllMessages, isFetching;
 
     /// <summary>Makes the room the current one.</summary>
@@ -16,7 +20,11 @@ sealed class RoomLink : Behaviour
         var link = chat.Object.Add<RoomLink>();
         (link.chat, link.room, DBChat.currentRoom) = (chat, room, room);
         chat.chatRoomType = room.IsPublic ? ChatRoom.ChatRoomType.Public : ChatRoom.ChatRoomType.Private;
-        chat.OnRemoveMessage = message => DBChat.DeleteMessages(room, [message]);
+        chat.OnRemoveMessage = message =>
+        {
+            link.removed.Add(message.Id);
+            DBChat.DeleteMessages(room, [message]);
+        };
         chat.SubscribeOnScrollToEdges(link.OnScrollToEdge);
         return link;
     }
@@ -31,7 +39,7 @@ sealed class RoomLink : Behaviour
         DBChat.OnNewMessage(room, DBChat.defaultMessagesLimit, long.MaxValue, message =>
         {
             if (DBChat.onNewMessageEndAt == long.MaxValue) DBChat.onNewMessageEndAt = message.created_at;
-            if (message.created_at >= oldestShown) chat.OnNewDBMessageHandler(message);
+            if (message.created_at >= oldestShown && !removed.Contains(message.Id)) chat.OnNewDBMessageHandler(message);
         }, ready);
         if (room.IsPublic) DBChat.OnNewMember(room, chat.AddMember);
     }

@@ -183,7 +183,10 @@ public class CloudChatTests : CloudTest
         Await(() => !BackgroundWork.IsPending);
         OpenTask(Writing);
         Await(() => Feed is [.., "Who made it?"]);
-        Assert.Contains(">A lamb", Feed);
+        Server.Cloud.Write([($"messages/{Sampler}/{DBChat.currentUser!.Id}/{DBChat.CurrentLocale}/z", Message("in", "That's all."))]);
+        Await(() => Feed is [.., "That's all."]);
+        // The title was asked anew. The old one is still on the server, which couldn't delete it.
+        Assert.Equal(["What is your favourite animal?", ">A lamb", TaskModel.title, "Who made it?", "That's all."], Feed);
     }
 
     [Fact]
