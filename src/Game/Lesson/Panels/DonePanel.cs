@@ -6,7 +6,7 @@ namespace Quendrix;
 /// <summary>The panel that rises after a task was checked: praise or comfort, the task's star, and a character who says it.</summary>
 public sealed class DonePanel : DraggablePanel
 {
-    const float SlideSeconds = 0.5f, StarSide = 116, CharacterWidth = 210, WidestContent = 640;
+    const float SlideSeconds = 0.5f, StarSide = 116, CharacterWidth = 210, UsualContent = 640, WidestContent = 1200;
 
     /// <summary>One subscriber, told every state.</summary>
     public static Action<StateOfShow>? OnChangeStatePanelEvent;
@@ -86,16 +86,19 @@ public sealed class DonePanel : DraggablePanel
     {
         if (content) content.Destroy();
         content = new SceneObject("content", Object) { LocalPosition = new(0, 0, -1) };
-        float width = Math.Min(Size.X, WidestContent) - 4 * padding, taken = hasCharacter ? CharacterWidth + padding : 0;
+        float taken = hasCharacter ? CharacterWidth + padding : 0;
         int points = isFail || taskScript!.currStatus != TaskResult.Status.Done ? 0 : taskScript.GetTaskPoints();
         float starRoom = points > 0 ? StarSide : 0;
 
-        var box = new Vec2(width - taken, Size.Y - 5 * padding - starRoom);
+        var box = new Vec2(ColumnOf(WidestContent), Size.Y - 5 * padding - starRoom);
         var color = isFail ? ColorUtils.quendrixColors[QuendrixColors.TextDefault] : ColorUtils.quendrixColors[QuendrixColors.Red];
-        UTextCreate.CreateFitted(content, "DoneText", text, box, new(taken / 2, starRoom / 2 - padding / 2, -1),
+        var label = UTextCreate.CreateFitted(content, "DoneText", text, box, new(taken / 2, starRoom / 2 - padding / 2, -1),
             isFail ? 36 : 52, color, FontStyle.Bold, 18);
         if (points > 0) AddStar(new(taken / 2, StarSide / 2 + 1.5f * padding - Size.Y / 2, -1), points);
-        return -width / 2;
+        // A short text stays near the character.
+        return -(taken + Math.Clamp(label.preferredWidth, ColumnOf(UsualContent), box.X)) / 2;
+
+        float ColumnOf(float width) => Math.Min(Size.X, width) - 4 * padding - taken;
     }
 
     void AddStar(Vec3 place, int points)
