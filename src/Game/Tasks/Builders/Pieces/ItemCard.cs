@@ -11,6 +11,9 @@ public static class ItemCard
     /// <summary>A card that is so much wider than high has its picture beside the text instead of above it.</summary>
     const float WideShape = 1.5f;
 
+    /// <summary>The part of a wide screen that a row of text may take.</summary>
+    const float WideShare = 0.68f;
+
     /// <summary>Red and green would look like a verdict.</summary>
     static readonly Color[] tints = [.. new[] { "A9E1F5", "FFE98A", "CDBEF2", "8ADAD6", "FFC98F", "F9C6DC" }.Select(Color.Parse)];
 
@@ -63,6 +66,17 @@ public static class ItemCard
         var quad = MeshVisual.Create("picture", parent, Mesh.Quad(size, 0.15f), picture);
         quad.Object.LocalPosition = ((Vec3)room.Center).WithZ(-0.2f);
         return quad;
+    }
+
+    /// <summary>
+    /// How wide rows have to be for each text to stand on one line, beside a square: more than usual only as far as a wide screen has
+    /// the room.
+    /// </summary>
+    public static float RowWidth(float usual, float square, IEnumerable<string> texts, FontStyle style = FontStyle.Normal)
+    {
+        var format = new TextFormat { Style = style };
+        float longest = texts.Select(text => TextMeasure.PreferredWidth(text, format)).DefaultIfEmpty().Max() * LargestFont / format.Size;
+        return Math.Max(usual, Math.Min(WideShare * QuendrixController.ScreenWidth, longest + square + 5 * QuendrixController.padding));
     }
 
     /// <summary>Gives all texts on these objects the smallest size that one of them needs, as long as that is easy to read.</summary>

@@ -13,7 +13,7 @@ public sealed partial class TaskMatchStickersScript
 
     const float CellDepth = -1, PlaceholderDepth = -2, BlankDepth = -1, StickerDepth = -5;
 
-    static readonly Vec2 largestCell = new(600, 220), largestSticker = new(190, 190), largestPiece = new(300, 210);
+    static readonly Vec2 usualCell = new(600, 220), largestSticker = new(190, 190), largestPiece = new(300, 210);
     static readonly Color outlineGround = Color.Parse("FFF9EED9"), outlineRim = Color.Parse("C98F57");
 
     static Vec2 RoomIn(SceneObject area) => TaskUtils.GetAreaSize(area) - new Vec2(3 * padding, padding);
@@ -21,7 +21,10 @@ public sealed partial class TaskMatchStickersScript
     void CreatePlaceholders(Task.Area work, Picture?[] pictures)
     {
         int count = board.Owners.Length;
-        var (size, places) = EvenGrid.Fill(RoomIn(oWorkArea!), largestCell, count, 0.75f * padding, columns: count > MostInOneColumn ? 2 : 1);
+        var room = RoomIn(oWorkArea!);
+        var texts = IsImagesView ? [] : board.Owners.Select(item => task.matchItems[item].part1Text);
+        var largest = usualCell.WithX(ItemCard.RowWidth(usualCell.X, room.Y / count, texts));
+        var (size, places) = EvenGrid.Fill(room, largest, count, 0.75f * padding, columns: count > MostInOneColumn ? 2 : 1);
         SceneObject[] cells = [.. places.Select((place, i) => ItemCard.CreatePlate($"CellArea_{i}", oWorkArea!, size,
             work.itemsBgColor.Or(ItemCard.Tint(i)), new(place.X, place.Y, CellDepth)).Object)];
         phScripts = [.. cells.Zip(board.Owners,

@@ -5,10 +5,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>Letters stand in the rows of a frame, each beside an empty place; the child drags the pictures below onto those places.</summary>
 public sealed partial class TaskMatchLettersScript : TaskScript
 {
-    const float BoardDepth = -12, StickerDepth = -5, UsualFrame = 620, LargestSticker = 170, LineFont = 45, SmallestFont = 10;
-
-    /// <summary>Of a wide screen, for long texts.</summary>
-    const float WideShare = 0.68f;
+    const float BoardDepth = -12, StickerDepth = -5, UsualFrame = 620, LargestSticker = 170;
 
     static readonly Color placeholderColor = ColorUtils.CreamShade;
 
@@ -33,19 +30,16 @@ public sealed partial class TaskMatchLettersScript : TaskScript
     {
         board = new("Board", Object) { LocalPosition = new(0, 0, BoardDepth) };
         float top = _workAreaTopYpos - padding, height = Math.Min(0.45f * (1 + 0.025f * task.matchItems.Length), 0.58f) * ScreenHeight;
-        IQenText[] texts = [.. task.matchItems.Select(item => UTextCreate.CreateFitted(board, "Text", item.part1Text,
-            new(WideShare * ScreenWidth, height), Vec3.Zero, LineFont, ColorUtils.Ink, FontStyle.Bold))];
-        // A wide screen has room for each text on one line, beside its place.
-        float wide = Math.Min(WideShare * ScreenWidth, texts.Max(text => text.preferredWidth) + height / texts.Length + 10 * padding);
-        var frame = Rect.FromCenter(new(0, top - height / 2), new(Math.Min(0.95f * ScreenWidth, Math.Max(UsualFrame, wide)), height));
+        float width = ItemCard.RowWidth(UsualFrame, height / task.matchItems.Length, task.matchItems.Select(item => item.part1Text), FontStyle.Bold);
+        var frame = Rect.FromCenter(new(0, top - height / 2), new(Math.Min(0.95f * ScreenWidth, width), height));
         WhiteFrame.Create(board, frame.Size, padding).Object.LocalPosition = frame.Center;
-        CreateRows(frame.Inflated(-padding), texts);
+        CreateRows(frame.Inflated(-padding));
         CreateStickers(pictures, frame.Bottom);
         LoadResult();
         SetTask();
     }
 
-    void CreateRows(Rect room, IQenText[] texts)
+    void CreateRows(Rect room)
     {
         float row = room.Height / task.matchItems.Length, side = Math.Min(0.86f * row, room.Width / 3);
         float x = room.Left + 2 * padding + side / 2, textLeft = x + side / 2 + padding, textWidth = room.Right - padding - textLeft;
@@ -53,16 +47,15 @@ public sealed partial class TaskMatchLettersScript : TaskScript
         {
             float y = room.Top - row * (i + 0.5f);
             if (i > 0) AddSeparator(new(0, y + row / 2, -1), room.Width - 2 * padding);
-            (texts[i].TextContainerSize, texts[i].gameObj.LocalPosition) = (new(textWidth, side), new(textLeft + textWidth / 2, y, -1));
-            texts[i].FontSize(0.75f * side, SmallestFont);
+            UTextCreate.CreateFitted(board, "Text", item.part1Text, new(textWidth, side), new(textLeft + textWidth / 2, y, -1), 0.75f * side,
+                ColorUtils.Ink, FontStyle.Bold);
             var place = TaskUtils.CreatePanel(board, new(x, y, -1), new(side, side), radiusScale: 0.7f);
             (place.Object.Name, place.Color) = ("Placeholder", placeholderColor);
             var placeholder = place.Object.Add<StickerPlaceholderScript>();
             placeholder.stickerId = item.id;
             return placeholder;
         })];
-        float font = texts.Min(text => text.fontSize);
-        foreach (var text in texts) text.FontSize(font);
+        ItemCard.EvenOutFonts([board]);
     }
 
     void AddSeparator(Vec3 place, float width) =>
