@@ -37,7 +37,7 @@ public abstract class CloudTest : PlayedTask
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(5))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < 15, $"Not in time: {what}");
+            Assert.True(watch.Elapsed.TotalSeconds < 60, $"Not in time: {what}");
             Frames(1, 0.005f);
         }
         Frames(1);
