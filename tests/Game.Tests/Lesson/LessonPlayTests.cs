@@ -35,7 +35,8 @@ public class LessonPlayTests : PlayedLesson
         Tap(Forward);
         Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
         Assert.Equal((0, 1), (Totals.Stars, Played.mistakesCurrent));
-        Tap(new Vec2(270, 700), then: 50);
+        // Beside the panel, or on it.
+        Tap(new Vec2(270, edition == "main" ? 700 : 250), then: 50);
         Assert.False(DonePanel.IsOpen);
 
         SolveAndGoOn();

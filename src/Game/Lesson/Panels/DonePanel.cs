@@ -120,6 +120,12 @@ public sealed class DonePanel : DraggablePanel
         if (IsPanelShown) DragController(Camera.Main.ToWorld(InputS.mousePosition));
     }
 
+    /// <summary>After a wrong answer a tap sends the panel away, since it covers answers that the child wants to touch.</summary>
+    protected override void OnMouseUpAsButtonS()
+    {
+        if (isFail && IsPanelShown) HidePanel(SlideSeconds);
+    }
+
     void OnStateChange(StateOfShow state)
     {
         OnChangeStatePanelEvent?.Invoke(state);

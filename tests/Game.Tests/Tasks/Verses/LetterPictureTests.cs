@@ -44,12 +44,13 @@ public class LetterPictureTests : PlayedTask
     }
 
     [Fact]
-    public void A_task_solved_with_two_letters_on_one_picture_stays_solved()
+    public void A_letter_dropped_on_a_filled_picture_goes_on_to_the_open_one()
     {
         Spell("AA");
         OpenTask(FirstLetter);
         foreach (var cube in Named("letter_A")) Drag(cube, Named("pic_A")[0]);
         AssertSolvedAndPaid(diamonds: 5);
+        Assert.Equivalent(Named("pic_A").Select(card => MathF.Round(At(card).X)), Named("letter_A").Select(cube => MathF.Round(At(cube).X)));
         Reopen();
         Assert.Equal((TaskResult.Status.Done, 2), (TaskScreen.CurrStatus, TaskScreen.SelectedAnswCount));
     }

@@ -77,12 +77,16 @@ public sealed partial class TaskFirstLetterScript
         StopHintHelper();
     }
 
-    /// <summary>The nearest piece that fits, among those within half a picture of the pointer.</summary>
+    /// <summary>
+    /// The nearest piece that fits, among those within half a picture of the pointer. A letter on a picture that has one already
+    /// goes on to the nearest open picture of its kind, so that no letter hides another.
+    /// </summary>
     Piece? TargetOf(Piece piece)
     {
         var reach = Rect.FromCenter(posDrag, new(letterPicHeight, letterPicHeight));
-        return pieces.Keys.Where(other => PictureWords.Fit(piece, other) && BoundsOf(other).Overlaps(reach))
-            .MinBy(other => Vec2.Distance(pieces[other].Home, posDrag));
+        Piece[] fitting = [.. pieces.Keys.Where(other => PictureWords.Fit(piece, other))
+            .OrderBy(other => Vec2.Distance(pieces[other].Home, posDrag))];
+        return fitting.Any(other => BoundsOf(other).Overlaps(reach)) ? fitting.FirstOrDefault(other => !other.isPlaced) : null;
 
         Rect BoundsOf(Piece other) => Rect.FromCenter(pieces[other].Home, Vec2.One * (other.isCube ? CubeSide * cubeScale : letterPicHeight));
     }

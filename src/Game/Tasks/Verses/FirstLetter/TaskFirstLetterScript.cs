@@ -112,7 +112,7 @@ public sealed partial class TaskFirstLetterScript : TaskScript
         NotifyOnNewAnswerGiven(rules.IsSolved, isLoad);
     }
 
-    /// <summary>A task can be solved with two equal letters on one picture, so a solved one is not read from its words.</summary>
+    /// <summary>Earlier versions stored a task as solved with two equal letters on one picture, so a solved one is not read from its words.</summary>
     void LoadResult()
     {
         if (result is not TaskFirstLetterResult { words: [_, ..] words }) return;
