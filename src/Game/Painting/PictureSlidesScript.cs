@@ -115,9 +115,10 @@ public abstract class PictureSlidesScript : TaskScript
         TitleBubbleWidthUpdate(sTitle);
     }
 
+    /// <summary>Not when the last missing picture was just finished: the done check would turn the page in place of the praise.</summary>
     public override bool NextSlide()
     {
-        if (slides.Count == 0 || !TurnTo(strip.animToNextItemDrag())) return false;
+        if (slides.Count == 0 || bShowStarScoreOnExit || !TurnTo(strip.animToNextItemDrag())) return false;
         if (selectedSlide == slides.Count - 1) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
         if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
         if (HandHelper.isInAutoTest) After(PanelSeconds, StartAutoTestByHelper);

@@ -57,7 +57,7 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
-    public void A_done_check_turns_to_the_page_that_is_still_white()
+    public void A_done_check_turns_to_the_pages_that_are_still_white_and_then_praises()
     {
         OpenTask(ArkPages, NoahsArk);
         while (Colouring.NextSlide()) Seconds(0.7);
@@ -67,6 +67,17 @@ public sealed class ColouringTests : PlayedTask
         Until("There is still a picture to finish.");
         Assert.Equal(0, Colouring.selectedSlide);
         AssertNotSolved();
+
+        Until(() => !DonePanel.IsOpen && !_LessonNavigation!.IsShowingReward);
+        Seconds(1);
+        Tap(On(sky));
+        Settle();
+        TurnPage();
+        Tap(On(sky));
+        Settle();
+        TapForward();
+        AssertSolvedAndPaid(Earned.Diamonds);
+        Assert.Equal(1, Colouring.selectedSlide);
     }
 
     [Fact]
