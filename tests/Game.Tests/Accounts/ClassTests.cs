@@ -15,11 +15,19 @@ public sealed class ClassTests : SchoolTest
         StartOn("school", edition);
         Tap("Settings");
         Shot(edition + "-settings");
-        EnterCode("NOPE");
-        Until("There is no class with the code NOPE");
+        Tap("ClassCode");
+        PassGate();
+        Seconds(0.8);
+        Type("DEM");
+        Shot(edition + "-code");
+        Tap("ButtonOk");
+        Until("There is no class with the code DEM");
         Assert.False(User.IsClassUser);
-        MessageBox.DestroyAll();
-        EnterCode("demo");
+        Tap("ButtonHintOk");
+        Until(() => MessageBox.instances.Count == 0);
+        Tap("QenInputText");
+        for (int i = 0; i < 3; i++) Key("Backspace");
+        Type("demo\n");
         Until("PasswordField");
         Assert.Equal("DEMO", Settings.UserCode);
         Type("guess\n");
@@ -46,17 +54,6 @@ public sealed class ClassTests : SchoolTest
         Assert.Empty(User.lessonsToUpload);
         Assert.DoesNotContain(Lines, line => ((string[])[Password, "guess", "DEMO", Settings.SessionKey!]).Any(line.Text.Contains));
         Assert.Empty(Exceptions);
-
-        void EnterCode(string code)
-        {
-            Tap("ClassCode");
-            PassGate();
-            Seconds(0.8);
-            Type(code);
-            Shot(edition + "-code");
-            if (code == "demo") Type("\n");
-            else Tap("ButtonOk");
-        }
     }
 
     [Fact]

@@ -1,33 +1,45 @@
 namespace Quendrix.Scenes;
 
-/// <summary>Asks a teacher for a class code, and opens the class screen when the server knows it.</summary>
+/// <summary>Asks a teacher for a class code, and opens the class screen when the server knows it. Until then it stays open.</summary>
 public static class ClassCodeDialog
 {
     public static void Open()
     {
         if (CustomDialog.isInstance) return;
+        bool isLookingUp = false;
         var dialog = new SceneObject("ClassCodeDialog").Add<InputDialog>().CreateObj(null, new(0.9f * DialogParts.ScreenBreadth, 290),
             new(0, 120, QuendrixController.inputDialogPosZ), Localization.Translate("ClassCode"), Localization.Translate("OK"),
             Localization.Translate("Cancel"), pen: false, fontSize: 36, QenInputText.Flag.None);
         dialog.SubscribeToOkButtonClick(() =>
         {
             string code = dialog.Text.Trim();
+            if (isLookingUp) return;
             if (!User.IsValidCode(code)) MessageBox.Show(Localization.Translate("BadClassCode"));
             else
             {
-                dialog.HideAndDestroy();
-                LookUp(code);
+                isLookingUp = true;
+                LookUp(code, Finish);
             }
         });
+
+        void Finish(string code)
+        {
+            isLookingUp = false;
+            // A late answer counts only while the dialog is still open.
+            if (!dialog || dialog.IsLeaving || MenuScreen.Top is not SettingsScene settings || !User.isUsersListExist(code)) return;
+            dialog.HideAndDestroy();
+            settings.GoBack();
+            UsersScreen.Open(code);
+        }
     }
 
     /// <summary>Tries the code as it was typed, then in capitals.</summary>
-    static void LookUp(string typed)
+    static void LookUp(string typed, Action<string> onAnswer)
     {
         string capitals = typed.ToUpperInvariant();
         if (typed == capitals)
         {
-            OpenWhenKnown(typed);
+            Download(typed);
             return;
         }
         bool isAnswered = false;
@@ -36,15 +48,9 @@ public static class ClassCodeDialog
         {
             if (isAnswered) return;
             isAnswered = true;
-            OpenWhenKnown(User.isUsersListExist(typed) ? typed : capitals);
+            Download(User.isUsersListExist(typed) ? typed : capitals);
         }, isQuiet: true);
-    }
 
-    static void OpenWhenKnown(string code) => User.TryDnldUsersList(code, () =>
-    {
-        // A late answer counts only while the settings are still open.
-        if (MenuScreen.Top is not SettingsScene settings || !User.isUsersListExist(code)) return;
-        settings.GoBack();
-        UsersScreen.Open(code);
-    });
+        void Download(string code) => User.TryDnldUsersList(code, () => onAnswer(code));
+    }
 }

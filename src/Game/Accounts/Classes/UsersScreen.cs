@@ -28,6 +28,7 @@ public sealed partial class UsersScreen : MenuScreen
 
     ButtonS_UI buttonOk = null!, buttonCancel = null!;
     ListS_UI? listItems;
+    ItemProp[] shownItems = [];
     Page page;
     ItemProp? selected;
     Action<bool>? OnExit;
@@ -96,8 +97,10 @@ public sealed partial class UsersScreen : MenuScreen
         {
             if (!this || IsPasswordScreen || isFinishing) return;
             bool staysOnPage = page == Page.Users ? User.classesData.ContainsKey(User.ClassId) : listItems!.Count > 0;
-            if (staysOnPage) Show(page, selected?.id);
-            else ShowFirstPage();
+            if (!staysOnPage) ShowFirstPage();
+            // The same list stays where a child has scrolled it, and takes the tap that is under way.
+            else if (Items.SequenceEqual(shownItems)) EnableCancel();
+            else Show(page, selected?.id);
         });
 
         void ShowFirstPage() => Show(User.classesData.ContainsKey(User.ClassId) ? Page.Users : Page.Classes);
@@ -110,12 +113,15 @@ public sealed partial class UsersScreen : MenuScreen
         var (heading, ok, cancel) = texts[page];
         TitleStr = $"<size=40>{User.ActivCode}</size>\n{Localization.Translate(heading)}";
         (buttonOk.ButtonCaptionText, buttonCancel.ButtonCaptionText) = (Localization.Translate(ok), Localization.Translate(cancel));
-        buttonCancel.EnableButtonUI(page != Page.Classes || User.IsTeacher || User.classesData.Count == 0 || User.IsClassGone);
+        EnableCancel();
         Refill(fromTop: true);
         ClosePasswordPage();
         if (IsPasswordScreen) ShowPasswordScreen();
         else Choose(chosenId ?? (page == Page.Classes ? User.ClassId : User.UserID), scrollsThere: true);
     }
+
+    void EnableCancel() =>
+        buttonCancel.EnableButtonUI(page != Page.Classes || User.IsTeacher || User.classesData.Count == 0 || User.IsClassGone);
 
     ItemProp[] Items => page switch
     {
@@ -137,7 +143,8 @@ public sealed partial class UsersScreen : MenuScreen
     {
         listItems = ListS_UI.CreateListS(new(RowWidth, 0), page == Page.Classes ? ListS_UI.Flag.TextCenterAlign : ListS_UI.Flag.ShowIcons,
             OnClickListItem, OnDblClickListItem);
-        foreach (var (i, item) in Items.Index())
+        shownItems = Items;
+        foreach (var (i, item) in shownItems.Index())
             listItems.AddItem(ScoreString.Text(item.id), item.name).Icon?.Color =
                 ColorUtils.buttonColors[item.id == User.TeacherId ? ButtonColors.Brown : iconColors[i % iconColors.Length]];
         listItems.Object.SetParent(Rows, keepWorld: false);
