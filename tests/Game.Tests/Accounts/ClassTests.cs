@@ -23,7 +23,7 @@ public sealed class ClassTests : SchoolTest
         Tap("ButtonOk");
         Until("There is no class with the code DEM");
         Assert.False(User.IsClassUser);
-        Tap("ButtonHintOk");
+        MessageBox.CloseBox();
         Until(() => MessageBox.instances.Count == 0);
         Tap("QenInputText");
         for (int i = 0; i < 3; i++) Key("Backspace");

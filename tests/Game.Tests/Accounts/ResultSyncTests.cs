@@ -116,6 +116,29 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void A_newer_result_that_is_no_better_brings_the_tasks_that_were_done_only_there()
+    {
+        StartAsAnn("school");
+        Play(1, 2, 3);
+        StartOn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Play(1, 1);
+        // The test is too quick for the clock to be sure to move on.
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Scores.SaveScoreJsonToLocal();
+        Server.Recover();
+        LessonResult.TryUploadLessonResultFromQuery(null);
+        UntilSynced();
+        Assert.Equal(2, OnServer("DEMO_5")[1]);
+
+        StartAsAnn("school");
+
+        Assert.Equal([1, 2, 3], DoneTasks);
+        Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
+    }
+
+    [Fact]
     public void A_lesson_that_was_cleared_away_to_make_room_keeps_what_was_done_only_here()
     {
         PlayOnTwoComputers();

@@ -9,6 +9,12 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
     readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
     readonly Lazy<Json> index = new(() => Lesson.ReadStoredIndex(language));
+
+    /// <summary>
+    /// By lesson, the times of another computer's newer results that the merge didn't take over, since they are not better. Each may
+    /// hold a task that was done only there.
+    /// </summary>
+    readonly Dictionary<int, ulong> passedOver = [];
     Scores? otherScores;
     string? received;
 
@@ -26,13 +32,15 @@ sealed class ResultSync(string language, UploadQueue uploads)
         IsFailed = received is null || received != "" && !(Json.TryParse(received, out remote) && remote.IsObject);
         Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
         if (IsFailed) yield break;
+        foreach (var (lesson, theirs) in UserScoreEntry.AllOf(remote))
+            if (Store.UserEntries.TryGetValue(lesson, out var own) && theirs.Ts > own.Ts && !theirs.Beats(own)) passedOver[lesson] = theirs.Ts;
         var missing = Store.Merge(remote);
         var entries = Store.UserEntries;
         foreach (int lesson in missing.Where(lesson => !uploads.Lessons.ContainsKey(lesson)))
             uploads.Add(lesson, entries[lesson].Ts, entries[lesson].Score);
     }
 
-    /// <summary>Downloads the lesson files that are behind their entries in "all.json", up to the first failure.</summary>
+    /// <summary>Downloads the lesson files that are behind their entries in "all.json", or were passed over, up to the first failure.</summary>
     /// <param name="only">A lesson number; all lessons when null.</param>
     public IEnumerator<Wait> FetchLessons(int? only = null)
     {
@@ -42,7 +50,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
             if (lesson != (only ?? lesson) || !IsNeedDnld(lesson, entry)) continue;
             yield return Wait.For(Get(ResultFolder.LessonFile(lesson)));
             if (IsFailed = received is null) yield break;
-            if (received != "") CheckUpdateFromJsonAndSave(received!, lesson, entry);
+            if (received != "") Join(received!, lesson, entry);
         }
     }
 
@@ -60,7 +68,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
     public string? FileOf(int lesson) => folder.Read(ResultFolder.LessonFile(lesson)) is { Length: > 0 } text ? text : null;
 
     bool IsNeedDnld(int lesson, UserScoreEntry entry) =>
-        entry.Ts > 0 && !IsRunning(lesson) && (FileOf(lesson) is not { } text || IsBehind(text, lesson, entry));
+        entry.Ts > 0 && !IsRunning(lesson) && (FileOf(lesson) is not { } text || passedOver.ContainsKey(lesson) || IsBehind(text, lesson, entry));
 
     /// <summary>A file from the same save as the entry need not be scored. One that can't be scored is judged by its time.</summary>
     bool IsBehind(string text, int lesson, UserScoreEntry entry)
@@ -85,18 +93,23 @@ sealed class ResultSync(string language, UploadQueue uploads)
     LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
 
     /// <summary>
-    /// Stores a downloaded file, unless it is unreadable, the stored one is better, or the lesson was opened meanwhile. What was
-    /// achieved only here stays, and goes to the server with the next upload.
+    /// Joins a downloaded file and the stored one, unless it is unreadable or the lesson was opened meanwhile. The better one stays,
+    /// with what was achieved only in the other, and goes to the server with the next upload.
     /// </summary>
-    void CheckUpdateFromJsonAndSave(string text, int lesson, UserScoreEntry entry)
+    void Join(string text, int lesson, UserScoreEntry entry)
     {
-        if (IsRunning(lesson) || Read(text, lesson) is not { } result) return;
-        var stored = FileOf(lesson);
-        if (stored is not null && IsLower(RankOf(text, lesson, entry), RankOf(stored, lesson, entry)) == true) return;
-        folder.Put(ResultFolder.LessonFile(lesson), text);
-        bool isCompleted = stored is not null && Read(stored, lesson) is { } own && result.CompleteWith(own);
-        Store.Settle(result);
-        if (isCompleted) result.SaveToLocal();
+        if (IsRunning(lesson) || Read(text, lesson) is not { } theirs) return;
+        var own = FileOf(lesson) is { } stored ? Read(stored, lesson) : null;
+        bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(FileOf(lesson)!, lesson, entry)) == true;
+        bool isPassedOver = passedOver.Remove(lesson, out ulong time);
+        Store.Settle(theirs);
+        if (!isOwnBetter) folder.Put(ResultFolder.LessonFile(lesson), text);
+        var (better, other) = isOwnBetter ? (own!, theirs) : (theirs, own);
+        bool isCompleted = other is not null && better.CompleteWith(other);
+        bool isMoreThanTheirs = isOwnBetter && theirs.CompleteWith(own!);
+        // Without the newer time the same result would be downloaded again at each start.
+        if (isPassedOver && time > entry.Ts) entry.Values[0] = time;
+        if (isCompleted || isMoreThanTheirs || isPassedOver) better.SaveToLocal();
         else Scores.SaveScoreJsonToLocal(language);
         Store.CatchUpWithLessons();
     }
