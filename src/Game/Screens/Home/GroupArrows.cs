@@ -8,9 +8,6 @@ public class GroupArrows : QuendrixController
 
     const float Side = 60, PosZ = -130, FadeHeight = 1.6f * Height;
 
-    /// <summary>The fade reaches below the clear rim of the bar, so that no line of the list shows between the two.</summary>
-    const float BelowRim = 3;
-
     LessonList list = null!;
 
     /// <param name="bottom">The height of the bar below them.</param>
@@ -18,8 +15,7 @@ public class GroupArrows : QuendrixController
     {
         var arrows = new SceneObject("GroupArrows", parent).Add<GroupArrows>();
         arrows.Object.LocalPosition = new(0, bottom + Height / 2 - ScreenHeight / 2, PosZ);
-        ListFade.Create(arrows.Object, new(ScreenWidth, FadeHeight + BelowRim), ColorUtils.CreamLight,
-            new(0, (FadeHeight - Height - BelowRim) / 2, 1));
+        ListFade.Create(arrows.Object, new(ScreenWidth, FadeHeight), ColorUtils.CreamLight, new(0, (FadeHeight - Height) / 2, 1));
         arrows.list = list;
         arrows.AddArrow("GroupBefore", 1);
         arrows.AddArrow("GroupAfter", -1);

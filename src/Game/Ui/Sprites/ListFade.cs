@@ -3,12 +3,15 @@ namespace Quendrix;
 /// <summary>The lower end of a list that scrolls: it fades into what lies behind it, in place of ending at a hard edge.</summary>
 public static class ListFade
 {
+    /// <summary>How far it reaches below the end of the list, whose last row of pixels would show otherwise.</summary>
+    const float Overlap = 3;
+
     static readonly ushort[] triangles = [0, 2, 3, 0, 3, 1, 2, 4, 5, 2, 5, 3];
 
     /// <summary>Fades into one colour.</summary>
     public static MeshVisual Create(SceneObject parent, Vec2 size, Color color, Vec3 place)
     {
-        var fade = Create(parent, size, place, Rect.FromEdges(0, 0, 1, 1));
+        var fade = Create(parent, size + new Vec2(0, Overlap), place - new Vec3(0, Overlap / 2), Rect.FromEdges(0, 0, 1, 1));
         fade.Color = color;
         return fade;
     }
@@ -17,6 +20,7 @@ public static class ListFade
     /// <param name="strip">In the world.</param>
     public static MeshVisual Create(SceneObject parent, Rect strip, MeshVisual background, float z)
     {
+        strip = strip with { Y = strip.Y - Overlap, Height = strip.Height + Overlap };
         Vec2 size = background.LocalBounds.Size, corner = (Vec2)background.Object.Position - size / 2;
         var shown = Rect.FromEdges((strip.Left - corner.X) / size.X, (strip.Bottom - corner.Y) / size.Y,
             (strip.Right - corner.X) / size.X, (strip.Top - corner.Y) / size.Y);
