@@ -46,10 +46,9 @@ public sealed partial class SharingDialog : DraggingHandler
     /// <param name="scrShotBounds">In the world; empty bounds mean the whole screen.</param>
     public static SharingDialog ShareScreenShot(Rect scrShotBounds)
     {
-        if (scrShotBounds.Size != Vec2.Zero) return Show(Capture.World(scrShotBounds), false);
-        // The dimming of a solved task, the reward, the done panel and the bars stay out of the picture.
         var screen = Rect.FromCenter(Camera.Main.Object.Position, new(Screen.Width, Screen.Height));
-        return Show(Capture.WorldBehind(screen, TransitionScreen.DonePosZ + 1), false);
+        // The dimming of a solved task, the reward, messages, the done panel, the bars and their buttons stay out of the picture.
+        return Show(Capture.WorldBehind(scrShotBounds.Size == Vec2.Zero ? screen : scrShotBounds, TransitionScreen.DonePosZ + 1), false);
     }
 
     public static void Hide()
