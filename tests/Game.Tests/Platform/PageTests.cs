@@ -68,6 +68,7 @@ public sealed class PageTests : PlayedGame
     public void The_privacy_page_names_only_the_services_of_this_installation()
     {
         Assert.DoesNotContain("statistics", PrivacyScene.Text());
+        Assert.Contains("sends nothing", PrivacyScene.Text(withPicture: false));
         Open("""{ "analytics": { "address": "http://localhost:1" } }""");
         StartGame();
         PrivacyScene.Show(isAccepted => heard.Add($"{isAccepted}"));
@@ -84,7 +85,7 @@ public sealed class PageTests : PlayedGame
         Seconds(1);
         Tap("PrivacyTitle", then: 30);
         Assert.True(Sees("statistics service"));
-        Assert.False(Sees("This picture"));
+        Assert.False(Sees("This picture") || Sees("sends nothing"));
         Tap("Ok");
         Assert.False(PrivacyScene.IsInstance || Settings.isPictureSendUsAllowed);
     }

@@ -8,10 +8,13 @@ public sealed class PrivacyScene : GenericScene
 
     static readonly Vec2 buttonSize = new(200, 64);
 
+    const string AboutPicture = "PrivacyPicture", AboutNothing = "PrivacyNothing";
+
     /// <summary>Each section has a title and a text under its key, and is shown when one of its settings is set, or has none.</summary>
     static readonly (string Key, string[] Settings)[] sections =
     [
-        ("PrivacyPicture", []),
+        (AboutPicture, []),
+        (AboutNothing, []),
         ("PrivacyDevice", []),
         ("PrivacyLessons", ["hosts.production"]),
         ("PrivacyAccount", ["hosts.production"]),
@@ -19,7 +22,7 @@ public sealed class PrivacyScene : GenericScene
         ("PrivacyUsage", ["analytics.address"]),
         ("PrivacyClass", ["hosts.results"]),
         ("PrivacyChat", ["hosts.cloud"]),
-        ("PrivacyMail", []),
+        ("PrivacyMail", ["hosts.production", "paperLessonsEmail", "volunteersEmail"]),
     ];
 
     static PrivacyScene? instance;
@@ -31,10 +34,19 @@ public sealed class PrivacyScene : GenericScene
 
     /// <summary>The page in the markup of <see cref="TextViewer"/>.</summary>
     /// <param name="withPicture">A picture is about to be sent.</param>
-    public static string Text(bool withPicture = true) => string.Join('\n', sections.Skip(withPicture ? 0 : 1)
-        .Where(section => section.Settings is [] || section.Settings.Any(key => Installation.Settings[key].Exists))
-        .Select(section => $"<##{Localization.Translate(section.Key + "_title")}\n{Localization.Translate(section.Key)}")
-        .Prepend(">#####" + Localization.Translate("PrivacyTitle")));
+    public static string Text(bool withPicture = true)
+    {
+        bool sendsNothing = !withPicture && !sections.Any(section => IsSet(section.Settings));
+        return string.Join('\n', sections.Where(section => section.Key switch
+        {
+            AboutPicture => withPicture,
+            AboutNothing => sendsNothing,
+            _ => section.Settings is [] || IsSet(section.Settings),
+        }).Select(section => $"<##{Localization.Translate(section.Key + "_title")}\n{Localization.Translate(section.Key)}")
+            .Prepend(">#####" + Localization.Translate("PrivacyTitle")));
+    }
+
+    static bool IsSet(string[] settings) => settings.Any(key => Installation.Settings[key].Exists);
 
     /// <param name="onDone">Gets true for Accept and false for Reject.</param>
     public static void Show(Action<bool> onDone)
