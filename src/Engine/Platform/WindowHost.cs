@@ -165,6 +165,8 @@ sealed unsafe class WindowHost : Host
 
     void ShowIcon()
     {
+        // There the window has the icon of the program's file, which is drawn for each size.
+        if (OperatingSystem.IsWindows()) return;
         if (icon is null || Assets.Picture(icon) is not { } picture || picture.ImageFor(IconSide / picture.Size.X) is not { } image) return;
         fixed (byte* rgba = Texture.Straight(image))
         {
