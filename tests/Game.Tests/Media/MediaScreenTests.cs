@@ -150,6 +150,7 @@ public class MediaScreenTests : PlayedTask
         Tap("btn0");
         Shot("films");
         Assert.True(VideoScreen.Instance is null && Screen.Aspect < 1);
+        Assert.InRange(StarScorePanel.Instance.Object.Position.X, -QuendrixController.ScreenWidth / 2, 0);
         BackToShop();
         Assert.NotNull(Playing);
         Assert.Empty(Exceptions);

@@ -95,6 +95,13 @@ public sealed class VideoScene : MediaBaseScene
         videoCtl?.Object.Destroy();
         naviArea.Active = true;
         if (btnType == ButtonTypes.Home) GoToHome();
-        else HomeScene.ShowCounters(true);
+        else StartSequence(BringBackCounters());
+    }
+
+    /// <summary>They stand at the sides of the screen, which is upright again only when the film is gone: at the end of this frame.</summary>
+    static IEnumerator<Wait> BringBackCounters()
+    {
+        yield return Wait.Frame;
+        HomeScene.ShowCounters(true);
     }
 }
