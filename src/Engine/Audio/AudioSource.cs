@@ -50,7 +50,8 @@ public sealed class AudioSource : Behaviour
 
     protected internal override void OnDisable() => voice.Stop();
 
-    protected internal override void OnDestroy() => voice.Clip = null;
+    /// <summary>Ends a fade, too, whose callback is then not called.</summary>
+    protected internal override void OnDestroy() => (voice.Clip, voice.Volume) = (null, 0);
 
     bool MayPlay()
     {
