@@ -427,6 +427,22 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Equal(6, Totals.Stars);
     }
 
+    [Fact]
+    public void A_task_that_was_paid_on_another_computer_is_not_paid_again_after_an_older_file()
+    {
+        StartAsAnn("school");
+        Play(1, 1);
+        Server.Fail("*/api/results/*/lesson-1", Trouble.GatewayTimeout);
+        Play(1, 2);
+        StartAsAnn("home");
+        Assert.Equal([1], DoneTasks);
+        Assert.Equal(4, Totals.Stars);
+        Play(1, 2);
+        Assert.Equal(4, Totals.Stars);
+        Play(1, 3);
+        Assert.Equal(6, Totals.Stars);
+    }
+
     [Theory]
     [InlineData("[100,5]", "[200,7]", true)]
     [InlineData("[100,5]", "[200,5]", false)]

@@ -102,7 +102,9 @@ sealed class ResultSync(string language, UploadQueue uploads)
         var own = FileOf(lesson) is { } stored ? Read(stored, lesson) : null;
         bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(FileOf(lesson)!, lesson, entry)) == true;
         bool isPassedOver = passedOver.Remove(lesson, out ulong time);
-        Store.Settle(theirs);
+        // While the other computer still uploads, its list is there before its file.
+        if (IsBehind(text, lesson, entry)) Store.AddReceiptsForDoneTasks(theirs);
+        else Store.Settle(theirs);
         if (!isOwnBetter) folder.Put(ResultFolder.LessonFile(lesson), text);
         var (better, other) = isOwnBetter ? (own!, theirs) : (theirs, own);
         bool isCompleted = other is not null && better.CompleteWith(other);
