@@ -33,19 +33,20 @@ public sealed partial class Scores
     }
 
     /// <summary>Called when a lesson was left, or its result came from another computer.</summary>
-    public void CatchUpWithLessons()
+    /// <param name="atLeast">The total of another computer, when all that it was paid for is known here.</param>
+    public void CatchUpWithLessons(int atLeast = 0)
     {
-        if (!RaiseToLessons()) return;
-        Save();
+        if (!RaiseToLessons(atLeast)) return;
+        SaveWithRunningTask();
         Reloaded?.Invoke();
     }
 
     /// <summary>
     /// Raises the stars to what the lessons' icons show: those of another computer were paid there. True when that changed them.
     /// </summary>
-    bool RaiseToLessons()
+    bool RaiseToLessons(int atLeast = 0)
     {
-        int earned = StarsOfLessons();
+        int earned = Math.Max(atLeast, StarsOfLessons());
         if (earned <= stars) return false;
         stars = earned;
         return true;

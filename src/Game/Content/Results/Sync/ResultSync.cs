@@ -17,6 +17,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly Dictionary<int, ulong> passedOver = [];
     Scores? otherScores;
     string? received;
+    int starsOnServer;
 
     public bool IsFailed { get; private set; }
 
@@ -34,6 +35,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         if (IsFailed) yield break;
         foreach (var (lesson, theirs) in UserScoreEntry.AllOf(remote))
             if (Store.UserEntries.TryGetValue(lesson, out var own) && theirs.Ts > own.Ts && !theirs.Beats(own)) passedOver[lesson] = theirs.Ts;
+        starsOnServer = remote["tot_score"].AsInt();
         var missing = Store.Merge(remote);
         var entries = Store.UserEntries;
         foreach (int lesson in missing.Where(lesson => !uploads.Lessons.ContainsKey(lesson)))
@@ -52,6 +54,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
             if (IsFailed = received is null) yield break;
             if (received != "") Join(received!, lesson, entry);
         }
+        // Only now is it known for which tasks they were paid. The star of a bonus task doesn't count for its lesson.
+        if (only is null && passedOver.Count == 0 && UserScoreEntry.ArePossibleStars(starsOnServer)) Store.CatchUpWithLessons(atLeast: starsOnServer);
     }
 
     /// <summary>Sends "all.json", then the lesson's file, unless there is none or the entry stems from a better file of another computer.</summary>
