@@ -124,15 +124,13 @@ public sealed class ColouringTests : PlayedTask
         [
             LeaveLesson,
             () => { },
-            () =>
+            // Killed after the brush has rested.
+            () => KillUntold(() => Seconds(2.5)),
+            // Killed while more strokes follow without a rest.
+            () => KillUntold(() =>
             {
-                // Killed after the brush has rested: nothing is told that the game ends.
-                Seconds(2.5);
-                Settle();
-                Game.ResetLastLessonId();
-                Installation.Preferences.Save();
-                Kill();
-            },
+                for (int i = 0; i < 6; i++) Drag(On(new(0.1f, 0.05f)), On(new(0.2f, 0.05f)), frames: 1, then: 60);
+            }),
         ];
         OpenTask(Drawing);
         foreach (var (i, end) in ends.Index())
@@ -142,6 +140,15 @@ public sealed class ColouringTests : PlayedTask
             end();
             Reopen();
             Assert.True(IsPainted(Vec2.Lerp(from, to, 0.5f)), $"end {i} lost the stroke");
+        }
+
+        void KillUntold(Action paint)
+        {
+            paint();
+            Settle();
+            Game.ResetLastLessonId();
+            Installation.Preferences.Save();
+            Kill();
         }
     }
 

@@ -7,10 +7,14 @@ public sealed partial class TaskColorizeImageScript
     /// <summary>A painting is saved when the brush has rested this long, so that little is left to write on leaving.</summary>
     const double RestSeconds = 2;
 
+    /// <summary>A child who paints without a rest loses no more than this when the game is killed.</summary>
+    const double MostSecondsUnsaved = 5;
+
     /// <summary>The sheet that the painter is bound to. It is still the old one while a page turn ends a stroke.</summary>
     ColouringSheet paintedSheet = null!;
     int pointsAtTaskStart;
     double? saveAt;
+    double firstUnsavedAt;
 
     int EarnedDiamonds => ColorizeHelper.DiamondsFor(GetTotalPaitedVal(), diamondsRewardForColorize);
 
@@ -23,7 +27,8 @@ public sealed partial class TaskColorizeImageScript
     void OnPainted()
     {
         paintedSheet.NoteChange();
-        saveAt = Clock.Time + (paintedSheet.IsStored ? RestSeconds : 0);
+        if (saveAt is null) firstUnsavedAt = Clock.Time;
+        saveAt = paintedSheet.IsStored ? Math.Min(Clock.Time + RestSeconds, firstUnsavedAt + MostSecondsUnsaved) : Clock.Time;
         StartSequence(CheckPainted(paintedSheet));
     }
 
