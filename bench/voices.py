@@ -29,7 +29,10 @@ def record(name, raw):
         else:
             program, scene = "src/Game/bin/Release/net10.0/Quendrix", []
             number = next(lesson["number"] for lesson in json.loads((lessons / "catalogue.json").read_text())["lessons"] if lesson["folder"] == name)
-            play.write_text(f'wait 8\nlink "#///{number}"\nwait 5\nautotest --lesson {number}\n')
+            # The automatic test skips to the end of a story, so its beginning is played first.
+            tasks = json.loads((lessons / name / "en-gb.json").read_text())["tasks"]
+            stories = [f'link "#///{number}/{task["id"]}"\nwait 15\n' for task in tasks if task["type"] == "animated_story"]
+            play.write_text(f'wait 8\n{"".join(stories)}link "#///{number}"\nwait 5\nautotest --lesson {number}\n')
             voices, music = [*(lessons / name).glob("voice/*.mp3"), *lessons.glob("encouragements/voice/*.mp3")], lessons.glob("music/*.mp3")
         subprocess.run(["xvfb-run", "-a", "-s", "-screen 0 1280x1024x24", root / program, *scene, "--data", f"{folder}/data", "--play", play],
                        env=os.environ | {"SDL_AUDIO_DRIVER": "disk", "SDL_AUDIO_DISK_OUTPUT_FILE": str(raw)}, stdout=sys.stderr,
@@ -121,7 +124,8 @@ def main(name):
     louds, aboves = [loud for loud, _ in found.values()], [above for _, above in found.values() if above is not None]
     spread, least = max(louds) - min(louds), min(aboves, default=np.inf)
     print(f"{len(found)} of {len(voices)} voices heard: {spread:.1f} LU between the softest and the loudest, {least:.1f} dB or more above the music")
-    sys.exit(spread > LARGEST_SPREAD or least < LEAST_ABOVE_MUSIC)
+    # A numpy truth value would count as a message, and so as a failure.
+    sys.exit(bool(spread > LARGEST_SPREAD or least < LEAST_ABOVE_MUSIC))
 
 
 main(*sys.argv[1:])
