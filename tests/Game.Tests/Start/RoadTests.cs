@@ -58,7 +58,7 @@ public class RoadTests
         road.Change(stored => Assert.Equal("gb", stored.GetText("language")));
     }
 
-    /// <summary>The scripts say how long a child waits at most.</summary>
+    /// <summary>The scripts say how long a child waits at most, on a busy computer too.</summary>
     [Theory]
     [InlineData(false, "first-start")]
     [InlineData(true, "silent-server")]
