@@ -92,7 +92,7 @@ public sealed class PackerTests : GameTest
     public void After_a_change_only_what_it_concerns_is_packed_and_the_result_is_that_of_packing_from_nothing()
     {
         const string noah = """
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
             """;
         catalogue = """
             { "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }, { "number": 8, "folder": "jonah", "published": true }] }
@@ -136,31 +136,32 @@ public sealed class PackerTests : GameTest
     {
         var (exitCode, lines) = Pack("""
             {
-              "title": "Noah",
+              "title": "Noah", "text_style": "drak",
               "image": { "raster": "raven.png" },
-              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "versions": { "KJV": "Thus did Noah." } }] },
+              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "versions": { "KJV": "Thus did Noah.", "WEB": "Thus Noah did." } }] },
               "tasks": [
-                { "id": 1, "type": "choose_answers", "data": { "choice": "single", "answers": [
+                { "id": 1, "type": "choose_answers", "data": { "title": "Look!", "choice": "single", "answers": [
                   { "id": 1, "text": "Noah" },
                   { "id": 1, "txet": "Jonah" }
                 ] } },
-                { "id": 2, "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:22] So did Noah." } }, { "id": 20, "type": "memorize_key_verse", "data": { "verse": "Thus did Noah.", "missing_letters": "X" } },
-                { "id": 3, "type": "crossword", "data": { "geometry": { "width": 3, "height": 3 }, "words": {
+                { "id": 2, "type": "memorize_key_verse", "data": { "title": "Look!", "verse": "[Genesis 6:22] So did Noah." } }, { "id": 20, "type": "memorize_key_verse", "data": { "title": "Look!", "verse": "Thus did Noah.", "missing_letters": "X" } },
+                { "id": 3, "type": "crossword", "data": { "title": "Look!", "geometry": { "width": 3, "height": 3 }, "words": {
                   "horizontal": [{ "id": 1, "word_v2": "ARK", "description": "A ship", "position": { "col": 1, "row": 1 } }],
                   "vertical": [{ "id": 2, "word_v2": "DOVE", "description": "A bird", "position": { "col": 1, "row": 1 } }]
                 } } },
-                { "id": 4, "type": "find_words", "data": { "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
+                { "id": 4, "type": "find_words", "data": { "title": "Look!", "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
                   "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
                 { "id": 5, "type": "juggle", "data": {} },
-                { "id": 6, "type": "bubble", "data": { "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
-                { "id": 7, "type": "choose_answers", "data": { "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } },
-                { "id": 8, "type": "unjumble", "tags": ["level-0-opt", "level-1"], "data": { "unjumble": "codelock", "text": "[ONE]" } }
+                { "id": 6, "type": "bubble", "data": { "title": "Look!", "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
+                { "id": 7, "type": "choose_answers", "data": { "title": "Look!", "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } },
+                { "id": 8, "type": "unjumble", "tags": ["level-0-opt", "level-1"], "data": { "title": "Look!", "unjumble": "codelock", "text": "[ONE]" } }
               ]
             }
             """);
         Assert.Equal(1, exitCode);
         string[] expected =
         [
+            "(2): error LESSON: \"text_style\" is \"dark\" or \"light\", and not \"drak\"",
             "(3): error LESSON: There is no file for \"raven.png\"",
             "(6): error LESSON: No answer is correct",
             "(8): error LESSON: Nothing reads \"txet\" here. Do you mean \"text\"?",
@@ -169,8 +170,9 @@ public sealed class PackerTests : GameTest
             "(10): error LESSON: \"missing_letters\" and \"remaining_letters\" leave no letter",
             "(11): error LESSON: \"DOVE\" leaves the crossword",
             "(11): error LESSON: \"DOVE\" meets another word at column 1, row 1",
-            "(15): error LESSON: \"ARK\" is not in the letters at row 1, column 2",
+            "(16): error LESSON: \"ARK\" is not in the letters at row 1, column 2",
             "(17): error LESSON: There is no type of task named \"juggle\"",
+            "(17): error LESSON: The task needs a \"title\"",
             "(18): error LESSON: \"bubble\" should be a group",
             "(18): error LESSON: Nothing reads \"hight\"",
             "(18): error LESSON: There is no \"image\"",
@@ -193,11 +195,15 @@ public sealed class PackerTests : GameTest
     [InlineData("choose_answers", """ "view": "opposites", "answers": [{ "id": 1 }] """, "needs two \"images\"")]
     [InlineData("choose_answers", """ "view": "toggle", "answers": [{ "id": 1 }, { "id": 1 }] """, "of its own, above 0")]
     [InlineData("choose_answers", """ "view": "drop", "answers": [{ "id": 1 }] """, "No answer is correct")]
+    [InlineData("choose_answers", """ "choice": "single", "answers": [{ "id": 1, "text": "Ox", "is_correct": true }, { "id": 2 }] """, "answer 2 would be an empty card")]
+    [InlineData("choose_answers", """ "view": "image_pairs", "answers": [{ "id": 1, "image": { "raster": "dove.png" } }, { "id": 2, "image": { "raster": "dove.png" } }] """, "the same picture")]
     [InlineData("fill_blanks", """ "text": "An [] ox", "images": [{ "id": 1, "word": "ox" }] """, "has no [blank]")]
     [InlineData("fill_blanks", """ "text": "An [ark]", "images": [{ "id": 1, "word": "ox" }] """, "fits the blank [ark]")]
     [InlineData("mark_words", """ "text": "An ox" """, "has no [passage]")]
     [InlineData("mark_words", """ "text": "An [ox]", "mode": "ask", "areas": [{ "name": "work", "height": 70 }] """, "counting wheel")]
     [InlineData("first_letter", """ "chars": [{ "id": 1, "kind": "space" }] """, "no letter")]
+    [InlineData("first_letter", """ "chars": [{ "id": 1, "letter": "A" }] """, "no pictures in this language")]
+    [InlineData("unjumble", """ "unjumble": "images", "images": [{ "id": 1, "word": "OX" }] """, "needs an \"image\"")]
     public void A_choice_or_text_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
     {
         var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""");
@@ -228,6 +234,7 @@ public sealed class PackerTests : GameTest
     [InlineData("find_words", """ "view": "reveal_text", "letters": "____" """, "or are all")]
     [InlineData("find_words", """ "letters": "ONE", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "as many as")]
     [InlineData("find_words", """ "letters": "OXYN", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "along rows")]
+    [InlineData("find_words", """ "letters": "ONYX", "words_description": "[ON]", "words": [{ "word": "ON", "direction": "right" }] """, "like on a map")]
     public void A_grid_of_letters_that_cannot_be_played_is_refused(string type, string data, string mistake) => Assert.Contains(
         Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "geometry": { "width": 2, "height": 2 }, {{data}} } }] }""").Lines,
         line => line.Contains(mistake));
@@ -258,10 +265,13 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "areas": [{ "name": "work", "bg_color": "#FD24" }] } """, "\"#FD24\" is no colour")]
     [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:21] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 6:21")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
+    [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "A", "letter_id": 2 }] } """, "The letter 2 is \"B\"")]
+    [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "B", "letter_id": 9 }] } """, "For \"B\" write \"letter_id\": 2")]
     public void What_the_game_would_pass_over_is_told(string task, string mistake)
     {
         foreach (var name in (string[])["lessons/noah/Big.PNG", "lessons/noah/letter.png", "lessons/noah/letter.mp3", "lessons/noah/letter.mp4"]) Write(name, "Dear Anna");
         Write("art/Lessons/Animals/ox.svg", Square);
+        Write("lessons/alphabet/en-gb.json", """{ "A": ["ox.png"], "B": ["ox.png"] }""");
         if (!task.Contains("\"type\"")) task += """, "type": "choose_answers" """;
         Assert.Contains(Pack($$"""
             { "title": "Noah", "pictures_from": ["Noah"],
@@ -303,7 +313,7 @@ public sealed class PackerTests : GameTest
         using var photo = new SKBitmap(3000, 1500);
         File.WriteAllBytes(Path.Join(folder, "lessons/noah", name), photo.Encode(format, 90).ToArray());
         Assert.Equal(0, Pack("""
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "bubble": { "text": "Coo!" }, "image": { "raster": "PHOTO" } } }] }
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "PHOTO" } } }] }
             """.Replace("PHOTO", name)).ExitCode);
         var pictures = Zip.Read(new DataFolder(Output).ReadBytes("/lessons/images/raster/7/1024/images.zip")!);
         Assert.Equal(new Vec2(1024, 512), Texture.Decode(Assert.Single(pictures).Read()).Size);
@@ -319,10 +329,10 @@ public sealed class PackerTests : GameTest
             """);
         var (_, lines) = Pack("""
             { "title": "Noah", "tasks": [
-              { "id": 1, "type": "colorize_image", "data": { "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }] } },
-              { "id": 2, "type": "colorize_image", "data": { "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }] } },
-              { "id": 3, "type": "colorize_image", "data": { "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
-              { "id": 4, "type": "colorize_image", "data": { "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } }
+              { "id": 1, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }] } },
+              { "id": 2, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }] } },
+              { "id": 3, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
+              { "id": 4, "type": "colorize_image", "data": { "title": "Paint!", "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } }
             ] }
             """);
         string[] expected =
@@ -367,7 +377,7 @@ public sealed class PackerTests : GameTest
     public void A_story_takes_its_times_from_the_recording_and_its_mistakes_are_told_with_their_line()
     {
         const string lesson = """
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "story": {
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "title": "Noah", "story": {
               "canvas": "dove",
               "actors": { "dove": { "picture": "dove", "at": [4, 4], "height": 2 } },
               "scenes": [
@@ -390,7 +400,8 @@ public sealed class PackerTests : GameTest
         Assert.Contains("(6): error LESSON: Before a cut", early);
 
         Write("lessons/selected.svg", Square);
-        var hidden = Assert.Single(Pack(lesson.Replace("\"at\": [4, 4]", "\"at\": [8, 4], \"answer\": \"right\"").Replace("\"see\": \"dove\"", "\"see\": [1, 1, 2]")).Lines);
+        string map = lesson.Replace("\"story\"", "\"view\": \"map\", \"story\"").Replace("\"see\": \"dove\"", "\"see\": [1, 1, 2]");
+        var hidden = Assert.Single(Pack(map.Replace("\"at\": [4, 4]", "\"at\": [8, 4], \"answer\": \"right\"")).Lines);
         Assert.Contains("(3): error LESSON: \"dove\" is a right answer, but an upright screen", hidden);
 
         Assert.Equal(0, Pack(lesson).ExitCode);
@@ -404,7 +415,7 @@ public sealed class PackerTests : GameTest
     public void A_second_language_brings_its_own_story_and_needs_no_voice()
     {
         const string story = """
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "story": {
+            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "title": "Noah", "story": {
               "canvas": "dove", "actors": { "dove": { "picture": "dove", "at": [4, 4], "height": 2 } }, "scenes": [SCENES]
             } } }] }
             """;
@@ -448,7 +459,7 @@ public sealed class PackerTests : GameTest
               { "id": 3, QUIZ }
             ] }
             """.Replace("QUIZ", """
-            "points": 1, "type": "choose_answers", "data": { "choice": "single", "answers": [{ "id": 1, "text": "Noah", "is_correct": true }, { "id": 2, "text": "Jonah" }] }
+            "points": 1, "type": "choose_answers", "data": { "title": "Who?", "choice": "single", "answers": [{ "id": 1, "text": "Noah", "is_correct": true }, { "id": 2, "text": "Jonah" }] }
             """.Trim());
         Write("lessons/noah/es-es.json", english.Replace(", \"level-1\"", "").Replace("\"id\": 2, \"points\": 1", "\"id\": 2, \"points\": 2")
             .Replace("\"id\": 3", "\"id\": 4")
@@ -475,7 +486,7 @@ public sealed class PackerTests : GameTest
         Write("lessons/noah/es-es.json", lesson);
         Write("lessons/jonah/en-gb.json", lesson);
         Write("lessons/jonah/icon.svg", Square);
-        Assert.Contains("es-es.json(1): error LESSON: The search shows the passages", Assert.Single(Pack(lesson).Lines));
+        Assert.Contains("es-es.json(1): error LESSON: Write the passages of the lesson", Assert.Single(Pack(lesson).Lines));
         Write("lessons/noah/es-es.json", """{ "title": "Noé", "bible_refs": ["Génesis 6"], "tasks": [] }""");
         Assert.Equal(0, Pack(lesson).ExitCode);
         var output = new DataFolder(Output);
@@ -506,6 +517,8 @@ public sealed class PackerTests : GameTest
     [InlineData("{ “title”: \"Noah\" }", "Write straight quotes")]
     [InlineData("{ \"title\": \"The \"big\" ark\" }", "there is one inside a text")]
     [InlineData("{ \"title\": \"Noah\", }", "a comma too much before this }")]
+    [InlineData("{ \"title\": \"Noah\",, \"tasks\": [] }", "a comma too much here")]
+    [InlineData("{ \"tasks\": [{ \"id\": 1, { \"id\": 2 }] }", "A } is missing before this {")]
     [InlineData("{ \"tasks\": [", "The end is missing")]
     [InlineData("{ \"title\": The ark }", "A text needs quotes: \"The\"")]
     [InlineData("{ \"published\": True }", "small letters")]

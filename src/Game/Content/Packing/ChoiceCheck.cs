@@ -28,7 +28,18 @@ static class ChoiceCheck
             View.Default or View.Quiz or View.Images or View.Opposites or View.PositionedButtons or View.Carousel or View.Drop
                 when quiz.choice == TaskChooseAnswers.Choice.Multiple && quiz.maxCorrectAnswers == 0 =>
                 "Write \"choice\": \"single\", or tell in \"choice_options\" how many answers are right",
+            View.ImagePairs when answers.DistinctBy(answer => answer.imagePaths[0]).Count() < answers.Length =>
+                "Two answers have the same picture: nobody could tell which cards are a pair",
+            View.Default or View.Quiz or View.Images when answers.FirstOrDefault(answer => IsEmpty(quiz, answer)) is { } empty =>
+                $"The answer {empty.id} would be an empty card: give it an \"image\"{(IsRound(quiz) ? "" : " or a \"text\"")}",
             _ => null,
         };
     }
+
+    static bool IsRound(TaskChooseAnswers quiz) => quiz is { view: View.Images, itemType: TaskChooseAnswers.ItemType.Circle };
+
+    /// <summary>Round cards show no text, but may have a label.</summary>
+    static bool IsEmpty(TaskChooseAnswers quiz, Answer answer) =>
+        string.Concat(answer.imagePaths) + string.Concat(answer.imageTexts) + answer.bgImagePath + (IsRound(quiz) ? "" : answer.text) == ""
+        && answer.storySkel is null;
 }

@@ -2,9 +2,11 @@ using Quendrix.Models.Tasks;
 
 namespace Quendrix.Packing;
 
-/// <summary>Crosswords and word searches that don't work out.</summary>
+/// <summary>Crosswords, word searches and words to read from pictures that don't work out.</summary>
 sealed partial class LessonCheck
 {
+    static readonly string[] directions = [.. Enum.GetNames<FwWord.Direction>().Select(name => name.ToLowerInvariant())];
+
     void CheckCrossword(TaskCrossword crossword, int line)
     {
         var cells = new Dictionary<(float Column, float Row), char>();
@@ -33,7 +35,7 @@ sealed partial class LessonCheck
         }
     }
 
-    void CheckWordSearch(TaskFindWords grid, int line)
+    void CheckWordSearch(TaskFindWords grid, Json words, int line)
     {
         var field = new LetterField(grid.letters, grid.fieldRowNum);
         if (field.Cells.Length != grid.fieldRowNum * grid.fieldColNum || grid.letters != grid.letters.ToUpperS())
@@ -41,16 +43,43 @@ sealed partial class LessonCheck
         var bracketed = grid.wordsDescription.Split('[').Skip(1).Select(part => part.Split(']')[0]);
         if (grid.words is [] || !bracketed.SequenceEqual(grid.words.Select(word => word.word)))
             mistakes.Add(file, line, "The words in brackets in \"words_description\" are not the \"words\", or in another order");
-        foreach (var word in grid.words)
+        foreach (var (i, word) in grid.words.Index())
         {
-            string letters = word.word.Replace("'", "");
+            string letters = word.word.Replace("'", ""), way = words[i]["direction"].AsText();
             if (grid.view == TaskFindWords.View.FindWordsAngled)
             {
                 if (field.FindAngled(letters) is null) mistakes.Add(file, line, $"\"{word.word}\" is not in the letters along rows and columns");
             }
+            else if (!directions.Contains(way))
+                mistakes.Add(file, lines.Of(words[i], "direction"), $"\"{word.word}\" needs a \"direction\" like on a map: \"e\" runs to the right, "
+                    + "\"s\" down, \"se\" down to the right");
             else if (!IsAtItsPlace(field, word, letters))
-                mistakes.Add(file, line,
-                    $"\"{word.word}\" is not in the letters at row {word.posRow}, column {word.posCol}, direction {word.direction}");
+                mistakes.Add(file, lines.Of(words, i),
+                    $"\"{word.word}\" is not in the letters at row {word.posRow}, column {word.posCol}, direction \"{way}\"");
+        }
+    }
+
+    /// <summary>Each letter shows one of its pictures. Where it has a number, too, the game takes the letter of that number.</summary>
+    void CheckFirstLetters(Json chars, int line)
+    {
+        string pictures = $"\"assets/lessons/alphabet/{Path.GetFileName(file)}\"";
+        if (alphabet == null)
+        {
+            mistakes.Add(file, line, $"The letters have no pictures in this language: write them into {pictures}, as in \"en-gb.json\" there");
+            return;
+        }
+        foreach (var item in chars.Items.Where(item => item["kind"].AsText() is not ("newline" or "space" or "hyphen")))
+        {
+            string letter = item["letter"].AsText().ToUpperS();
+            int number = item["letter_id"].AsInt(), right = 1 + Array.IndexOf(alphabet, letter);
+            string? numbered = alphabet.ElementAtOrDefault(number - 1);
+            if (item["kind"].AsText() is not ("" or "letter") and var kind)
+                mistakes.Add(file, lines.Of(item, "kind"), $"There is no \"kind\" named \"{kind}\", only letter, newline, space, hyphen");
+            else if (letter == "" ? numbered == null : right == 0)
+                mistakes.Add(file, lines.Of(item, "letter"), $"There is no picture for the letter \"{letter}\": add one to {pictures}");
+            else if (letter != "" && item.Has("letter_id") && number != right)
+                mistakes.Add(file, lines.Of(item, "letter_id"), (numbered == null ? $"There is no letter {number}" : $"The letter {number} is \"{numbered}\"")
+                    + $" in {pictures}. For \"{letter}\" write \"letter_id\": {right}, or leave it out");
         }
     }
 

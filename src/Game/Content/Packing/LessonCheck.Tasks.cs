@@ -5,15 +5,15 @@ namespace Quendrix.Packing;
 /// <summary>What can be wrong in a task though the game reads it well.</summary>
 sealed partial class LessonCheck
 {
-    void Check(Task task, int line)
+    void Check(Task task, Json data, int line)
     {
         if (SortingMistake(task) is { } mistake) mistakes.Add(file, line, mistake);
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
         if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
         if (LinkMistake(task) is { } inLink) mistakes.Add(file, line, inLink);
-        if (task is TaskMemorizeKeyVerse { verse: var verse }) CheckVerse(verse, PlaceInBrackets().Match(verse), line);
+        if (task is TaskMemorizeKeyVerse { verse: var verse }) CheckVerse(verse, PlaceInBrackets().Match(verse), lines.Of(data, "verse"));
         if (task is TaskUnjumble { view: TaskUnjumble.View.Words, text: var jumbled } && PlaceInAngles().Match(jumbled) is { Success: true } place)
-            CheckVerse(jumbled, place, line);
+            CheckVerse(jumbled, place, lines.Of(data, "text"));
         switch (task)
         {
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
@@ -34,7 +34,10 @@ sealed partial class LessonCheck
             case TaskUnjumble unjumble when TaskScripts.UnjumbleCheck.ProblemOf(unjumble) is { } problem:
                 mistakes.Add(file, line, problem);
                 break;
-            case TaskMemorizeKeyVerse { view: TaskMemorizeKeyVerse.View.Default } keyVerse when !AsksForALetter(keyVerse):
+            case TaskUnjumble { view: TaskUnjumble.View.Images } spelled when spelled.fbImages.Any(image => image.imagePath + image.voiceOverPath == ""):
+                mistakes.Add(file, line, "Each word needs an \"image\" that shows it");
+                break;
+            case TaskMemorizeKeyVerse { view: TaskMemorizeKeyVerse.View.Default } keyVerse when keyVerse.verse != "" && !AsksForALetter(keyVerse):
                 mistakes.Add(file, line, "\"missing_letters\" and \"remaining_letters\" leave no letter of the verse to fill in");
                 break;
             case TaskCrossword crossword:
@@ -44,7 +47,10 @@ sealed partial class LessonCheck
                 mistakes.Add(file, line, "The \"letters\" don't fill the \"geometry\", or are all \"_\"");
                 break;
             case TaskFindWords { view: TaskFindWords.View.FindWords or TaskFindWords.View.FindWordsAngled } grid:
-                CheckWordSearch(grid, line);
+                CheckWordSearch(grid, data["words"], line);
+                break;
+            case TaskFirstLetter:
+                CheckFirstLetters(data["chars"], line);
                 break;
         }
     }

@@ -27,9 +27,23 @@ sealed partial class LessonCheck
     [GeneratedRegex("^(level-[0-3](-opt)?|level-dev|bonus)$")]
     private static partial Regex KnownTag();
 
+    /// <summary>What the lesson's first page shows.</summary>
+    void CheckCover()
+    {
+        if (lesson.title.Trim() == "") mistakes.Add(file, lines.Of(root, "title"), "The lesson needs a \"title\"");
+        foreach (string key in (string[])["text_style", "star_style"])
+            if (root.Has(key) && root[key].AsText() is not ("dark" or "light"))
+                mistakes.Add(file, lines.Of(root, key), $"\"{key}\" is \"dark\" or \"light\", and not {root[key]}");
+    }
+
     void CheckWords(Task task, Json written)
     {
         var (tags, data) = (written["tags"], written["data"]);
+        // The screens of the game itself have their texts elsewhere.
+        if (!lesson.isSystem && data.IsObject && data["title"].AsText().Trim() == "")
+            mistakes.Add(file, lines.Of(data, "title"), "The task needs a \"title\": its question, or what there is to do");
+        foreach (var area in data["areas"].Items.Where(area => area["name"].AsText() is not ("" or "bubble" or "work" or "blank")))
+            mistakes.Add(file, lines.Of(area, "name"), $"There is no area \"{area["name"].AsText()}\", only bubble, work, blank");
         foreach (var (index, tag) in tags.EachText().Index())
             if (!KnownTag().IsMatch(tag))
                 mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
@@ -105,7 +119,8 @@ sealed partial class LessonCheck
         BibleVerse[] all = [.. lesson.keyVerses.Concat(lesson.bibleTexts ?? [])], holders = [.. all.Where(known => Words(known.text).Contains(words))];
         // Told by its own message.
         if (all.Any(known => known.text == "")) return;
-        if (words == "  " || holders is [])
+        if (words == "  ") mistakes.Add(file, line, "There is no verse here: copy one from the \"bible\" of this lesson, as in \"[Genesis 6:22] Thus did Noah\"");
+        else if (holders is [])
             mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word{FirstDifference(words, all)}");
         else if (reference != "" && !holders.Any(known => Holds(known.reference, reference)))
             mistakes.Add(file, line, $"This verse stands in {holders[0].reference}, and not in {reference}");

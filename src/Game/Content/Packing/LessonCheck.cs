@@ -16,6 +16,7 @@ sealed partial class LessonCheck
     readonly List<(string Text, Json Node, string Name)> complaints = [];
     readonly Lesson lesson;
     readonly string file;
+    readonly string[]? alphabet;
     readonly Mistakes mistakes;
     readonly Json root;
     readonly JsonLines lines;
@@ -23,11 +24,13 @@ sealed partial class LessonCheck
 
     /// <param name="packed">The lesson's JSON as the game gets it.</param>
     /// <param name="file">Where its author wrote it.</param>
-    public static void Run(Lesson lesson, string packed, string file, Mistakes mistakes) => new LessonCheck(lesson, packed, file, mistakes).Run();
+    /// <param name="alphabet">The letters that have pictures in its language, in their order; null when nobody has chosen any.</param>
+    public static void Run(Lesson lesson, string packed, string file, string[]? alphabet, Mistakes mistakes) =>
+        new LessonCheck(lesson, packed, file, alphabet, mistakes).Run();
 
-    LessonCheck(Lesson lesson, string packed, string file, Mistakes mistakes)
+    LessonCheck(Lesson lesson, string packed, string file, string[]? alphabet, Mistakes mistakes)
     {
-        (this.lesson, this.file, this.mistakes) = (lesson, file, mistakes);
+        (this.lesson, this.file, this.alphabet, this.mistakes) = (lesson, file, alphabet, mistakes);
         Json? first = null, translations = null;
         using var misread = new MisreadValues();
         Json.Asked += Note;
@@ -76,11 +79,21 @@ sealed partial class LessonCheck
             int line = lines.Of(node, name);
             if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
             string problem = InException().Match(text) is { Success: true } exception ? exception.Groups["text"].Value : text.Split('\n')[0];
+            if (problem.EndsWith("SkelObj = NULL !!!"))
+            {
+                // A misspelt figure was told when it was looked for.
+                if (node["figure"].Exists) continue;
+                problem = "A \"skel\" needs a \"figure\", as in { \"figure\": \"dove\" }";
+            }
+            else if (node[name].IsArray && problem.StartsWith($"\"{name}\" should be a group"))
+                problem = $"Each of the \"{name}\" has to be a group in braces, as in \"{name}\": [{{ \"id\": 1, … }}]";
             mistakes.Add(file, line, problem + MeantType(problem));
             if (text != problem && text.StartsWith("Exception") || problem.StartsWith("The task has no")) halfRead.Add(TaskAt(line));
         }
         // When nothing reads a group, only the group is reported, not each of its keys.
         var readGroups = asked.Select(member => member.Node).ToHashSet();
+        // A verse may be there in other translations, too.
+        foreach (var verse in root["bible"]["key_verses"].Items.Concat(root["bible"]["bible_texts"].Items)) readGroups.Remove(verse["versions"]);
         foreach (var (member, line) in lines.Members)
             if (!asked.Contains(member) && !readElsewhere.Contains(member.Name) && readGroups.Contains(member.Parent))
                 if (OtherPlaceOf(member) is { } place) mistakes.Add(file, line, $"\"{member.Name}\" has to stand {place}");
@@ -94,6 +107,7 @@ sealed partial class LessonCheck
         CheckIds(root);
         foreach (var task in root["tasks"].Items.Where(task => task["id"].AsInt() < 1))
             mistakes.Add(file, lines.Of(task, "id"), "Each task needs an \"id\": a number of its own, above 0");
+        CheckCover();
         CheckLevels();
         CheckColours();
         CheckTranslation();
@@ -102,7 +116,7 @@ sealed partial class LessonCheck
         {
             CheckKeys(lesson.tasks[i], root["tasks"][i]);
             CheckWords(lesson.tasks[i], root["tasks"][i]);
-            Check(lesson.tasks[i], lines.Of(root["tasks"], i));
+            Check(lesson.tasks[i], root["tasks"][i]["data"], lines.Of(root["tasks"], i));
         }
     }
 

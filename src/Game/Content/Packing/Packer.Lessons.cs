@@ -132,7 +132,8 @@ public sealed partial class Packer
                 .Sum(task => task["data"]["answers"].Count),
             Files = openLesson,
             Folders = [.. used.Concat(lessons.SelectMany(lesson => lesson.Media.Found))
-                .Select(file => sources.NameOf(Path.GetDirectoryName(file)!))],
+                .Select(file => sources.NameOf(Path.GetDirectoryName(file)!)),
+                .. lessons[0].Root["tasks"].Items.Any(task => task["type"].AsText() == "first_letter") ? (string[])["lessons/alphabet"] : []],
         };
         int pictures = PackPictures(number, media);
         foreach (var lesson in lessons)
@@ -220,9 +221,11 @@ public sealed partial class Packer
     int PackPictures(int number, Dictionary<LessonSource, List<Medium>> media)
     {
         var pictures = new Dictionary<string, Medium>();
+        // A misspelt folder brings other pictures, and is told by itself.
+        bool isComparable = !media.Keys.Any(lesson => mistakes.AreIn(lesson.File));
         foreach (var (lesson, files) in media)
             foreach (var file in files.Where(file => !file.Path.EndsWith(".mp3")))
-                if (!pictures.TryAdd(file.Path, file) && !pictures[file.Path].Content.AsSpan().SequenceEqual(file.Content))
+                if (!pictures.TryAdd(file.Path, file) && isComparable && !pictures[file.Path].Content.AsSpan().SequenceEqual(file.Content))
                     mistakes.Add(lesson.File, 1, $"\"{Path.GetFileName(file.Path)}\" is another picture here than in another language of this lesson. "
                         + "All languages are packed together: give one of the two another name");
         return AddArchive(PicturesPath(number) + "images.zip", pictures.Values);
@@ -261,7 +264,8 @@ public sealed partial class Packer
         Lesson.Clear();
         if (Lesson.CreateALessonFromJson(Settings.Language, EntryOf(packed, source.Language), IconsPath + "128/") is not { } lesson) return;
         Lesson.AddLesson(lesson);
-        LessonCheck.Run(lesson, text, source.File, mistakes);
+        var alphabet = alphabets.GetValueOrDefault(Localization.GetBackendLanguageName(Settings.Language));
+        LessonCheck.Run(lesson, text, source.File, alphabet, mistakes);
         ColouringCheck.Run(lesson, source, packed.Pages, mistakes);
     }
 

@@ -10,6 +10,9 @@ public sealed partial class Packer
     const string MainEdition = "/api/v6", PartnerEdition = "/api/vornelia/v6";
     static readonly string[] editions = [MainEdition, PartnerEdition];
 
+    /// <summary>The letters that have pictures, by the language's name on the server.</summary>
+    readonly Dictionary<string, string[]> alphabets = [];
+
     /// <summary>The partner's lessons come in one language.</summary>
     static bool HasLanguage(string edition, string language) => edition == MainEdition || language == Localization.DefaultLanguageFullCode;
 
@@ -57,6 +60,7 @@ public sealed partial class Packer
         {
             if (ReadSource(file) is not { } source) continue;
             var language = Localization.GetBackendLanguageName(Localization.ToShortCode(Path.GetFileNameWithoutExtension(file)));
+            alphabets[language] = [.. source.Members.Select(letter => letter.Key)];
             var media = new MediaFiles([folder, .. SharedFolders(Json.Missing)], width, drawn);
             var path = $"/lessons/alphabets/images/raster/{width}/";
             var pictures = PackMedia(media, file, name => path + name);

@@ -38,6 +38,8 @@ static class SourceText
         {
             '“' or '”' or '„' or '‘' or '’' or '\'' => $"Write straight quotes (\") around names and texts, in place of {ahead[0]}",
             '/' or '#' => "Notes can't stand in this file: take them out",
+            ',' when last is ',' or '{' or '[' => "There is a comma too much here",
+            '{' when last == ',' => "A } is missing before this {: each { needs one",
             '}' or ']' when last == ',' => $"There is a comma too much before this {ahead[0]}",
             'T' or 'F' when FirstWord(ahead).ToLowerInvariant() is "true" or "false" => "Write true and false in small letters",
             _ when last == '"' && char.IsLetterOrDigit(ahead[0]) =>

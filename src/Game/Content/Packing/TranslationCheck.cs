@@ -17,7 +17,7 @@ static class TranslationCheck
         if (lesson.Root["bible_refs"].Count != entry["bible_refs"].Count)
             lesson.Complain(lesson.Root, "bible_refs", entry["bible_refs"].Count == 0
                 ? "The lesson has no \"bible_refs\" in the catalogue: write them there, or leave them out here"
-                : "The search shows the passages of the lesson: translate them from the catalogue, as in "
+                : "Write the passages of the lesson in this language beside its \"title\", for the search. In the catalogue they are "
                 + $"\"bible_refs\": {entry["bible_refs"]}");
 
         // An id that is there twice is told by itself.

@@ -27,7 +27,7 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
             lesson.Media.Found.Add(file);
             return new(name, file, skeleton, Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg"));
         }
-        lesson.Complain(group, key, $"There is no figure \"{name}\", or its skeleton can't be read"
+        lesson.Complain(group, key, $"There is no figure \"{name}\" in \"assets/figures\", or it can't be read"
             + Spelling.Ask(name, Directory.Exists(shared) ? Directory.GetDirectories(shared).Select(folder => Path.GetFileName(folder)) : []));
         return null;
     }

@@ -37,11 +37,17 @@ sealed class StorySource(LessonSource lesson, Json task)
         var recording = lesson.Record(story, "scenes",
             new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())),
                 withTimes: true));
+        if (story.Has("actors") && !story["actors"].IsObject)
+            lesson.Complain(story, "actors", "\"actors\" needs braces, and a name for each actor: { \"noah\": { … } }");
+        if (written.Any(scene => !scene.IsObject)) lesson.Complain(story, "scenes", "Each scene is a group in braces, as in { \"say\": \"Look!\" }");
         if (StoryCanvas.Find(lesson, story) is not { } canvas) return;
 
         (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
         foreach (var (name, actor) in story["actors"].Members)
             if (!actor.Has("blanks") && StoryActor.Find(lesson, story["actors"], name) is { } found) actors[name] = found;
+        if (task["type"].AsText() != "map" && data["view"].AsText() != "map")
+            foreach (var (_, actor) in story["actors"].Members.Where(actor => actor.Value.Has("answer")))
+                lesson.Complain(actor, "answer", "An \"answer\" can be tapped only with \"view\": \"map\" beside the \"story\"");
         HashSet<string> hidden = [.. actors.Keys.Where(name => actors[name].IsRightAnswer)];
         var scenes = StoryScene.Time(written, recording.Times, BetweenScenes);
         foreach (var scene in scenes)
@@ -73,6 +79,8 @@ sealed class StorySource(LessonSource lesson, Json task)
     {
         var written = scene.Written;
         lesson.AllowKeys(written, "say", "see", "then", "do", "cut", "wait", "stop");
+        if (written.Has("do") && !written["do"].IsObject)
+            lesson.Complain(written, "do", "\"do\" needs braces, and tells who does what: { \"noah\": \"walk\" }");
         var from = ViewOf(written, "see") ?? view;
         foreach (var (names, actions) in written["do"].Members)
         foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))
@@ -98,6 +106,8 @@ sealed class StorySource(LessonSource lesson, Json task)
         if (!given.Exists) return null;
         if (given.IsText && actors.TryGetValue(given.AsText(), out var actor)) return actor.CloseView;
         if (given.EachFloat() is [var x, var y, > 0 and var height]) return new(x, y, height);
+        // What is wrong with this actor was told where it stands.
+        if (given.IsText && story["actors"][given.AsText()] is { Exists: true } wrong && !wrong.Has("blanks")) return null;
         lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor");
         return null;
     }
