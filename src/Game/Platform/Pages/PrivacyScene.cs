@@ -22,7 +22,7 @@ public sealed class PrivacyScene : GenericScene
         ("PrivacyUsage", ["analytics.address"]),
         ("PrivacyClass", ["hosts.results"]),
         ("PrivacyChat", ["hosts.cloud"]),
-        ("PrivacyMail", ["hosts.production", "paperLessonsEmail", "volunteersEmail"]),
+        ("PrivacyMail", ["hosts.production", "website", "paperLessonsEmail", "volunteersEmail"]),
     ];
 
     static PrivacyScene? instance;
