@@ -78,7 +78,8 @@ public abstract class MenuScreen : ScrollArea
             FillRows(scale, between, rest / 3);
         }
         bool isLong = used > scrollViewSize.Y + RowGap;
-        if (isLong) used += FadeHeight / 2;
+        // At its end the last row lies above the fade.
+        if (isLong) used += FadeHeight - gap;
         scrollingHelper = new SceneObject("List", Object) { LocalPosition = new(0, titleBottomYPos, -2) }.Add<ScrollingHelper>();
         var view = scrollViewSize.WithX(Size.X - 2 * padding);
         scroller = scrollingHelper.SetScrollController(Rows, new(view.X, used), DirectionMode.Vertical, view, isSetMasks: true,
