@@ -77,8 +77,12 @@ sealed class SkeletonPainter(IReadOnlyList<Picture> pages, float scale) : IDispo
         {
             fading.ColorFilter = filter;
             fading.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
-            canvas.SaveLayer(Bounds.ToSkia(), fading);
+            canvas.Save();
+            // Bounds given to the layer itself lose parts of the figure on OpenGL, where only a corner of it is drawn anew.
+            canvas.ClipRect(Bounds.Inflated(1 / pixelsPerUnit).ToSkia());
+            canvas.SaveLayer(fading);
             Draw(canvas, pixelsPerUnit);
+            canvas.Restore();
             canvas.Restore();
         }
         else Draw(canvas, pixelsPerUnit);
