@@ -86,9 +86,7 @@ public abstract class MenuScreen : ScrollArea
             isBotProtect: true, isTopProtect: true);
         scroller.Position = new(0, Math.Clamp(position, 0, Math.Max(0, used - view.Y)));
         scrollingHelper.ShowLines(isLong, false, ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
-        // It reaches a little below the view: two edges at one place would leave a thin line between them.
-        if (isLong)
-            ListFade.Create(scrollingHelper.Object, new(view.X, FadeHeight), ColorUtils.CreamLight, new(0, FadeHeight / 2 - 2 - view.Y, FadeDepth));
+        if (isLong) ListFade.Create(scrollingHelper.Object, new(view.X, FadeHeight), ColorUtils.CreamLight, new(0, FadeHeight / 2 - view.Y, FadeDepth));
     }
 
     void FillRows(float scale, float between, float above)
