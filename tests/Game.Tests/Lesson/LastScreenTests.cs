@@ -12,7 +12,7 @@ public class LastScreenTests : PlayedTask
     /// <summary>Opens the last screen of a lesson in which these tasks are done.</summary>
     static void OpenResult(int lesson, params int[] done)
     {
-        StartGame();
+        if (!Game) StartGame();
         Settings.SetFlag("cant_read", true);
         Open(lesson, "");
         foreach (int id in done)
@@ -68,6 +68,16 @@ public class LastScreenTests : PlayedTask
         PlayToTheEnd();
         TapForward();
         Until("One more game!");
+    }
+
+    [Fact]
+    public void A_title_that_an_author_wrote_under_an_open_task_is_no_missing_translation()
+    {
+        ChangeTask(Pairs, task => task["data"]["thumbnail_title"] = "Two by two");
+        OpenTask(Pairs, Ark);
+        OpenResult(Ark, 20, 1, 7, 9, 6);
+        Assert.True(Sees("Two by two"));
+        Assert.DoesNotContain(Lines, line => line.Text.Contains("`Two by two`"));
     }
 
     [Fact]

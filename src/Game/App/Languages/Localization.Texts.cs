@@ -26,8 +26,9 @@ public static partial class Localization
         return TextUtils.PreprocessText(table.GetValueOrDefault(key) is { Length: > 0 } text ? text : key, language);
     }
 
-    /// <summary>Whether a text that an author wrote is a key.</summary>
-    public static bool IsKey(string text) => translations?.GetValueOrDefault(DefaultLanguage)?.ContainsKey(text) == true;
+    /// <summary>For a text that an author wrote: any other text than a key stays as it is.</summary>
+    public static string TranslateIfKey(string text) =>
+        translations?.GetValueOrDefault(DefaultLanguage)?.ContainsKey(text) == true ? Translate(text) : text;
 
     /// <summary>The paragraphs of a list key, as they were written.</summary>
     public static List<string> ArrayTranslate(string key) =>

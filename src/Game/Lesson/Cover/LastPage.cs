@@ -51,7 +51,8 @@ sealed class LastPage : QuendrixController
         return height + 2 * Gap;
     }
 
-    static string Caption(Task task) => Localization.Translate(task.thumbnailTitle != "" ? task.thumbnailTitle : task.ThumbnailAlias);
+    static string Caption(Task task) =>
+        task.thumbnailTitle != "" ? Localization.TranslateIfKey(task.thumbnailTitle) : Localization.Translate(task.ThumbnailAlias);
 
     void OpenOnTap(SceneObject card, Task task)
     {

@@ -68,8 +68,7 @@ public abstract class TaskThumbnailControllerBase : QuendrixController
         if (hasOwnPicture) Storage.GetTexture(task!.thumbnailPath, ShowOwnPicture, diskAsync: true);
         else if (isFirstScreenThumbnail && _LessonScene?.lesson is { iconPath: not "" } lesson)
             Storage.GetTexture(lesson.LargeIconPath, ShowOwnPicture, diskAsync: true);
-        string title = task is { thumbnailTitle: not "" } ? task.thumbnailTitle : alias;
-        text = title == alias || Localization.IsKey(title) ? Localization.Translate(title) : title;
+        text = task is { thumbnailTitle: not "" } ? Localization.TranslateIfKey(task.thumbnailTitle) : Localization.Translate(alias);
         ShowTitle(withShadeGradient: hasOwnPicture);
         if (isAnswerItems) CreateAnswerItems();
     }
