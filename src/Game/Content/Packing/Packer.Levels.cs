@@ -80,7 +80,11 @@ public sealed partial class Packer
         catch (LevelException e)
         {
             var lines = new JsonLines(File.ReadAllText(objectsFile), bundle?.Objects ?? Json.Missing, (_, _) => { });
-            mistakes.Add(objectsFile, e.Place is { Members: [var first, ..] } place ? lines.Of(place, first.Key) : 1, e.Message);
+            int line = e.Place is { Members: [var first, ..] } place ? lines.Of(place, first.Key) : 0;
+            // An object with values of its kind stands nowhere as a whole: look for the word that the message ends with.
+            if (line == 0 && e.Message.Split('"') is [.., var word, ""])
+                line = 1 + Array.FindIndex(File.ReadAllLines(objectsFile), text => text.Contains($"\"{word}\""));
+            mistakes.Add(objectsFile, line, e.Message);
         }
         bundle?.Free();
         return archive;

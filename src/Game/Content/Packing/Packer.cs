@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text;
 using System.Threading;
 
@@ -32,6 +33,9 @@ public sealed partial class Packer
     /// <summary>Another version of this program may pack otherwise, or find more mistakes.</summary>
     static string Program => $"{typeof(Packer).Module.ModuleVersionId} {typeof(VectorPicture).Module.ModuleVersionId}";
 
+    /// <summary>Debug and Release are two programs. Authors use both in turn, so each keeps a list of its own.</summary>
+    static string Configuration => typeof(Packer).Assembly.GetCustomAttribute<AssemblyConfigurationAttribute>()?.Configuration ?? "";
+
     /// <param name="output">Beside it lie the pictures and the list of lessons that the next run can use again.</param>
     Packer(string assets, int width, string output)
     {
@@ -63,7 +67,7 @@ public sealed partial class Packer
     int Run(DataFolder output)
     {
         var stamp = sources.Stamp(width);
-        kept = new(output.Root + ".lessons", $"{Program} {width}", sources, output);
+        kept = new($"{output.Root}.lessons.{Configuration}", $"{Program} {width}", sources, output);
         if (Json.TryParse(output.ReadText(StampFile), out var last) && last["stamp"].AsText() == stamp && last["program"].AsText() == Program)
         {
             // Written again, since the build compares the time of this file.
