@@ -296,6 +296,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "price": "sixty" """, "\"price\" has to be a number")]
     [InlineData(""" "published": true """, "is published, but in no group")]
     [InlineData(""" "tags": [] } ], "groups": [{ "lesson_ids": [7, 9] """, "There is no lesson 9")]
+    [InlineData(""" "tags": [] } ], "groups": [{ "lesson_ids": [7] }, { "lesson_ids": [7] """, "The lesson 7 has its place already")]
     public void Mistakes_in_the_catalogue_are_told(string key, string mistake)
     {
         catalogue = $$"""

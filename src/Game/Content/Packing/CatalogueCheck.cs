@@ -34,15 +34,19 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
             int number = entry["number"].AsInt();
             if (number is < 1 or > ushort.MaxValue) Add(entry, "number", $"Each lesson needs a \"number\" from 1 to {ushort.MaxValue}");
             else if (!numbers.Add(number)) Add(entry, "number", $"Two lessons have the number {number}");
+            if (entry["price"].AsInt() < 0) Add(entry, "price", "A \"price\" can't be below 0");
             if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText()))
                 Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");
             if (!Directory.Exists(Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText())))
                 Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file{Spelling.Ask(entry["folder"].AsText(), folders)}");
         }
+        var placed = new HashSet<int>();
         foreach (var entry in catalogue["groups"].Items)
         {
             CheckKeys(entry, group);
             CheckGroup(entry, packed);
+            foreach (int again in entry["lesson_ids"].EachInt().Where(id => !placed.Add(id)))
+                Add(entry, "lesson_ids", $"The lesson {again} has its place already: take it out here, or where it stands before");
         }
         int[] grouped = [.. catalogue["groups"].Items.SelectMany(entry => entry["lesson_ids"].EachInt())];
         foreach (var entry in catalogue["lessons"].Items)
