@@ -60,6 +60,21 @@ public class LessonPlayTests : PlayedLesson
         Assert.True(LessonResult.IsDoneOrEmpty(Number));
     }
 
+    [Fact]
+    public void After_a_close_on_the_last_page_the_game_begins_at_home()
+    {
+        Begin("partner", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        SolveAndGoOn();
+        Restart();
+        Assert.Equal(Number, OpenLesson);
+        OpenAt("/2");
+        Solve();
+        Until("LessonResult");
+        Restart();
+        Assert.Null(OpenLesson);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -35,6 +35,8 @@ public sealed partial class DisplayLessonScreen : TaskScript
     {
         _LessonScene!.infoStr = " L:" + lesson.number;
         SaveLastTaskId();
+        // The next start opens the home screen, which shows the next lesson, and not the finished one.
+        if (_isResultScreen && !lesson.isSystem && LessonResult.IsDoneOrEmpty(lesson.number)) Settings.LastTaskId = -1;
         if (lesson.title == "") Dbg.LogDevWarning("No lesson title found!", "noTitle", $"{lesson.number}");
         LessonNavigation.StopVoicesAndSounds();
         ShowGround();
