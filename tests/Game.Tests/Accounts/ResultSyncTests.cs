@@ -124,6 +124,7 @@ public sealed class ResultSyncTests : SchoolTest
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         SitDown("Ann");
         Play(1, 1);
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 300;
         // The test is too quick for the clock to be sure to move on.
         Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
         Scores.SaveScoreJsonToLocal();
@@ -135,7 +136,7 @@ public sealed class ResultSyncTests : SchoolTest
         StartAsAnn("school");
 
         Assert.Equal([1, 2, 3], DoneTasks);
-        Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
+        Assert.Equal((6, 6, 6, 300), (OnServer("DEMO_5")[1], Here[1], Totals.Stars, Totals.Diamonds));
     }
 
     [Fact]

@@ -52,6 +52,14 @@ public sealed partial class Scores
         return true;
     }
 
+    /// <summary>When two computers have new results, the greater total holds. The next save writes it.</summary>
+    internal void RaiseDiamonds(int onServer)
+    {
+        if (onServer <= diamonds || !UserScoreEntry.ArePossibleDiamonds(onServer)) return;
+        diamonds = onServer;
+        Reloaded?.Invoke();
+    }
+
     /// <summary>Of each lesson the best level, without the system lessons.</summary>
     int StarsOfLessons()
     {

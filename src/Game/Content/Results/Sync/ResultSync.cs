@@ -17,7 +17,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly Dictionary<int, ulong> passedOver = [];
     Scores? otherScores;
     string? received;
-    int starsOnServer;
+    int starsOnServer, diamondsOnServer;
 
     public bool IsFailed { get; private set; }
 
@@ -35,7 +35,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         if (IsFailed) yield break;
         foreach (var (lesson, theirs) in UserScoreEntry.AllOf(remote))
             if (Store.UserEntries.TryGetValue(lesson, out var own) && theirs.Ts > own.Ts && !theirs.Beats(own)) passedOver[lesson] = theirs.Ts;
-        starsOnServer = remote["tot_score"].AsInt();
+        (starsOnServer, diamondsOnServer) = (remote["tot_score"].AsInt(), remote["tot_a_score"].AsInt());
         var missing = Store.Merge(remote);
         var entries = Store.UserEntries;
         foreach (int lesson in missing.Where(lesson => !uploads.Lessons.ContainsKey(lesson)))
@@ -113,6 +113,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         var (better, other) = isOwnBetter ? (own!, theirs) : (theirs, own);
         bool isCompleted = other is not null && better.CompleteWith(other);
         bool isMoreThanTheirs = isOwnBetter && theirs.CompleteWith(own!);
+        if (isPassedOver) Store.RaiseDiamonds(diamondsOnServer);
         // Without the newer time the same result would be downloaded again at each start.
         if (isPassedOver && time > entry.Ts) entry.Values[0] = time;
         if (isCompleted || isMoreThanTheirs || isPassedOver) better.SaveToLocal();
