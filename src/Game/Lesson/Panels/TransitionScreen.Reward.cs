@@ -37,6 +37,8 @@ public sealed partial class TransitionScreen
         if (showsPanel && !IsMovieMode) screen.ShowDonePanel(isShowStarAnim: false, isFail: !isDone, showsReward);
         if (showsPanel) screen.isRewardWasShown = true;
         if (isMenu) yield return Wait.For(OpenMenu(screen));
+        // The counter grows when the big star reaches it.
+        if (isChecked && isDone && screen.AnswerItems is { } row && row) screen.bShowStarScoreOnExit = false;
         _LessonScene!.UpdateScoreAndPanels(screen, showsReward && isSolved, forceNotShow: !showsReward || !screen.isCorrectAllAnswers);
 
         if (showsPanel) yield return Wait.Seconds(LessIfTest(1));

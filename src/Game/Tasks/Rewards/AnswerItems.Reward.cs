@@ -58,6 +58,7 @@ public partial class AnswerItems
         if (DiamondScorePanel.instance is { } diamonds && diamonds && diamonds.actualScore != Scores.TotalAdditionalScores)
             DiamondReward.AddScore(0, showFly: false, Vec3.Zero);
         if (StarScorePanel.instance) StarScorePanel.instance.UpdateScoreOnly();
+        if (achievementHandler) achievementHandler.CheckStars();
     }
 
     IEnumerator<Wait> Reward(ResultStar big)
@@ -109,9 +110,13 @@ public partial class AnswerItems
         new TweenSequence()
             .Append(star.MoveLocallyTo(new Vec3(x, 0.485f * ScreenHeight, ResultStarPosZ - padding), FlySeconds))
             .Insert(0.1f * FlySeconds, star.ScaleTo(0.2f, 0.9f * FlySeconds))
-            .Call(() => star.Destroy());
+            .Call(() =>
+            {
+                star.Destroy();
+                if (StarScorePanel.instance) StarScorePanel.instance.UpdateScoreOnly();
+            });
         new TweenSequence().Wait(FlySeconds + 0.15f).Call(ShowLessonProgress);
-        StarScorePanel.Instance.UpdateScore();
+        // Brings the bar in for the star's arrival.
         StarScorePanel.Instance.AddAdditionalScore(0);
     }
 
