@@ -43,6 +43,25 @@ public class LessonPayTests : PlayedLesson
     }
 
     [Fact]
+    public void The_star_counter_grows_when_the_big_star_has_reached_it()
+    {
+        Begin("main", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        int before = Scores.TotalScores;
+        float shown = -1;
+        Solve();
+        Until(() => _LessonScene!.Object.Find("ResultStar"));
+        Until(() =>
+        {
+            if (!_LessonScene!.Object.Find("ResultStar")) return true;
+            shown = StarScorePanel.Instance.ScoreShownInScorePanel;
+            return false;
+        });
+        Assert.Equal(before, shown);
+        Until(() => StarScorePanel.Instance.ScoreShownInScorePanel == before + 2);
+    }
+
+    [Fact]
     public void The_star_of_a_task_that_is_played_again_flies_to_the_progress_of_the_lesson()
     {
         Begin("main", [Quiz(1), Quiz(2)]);
