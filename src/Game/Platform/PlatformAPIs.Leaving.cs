@@ -1,5 +1,3 @@
-using Quendrix.Painting;
-
 namespace Quendrix;
 
 public static partial class PlatformAPIs
@@ -12,21 +10,12 @@ public static partial class PlatformAPIs
             host.IsFullscreen = false;
             return;
         }
-        var (title, question) = IsAllSaved() ? ("ExitFromApp", "DoYouWantQuit") : ("SaveFailedTitle", "DoYouWantQuitUnsaved");
-        DialogM.Show("warning", Localization.Translate(title), Localization.Translate(question),
+        DialogM.Show("warning", Localization.Translate("ExitFromApp"), Localization.Translate("DoYouWantQuit"),
             [Localization.Translate("OK"), Localization.Translate("Cancel")]);
         DialogM.SubscribeToButtonClick(answer =>
         {
             DialogM.Destroy();
             if (answer == 0) GameLoop.Quit();
         });
-    }
-
-    /// <summary>Tries once more to write what the disk refused. False when there is still something that closing the game would lose.</summary>
-    static bool IsAllSaved()
-    {
-        ResultFolder.RetryFailedSaves();
-        if (PaintingFiles.IsAnyUnsaved) PaintingFiles.Flush();
-        return !ResultFolder.IsAnyUnsaved && !PaintingFiles.IsAnyUnsaved;
     }
 }

@@ -46,7 +46,8 @@ public sealed class LessonQueueTests : LessonDownloadTest
     public void Less_urgent_lessons_wait_and_come_to_their_end()
     {
         Server.Fail(LessonServer.PicturesPath(1), Trouble.Slow);
-        Server.Fail(LessonServer.PicturesPath(2), Trouble.Stall, times: 1);
+        // Of an archive that has half arrived the game would wait for the rest, for some seconds.
+        Server.Fail(LessonServer.PicturesPath(2), Trouble.Silence, times: 1);
         Download(2, priority: -2);
         UntilReally(() => Server.Requests.Any(request => request.Path == LessonServer.PicturesPath(2)));
         Download(1);

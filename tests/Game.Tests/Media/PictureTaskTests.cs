@@ -51,13 +51,12 @@ public class PictureTaskTests : PlayedTask
     }
 
     [Fact]
-    public void A_bubble_lets_the_child_go_on_at_once_and_the_hand_shows_how()
+    public void A_bubble_lets_the_child_go_on_at_once()
     {
         OpenTask(Bubble);
         Seconds(1);
         Shot("bubble");
         Assert.True(Sees("Come in! There is room for everybody."));
-        Until(() => HandHelper.isAnimation, atMost: 20);
         Tap("btn4", then: 120);
         Assert.NotEqual(Bubble, TaskModel.taskId);
         Assert.Equal(TaskResult.Status.FullyViewed, Stored?.status);

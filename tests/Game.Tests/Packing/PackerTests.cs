@@ -262,8 +262,6 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
     [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets")]
-    [InlineData(""" "data": { "answers": { "id": 1 } } """, "\"answers\" needs brackets")]
-    [InlineData(""" "data": { "answers": ["Ox", "Dove"] } """, "Each of the \"answers\" has to be a group")]
     [InlineData(""" "data": { "areas": [{ "name": "work", "bg_color": "#FD24" }] } """, "\"#FD24\" is no colour")]
     [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:21] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 6:21")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]

@@ -234,11 +234,6 @@ public class PayingOnceTests : PlayedTask
         Solve(2);
         Assert.False(Sees("This device is full"));
         LeaveLesson();
-        Seconds(1);
-        Key("Escape");
-        Until("Close the game anyway and lose them?");
-        Shot("full-disk-quit");
-        Tap("Cancel", then: 60);
 
         ResultFolder.BeforeChange = null;
         if (playsOn)

@@ -28,7 +28,6 @@ static class ChoiceCheck
             View.Default or View.Quiz or View.Images or View.Opposites or View.PositionedButtons or View.Carousel or View.Drop
                 when quiz.choice == TaskChooseAnswers.Choice.Multiple && quiz.maxCorrectAnswers == 0 =>
                 "Write \"choice\": \"single\", or tell in \"choice_options\" how many answers are right",
-            View.Drop when quiz.imagePath == "" => "There is no \"image\" to drag the answers to",
             View.ImagePairs when answers.DistinctBy(answer => answer.imagePaths[0]).Count() < answers.Length =>
                 "Two answers have the same picture: nobody could tell which cards are a pair",
             View.Default or View.Quiz or View.Images when answers.FirstOrDefault(answer => IsEmpty(quiz, answer)) is { } empty =>

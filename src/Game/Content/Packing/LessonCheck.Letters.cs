@@ -43,7 +43,7 @@ sealed partial class LessonCheck
         var bracketed = grid.wordsDescription.Split('[').Skip(1).Select(part => part.Split(']')[0]);
         if (grid.words is [] || !bracketed.SequenceEqual(grid.words.Select(word => word.word)))
             mistakes.Add(file, line, "The words in brackets in \"words_description\" are not the \"words\", or in another order");
-        foreach (var (i, word) in grid.words.Index().Where(word => words[word.Index].IsObject))
+        foreach (var (i, word) in grid.words.Index())
         {
             string letters = word.word.Replace("'", ""), way = words[i]["direction"].AsText();
             if (grid.view == TaskFindWords.View.FindWordsAngled)
@@ -68,7 +68,7 @@ sealed partial class LessonCheck
             mistakes.Add(file, line, $"The letters have no pictures in this language: write them into {pictures}, as in \"en-gb.json\" there");
             return;
         }
-        foreach (var item in chars.Items.Where(item => item.IsObject && item["kind"].AsText() is not ("newline" or "space" or "hyphen")))
+        foreach (var item in chars.Items.Where(item => item["kind"].AsText() is not ("newline" or "space" or "hyphen")))
         {
             string letter = item["letter"].AsText().ToUpperS();
             int number = item["letter_id"].AsInt(), right = 1 + Array.IndexOf(alphabet, letter);

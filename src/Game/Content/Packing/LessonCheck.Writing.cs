@@ -49,9 +49,6 @@ sealed partial class LessonCheck
                 mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
                     + "and \"bonus\"");
         if (tags.IsText) mistakes.Add(file, lines.Of(written, "tags"), $"\"tags\" needs brackets: [\"{tags.AsText()}\"]");
-        // "words" is no list in a crossword.
-        foreach (string list in (string[])["answers", "images", "items", "groups", "slides", "chars", "questions"])
-            if (data[list].IsObject) mistakes.Add(file, lines.Of(data, list), $"\"{list}\" needs brackets: \"{list}\": [{{ … }}]");
         if (data["hints"].IsText) mistakes.Add(file, lines.Of(data, "hints"), $"\"hints\" needs brackets: [\"{data["hints"].AsText()}\"]");
         if (views.TryGetValue(written["type"].AsText(), out var known)) CheckView("view", known);
         if (task is TaskUnjumble) CheckView("unjumble", unjumbled);

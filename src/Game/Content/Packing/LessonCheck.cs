@@ -172,8 +172,6 @@ sealed partial class LessonCheck
         for (int i = 0; task is TaskChooseAnswers { view: TaskChooseAnswers.View.PositionedButtons } && i < answers.Count; i++)
             if (!answers[i]["button"].IsObject)
                 mistakes.Add(file, lines.Of(answers, i), "An answer at the edge needs a \"button\" with its \"position\" and \"offset\"");
-            else if (answers[i]["button"]["position"].AsText() is not ("left" or "right"))
-                mistakes.Add(file, lines.Of(answers[i]["button"], "position"), "The \"position\" of a \"button\" is \"left\" or \"right\"");
 
         void CountsWhenFalse(Json group, string name)
         {

@@ -7,9 +7,7 @@ public sealed class TaskBubbleScript : TaskScript
 {
     const float BubbleHeight = 190, WidestBubble = 720, TailSide = 52, TextSize = 42, BubbleDepth = -5;
 
-    readonly ArrowReminder arrow = new();
     TaskBubble task = null!;
-    bool hasSpoken;
 
     public override bool HasDemonstration => false;
 
@@ -52,14 +50,6 @@ public sealed class TaskBubbleScript : TaskScript
     {
         base.RunTask(isNavigationEnable);
         frwButtonTScript?.SetCircleTimer(0);
-    }
-
-    protected override void OnFrame()
-    {
-        if (!InitBaseTaskUpdate() || IsAnyPanelOpen) return;
-        bool isSpeaking = voiceOverAudio.IsPlaying();
-        hasSpoken |= isSpeaking;
-        arrow.Update(isEnd: hasSpoken && !isSpeaking);
     }
 
     public override void SaveResult()
