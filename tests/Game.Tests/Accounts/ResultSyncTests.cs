@@ -140,6 +140,57 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void What_was_done_on_each_computer_arrives_although_an_upload_for_the_class_sent_the_older_list_first()
+    {
+        StartAsAnn("school");
+        Play(1, 1);
+        StartOn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Play(1, 2);
+        // The test is too quick for the clock to be sure to move on.
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Scores.SaveScoreJsonToLocal();
+        StartAsAnn("school");
+        Play(2, 1);
+        Server.Recover();
+        StartAsAnn("home");
+        StartOn("school");
+        UntilSynced();
+
+        foreach (string computer in (string[])["home", "school", "home"]) StartAsAnn(computer);
+
+        Assert.Equal([1, 2], DoneTasks);
+        Assert.Equal((4, 4, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
+    }
+
+    [Fact]
+    public void A_result_for_all_levels_replaces_a_newer_one_for_a_single_level_that_holds_less()
+    {
+        StartAsAnn("school");
+        Play(1, 1, 2);
+        var result = LessonResult.GetResultFromLocalByLesson(1)!;
+        result.GetTaskResult_(2)!.a_score = 50;
+        result.SaveToLocal();
+        LessonResult.TryUploadLessonResultFromQuery(null);
+        UntilSynced();
+        StartOn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Play(1, 1);
+        Scores.currLangScores.userScoresJson = $$$"""{"level0":{"1":[{{{TimeUtils.EpochSeconds + 100}}},2]}}""";
+        Scores.SaveScoreJsonToLocal();
+        Server.Recover();
+        LessonResult.TryUploadLessonResultFromQuery(null);
+        UntilSynced();
+        Assert.Equal(2, OnServer("DEMO_5")[1]);
+
+        foreach (string computer in (string[])["school", "school", "home"]) StartAsAnn(computer);
+
+        Assert.Equal([1, 2], DoneTasks);
+    }
+
+    [Fact]
     public void A_lesson_that_was_cleared_away_to_make_room_keeps_what_was_done_only_here()
     {
         PlayOnTwoComputers();
@@ -444,6 +495,28 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Equal(6, Totals.Stars);
     }
 
+    [Fact]
+    public void An_older_file_of_a_lesson_does_not_lower_the_stars_that_the_other_computer_reported()
+    {
+        StartAsAnn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        Play(1, 2, 3);
+        Server.Recover();
+        StartOn("school");
+        SitDown("Ann");
+        Play(1, 1);
+        Server.Fail("*/api/results/*/lesson-1", Trouble.GatewayTimeout);
+        Play(1, 2);
+        // The test is too quick for the clock to be sure to move on.
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Play(1, 3);
+
+        StartAsAnn("home");
+
+        Assert.Equal([1, 2, 3], DoneTasks);
+        Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Scores.currLangScores.GetScoreByLessonNum(1)));
+    }
+
     [Theory]
     [InlineData("[100,5]", "[200,7]", true)]
     [InlineData("[100,5]", "[200,5]", false)]
@@ -459,7 +532,7 @@ public sealed class ResultSyncTests : SchoolTest
         var missing = scores.Merge(Json.Parse($$$"""{"tot_a_score":120,"level1":{"7":{{{remote}}}}}"""));
 
         Assert.Equal(wins ? remote : local, scores.UserEntries[7].Values.ToString());
-        Assert.Equal([8], missing);
+        Assert.Equal(local == "[300,5]" ? [7, 8] : [8], missing);
         // Diamonds that were spent here don't come back from the server's older total.
         Assert.Equal(wins ? 120 : 90, scores.CurrentLangTotalAdditionalScore);
     }

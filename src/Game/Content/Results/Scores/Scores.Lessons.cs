@@ -90,6 +90,14 @@ public sealed partial class Scores
         return true;
     }
 
+    /// <summary>Notes a result for the next save, and leaves the lesson's entries as they are.</summary>
+    internal void PutWithoutEntry(LessonResult result)
+    {
+        folder.Put(ResultFolder.LessonFile(result.lessonNo), result.ToJson(out _));
+        // Writing the text has worked out the lesson's entries from the result.
+        ReadEntries();
+    }
+
     void SetTotalsOfUserScores()
     {
         userScores["tot_a_score"] = diamonds;

@@ -11,10 +11,10 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly Lazy<Json> index = new(() => Lesson.ReadStoredIndex(language));
 
     /// <summary>
-    /// By lesson, the times of another computer's newer results that the merge didn't take over, since they are not better. Each may
+    /// By lesson, another computer's newer entries that the merge didn't take over, since they are not better. The file of each may
     /// hold a task that was done only there.
     /// </summary>
-    readonly Dictionary<int, ulong> passedOver = [];
+    readonly Dictionary<int, UserScoreEntry> passedOver = [];
     Scores? otherScores;
     string? received;
     int starsOnServer, diamondsOnServer;
@@ -34,7 +34,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
         if (IsFailed) yield break;
         foreach (var (lesson, theirs) in UserScoreEntry.AllOf(remote))
-            if (Store.UserEntries.TryGetValue(lesson, out var own) && theirs.Ts > own.Ts && !theirs.Beats(own)) passedOver[lesson] = theirs.Ts;
+            if (Store.UserEntries.TryGetValue(lesson, out var own) && theirs.Ts > own.Ts && !theirs.Beats(own)) passedOver[lesson] = theirs;
         (starsOnServer, diamondsOnServer) = (remote["tot_score"].AsInt(), remote["tot_a_score"].AsInt());
         var missing = Store.Merge(remote);
         var entries = Store.UserEntries;
@@ -105,18 +105,27 @@ sealed class ResultSync(string language, UploadQueue uploads)
         if (IsRunning(lesson) || Read(text, lesson) is not { } theirs) return;
         var own = FileOf(lesson) is { } stored ? Read(stored, lesson) : null;
         bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(FileOf(lesson)!, lesson, entry)) == true;
-        bool isPassedOver = passedOver.Remove(lesson, out ulong time);
-        // While the other computer still uploads, its list is there before its file.
-        if (IsBehind(text, lesson, entry)) Store.AddReceiptsForDoneTasks(theirs);
-        else Store.Settle(theirs);
+        bool isPassedOver = passedOver.TryGetValue(lesson, out var newer);
+        if (IsBehind(text, lesson, newer ?? entry))
+        {
+            // The other computer still uploads: its list is there before its file. Until then the lesson's entry stays as it is.
+            if (own is null) folder.Put(ResultFolder.LessonFile(lesson), text);
+            else if (own.CompleteWith(theirs)) Store.PutWithoutEntry(own);
+            Store.AddReceiptsForDoneTasks(theirs);
+            Scores.SaveScoreJsonToLocal(language);
+            return;
+        }
+        passedOver.Remove(lesson);
+        Store.Settle(theirs);
         if (!isOwnBetter) folder.Put(ResultFolder.LessonFile(lesson), text);
         var (better, other) = isOwnBetter ? (own!, theirs) : (theirs, own);
         bool isCompleted = other is not null && better.CompleteWith(other);
         bool isMoreThanTheirs = isOwnBetter && theirs.CompleteWith(own!);
         if (isPassedOver) Store.RaiseDiamonds(diamondsOnServer);
-        // Without the newer time the same result would be downloaded again at each start.
-        if (isPassedOver && time > entry.Ts) entry.Values[0] = time;
-        if (isCompleted || isMoreThanTheirs || isPassedOver) better.SaveToLocal();
+        // Without the newer time the same result would be downloaded again at each start. With a later one, the next merge uploads what is
+        // only here.
+        if (isPassedOver && newer!.Ts >= entry.Ts) Store.Redate(lesson, entry, newer.Ts + (isMoreThanTheirs ? 1ul : 0));
+        if (isCompleted) better.SaveToLocal();
         else Scores.SaveScoreJsonToLocal(language);
         Store.CatchUpWithLessons();
     }

@@ -27,14 +27,14 @@ public sealed partial class Scores
             SaveWithRunningTask();
             if (IsHeld) Reloaded?.Invoke();
         }
-        return [.. local.Keys.Where(lesson => !theirs.TryGetValue(lesson, out var entry) || local[lesson].Beats(entry))];
+        return [.. local.Keys.Except(taken.Keys).Where(lesson => !theirs.TryGetValue(lesson, out var entry) || local[lesson].Ts > entry.Ts)];
     }
 
     /// <summary>
     /// Another computer has uploaded a newer, lower result. With a later time the better one is uploaded again and wins everywhere;
     /// without it each computer would keep its own, and the server would show whichever came last.
     /// </summary>
-    void Redate(int lesson, UserScoreEntry own, ulong ts)
+    internal void Redate(int lesson, UserScoreEntry own, ulong ts)
     {
         string name = ResultFolder.LessonFile(lesson);
         // A file that is older than its entry is still to be fetched, and keeps its time.
