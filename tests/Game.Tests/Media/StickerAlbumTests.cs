@@ -99,6 +99,18 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void A_sticker_stays_in_colour_on_a_level_where_its_lesson_is_not_finished()
+    {
+        OpenTask(1, Album);
+        Settings.LevelOfDifficulty = 3;
+        Finish(lesson: 2, anyTask: 8);
+        Settings.LevelOfDifficulty = 0;
+        OpenTask(1, Album);
+        Assert.True(LessonResult.GetProgress(2) < 100);
+        Assert.False(IsGrey(1));
+    }
+
+    [Fact]
     public void From_an_album_that_a_link_opened_the_way_home_ends_at_the_next_lesson()
     {
         OpenTask(1, Album);

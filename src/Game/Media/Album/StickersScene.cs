@@ -19,12 +19,15 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
 
     public override bool HasDemonstration => false;
 
-    /// <summary>Whether a lesson has earned its sticker. Where edition and lesson have bonus tasks, one has to be done as well.</summary>
+    /// <summary>
+    /// Whether a lesson has earned its sticker, on any level. Where edition and lesson have bonus tasks, one has to be done as well.
+    /// </summary>
     public static bool HasSticker(int lessonNumber) =>
         Lesson.GetLessonByNumber(lessonNumber) is { } lesson && Storage.FileExists(LessonResult.GetStorageResultPath(lessonNumber))
         && LessonResult.ReadStored(lesson) is { } stored
         && (Settings.HasFlag(Settings.DebugStickers) || stored.keepsSticker
-            || LessonResult.GetProgress(lessonNumber) >= 100 && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || !HasBonusTask(lesson)));
+            || Scores.currLangScores.GetBestLessonProgress(lessonNumber) >= 100
+                && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || !HasBonusTask(lesson)));
 
     static bool HasBonusTask(Lesson lesson) => !Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)
         || json["tasks"].Items.SelectMany(task => task["tags"].EachText()).Any(tag => tag.Contains("bonus"));

@@ -33,6 +33,10 @@ public sealed partial class Scores
     public int GetScoreByLessonNum(int lessonNum) => GetLessonScoresAndIsDoneForCurrLevel(lessonNum).score;
     public int GetLessonProgress(int lessonNum) => GetLessonScoresAndIsDoneForCurrLevel(lessonNum).progress;
 
+    /// <summary>On the level where the child got furthest.</summary>
+    public int GetBestLessonProgress(int lessonNum) => entriesByLesson.TryGetValue(lessonNum, out var entries)
+        ? entries.SkipLast(1).Select(entry => entry.progress).DefaultIfEmpty().Max() : 0;
+
     /// <summary>In memory only.</summary>
     public void SaveScoresAndIsDoneByLevel(int lessonNum, ScoreAndIsDone[] entries) => entriesByLesson[lessonNum] = entries;
 
