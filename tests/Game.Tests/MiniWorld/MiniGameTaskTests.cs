@@ -108,6 +108,27 @@ public class MiniGameTaskTests : PlayedGame
         Assert.Equal(start.Y, Player.Position.Y, 0.1f);
     }
 
+    /// <summary>The right banks of both lakes, where the knob alone leads no further.</summary>
+    [Theory]
+    [InlineData(152, 54)]
+    [InlineData(362, 24)]
+    public void A_jump_by_mouse_leads_out_of_the_water(float bank, float ground)
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        Player.Position = new(bank - 2, ground);
+        Seconds(0.5);
+        var knob = new Vec2(0.3f * Screen.Width, 0.18f * Screen.Height);
+        Drag(knob, knob + new Vec2(0.2f * Screen.Width, 0), frames: 15, then: 60);
+        Assert.True(Player.Position.Y < ground);
+        Press(new(0.8f * Screen.Width, knob.Y));
+        Seconds(0.15);
+        Release();
+        Seconds(2);
+        Assert.Equal(ground + 1.8f, Player.Position.Y, 0.1f);
+    }
+
     [Fact]
     public void The_first_arrival_is_celebrated_and_later_ones_ask_at_once()
     {

@@ -75,7 +75,9 @@ public partial class MobileJoystick : MCtrl
         var direction = isTouchSupported ? Vec2.Zero : ReadKeys();
         if (moveTouch.isActive && FollowFinger() is var pushed && direction == Vec2.Zero) direction = pushed;
         if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
-        if (mouseJump.Direction(IsPlayerJumping, jumpTouch.isActive) is not 0 and var kept && direction.X == 0) direction = direction.WithX(kept);
+        if (playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { } walker
+            && mouseJump.Direction(walker.IsJumping, walker.IsFlying, jumpTouch.isActive) is not 0 and var kept && direction.X == 0)
+            direction = direction.WithX(kept);
 
         (GetAxisH, GetAxisV) = (direction.X * walkCoef, direction.Y * walkCoef);
         GetJump = jumpTouch.isActive || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
@@ -129,8 +131,6 @@ public partial class MobileJoystick : MCtrl
         jumpTouch.isActive = false;
         Fade(jumpTouch, RestingAlpha, 0.1f);
     }
-
-    bool IsPlayerJumping => playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { IsJumping: true };
 
     /// <summary>How far the knob is pushed, from -1 to 1 on each axis.</summary>
     Vec2 Push

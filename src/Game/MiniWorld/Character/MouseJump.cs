@@ -18,11 +18,12 @@ sealed class MouseJump
     public void PressJump() => (isOn, hasTakenOff, pressedAt) = (Clock.Time - releasedAt <= LongestPause, false, Clock.Time);
 
     /// <summary>The direction that the jump keeps in this frame, or 0.</summary>
+    /// <param name="isFlying">The player is in the air. For a jump out of water, <paramref name="isJumping"/> ends below the bank.</param>
     /// <param name="isHeld">The jump button is still pressed: a jump that had to wait for its moment may yet begin.</param>
-    public float Direction(bool isJumping, bool isHeld)
+    public float Direction(bool isJumping, bool isFlying, bool isHeld)
     {
         hasTakenOff |= isJumping;
-        isOn &= isJumping || !hasTakenOff && (isHeld || Clock.Time - pressedAt < SecondsToTakeOff);
+        isOn &= isJumping || (hasTakenOff ? isFlying : isHeld || Clock.Time - pressedAt < SecondsToTakeOff);
         return isOn ? way : 0;
     }
 }

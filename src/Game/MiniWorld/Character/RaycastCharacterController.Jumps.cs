@@ -8,6 +8,9 @@ public partial class RaycastCharacterController
     /// <summary>From the take-off until it stands, swims or climbs again.</summary>
     public bool IsJumping => jumpCount > 0;
 
+    /// <summary>Neither stands nor climbs, and in water it still rises.</summary>
+    public bool IsFlying => !grounded && !isClimbingLayer && !isClimbingGround && (!isWaterLayer || velocityY > 0);
+
     bool MayJump => jumpCount == 0 && jumpButtonTimer <= 0;
     bool IsOnLadderTop => isClimbingGround && !isClimbingLayer;
 
