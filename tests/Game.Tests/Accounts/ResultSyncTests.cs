@@ -56,18 +56,28 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Empty(Exceptions);
     }
 
+    void PlayAtHomeWithoutServer(int task)
+    {
+        StartOn("home");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Play(1, task);
+    }
+
+    /// <summary>Gives lesson 1 a later time: the test is too quick for the clock to be sure to move on.</summary>
+    static void MakeLater()
+    {
+        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        Scores.SaveScoreJsonToLocal();
+    }
+
     [Fact]
     public void A_newer_lower_result_gives_way_to_the_better_one_on_the_server_and_on_both_computers()
     {
         StartAsAnn("school");
         Play(1, 1, 2);
-        StartOn("home");
-        Server.Fail("*results/*", Trouble.GatewayTimeout);
-        SitDown("Ann");
-        Play(1, 1);
-        // The test is too quick for the clock to be sure to move on.
-        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
-        Scores.SaveScoreJsonToLocal();
+        PlayAtHomeWithoutServer(task: 1);
+        MakeLater();
         Server.Recover();
 
         foreach (string computer in (string[])["home", "school", "home"])
@@ -92,8 +102,7 @@ public sealed class ResultSyncTests : SchoolTest
         Server.Recover();
         StartAsAnn("school");
         Play(1, 2);
-        // The test is too quick for the clock to be sure to move on.
-        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        MakeLater();
         Play(1, 3);
         Assert.Equal(4, OnServer("DEMO_5")[1]);
     }
@@ -120,14 +129,9 @@ public sealed class ResultSyncTests : SchoolTest
     {
         StartAsAnn("school");
         Play(1, 2, 3);
-        StartOn("home");
-        Server.Fail("*results/*", Trouble.GatewayTimeout);
-        SitDown("Ann");
-        Play(1, 1);
+        PlayAtHomeWithoutServer(task: 1);
         Scores.currLangScores.CurrentLangTotalAdditionalScore = 300;
-        // The test is too quick for the clock to be sure to move on.
-        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
-        Scores.SaveScoreJsonToLocal();
+        MakeLater();
         Server.Recover();
         LessonResult.TryUploadLessonResultFromQuery(null);
         UntilSynced();
@@ -144,13 +148,8 @@ public sealed class ResultSyncTests : SchoolTest
     {
         StartAsAnn("school");
         Play(1, 1);
-        StartOn("home");
-        Server.Fail("*results/*", Trouble.GatewayTimeout);
-        SitDown("Ann");
-        Play(1, 2);
-        // The test is too quick for the clock to be sure to move on.
-        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
-        Scores.SaveScoreJsonToLocal();
+        PlayAtHomeWithoutServer(task: 2);
+        MakeLater();
         StartAsAnn("school");
         Play(2, 1);
         Server.Recover();
@@ -174,10 +173,7 @@ public sealed class ResultSyncTests : SchoolTest
         result.SaveToLocal();
         LessonResult.TryUploadLessonResultFromQuery(null);
         UntilSynced();
-        StartOn("home");
-        Server.Fail("*results/*", Trouble.GatewayTimeout);
-        SitDown("Ann");
-        Play(1, 1);
+        PlayAtHomeWithoutServer(task: 1);
         Scores.currLangScores.userScoresJson = $$$"""{"level0":{"1":[{{{TimeUtils.EpochSeconds + 100}}},2]}}""";
         Scores.SaveScoreJsonToLocal();
         Server.Recover();
@@ -211,9 +207,7 @@ public sealed class ResultSyncTests : SchoolTest
         var result = LessonResult.GetResultFromLocalByLesson(1)!;
         result.GetTaskResult_(2)!.a_score = 0;
         result.SaveToLocal();
-        // The test is too quick for the clock to be sure to move on.
-        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
-        Scores.SaveScoreJsonToLocal();
+        MakeLater();
         Server.Recover();
         LessonResult.TryUploadLessonResultFromQuery(null);
         Until(() => !LessonResult.isDnldProcessing);
@@ -507,8 +501,7 @@ public sealed class ResultSyncTests : SchoolTest
         Play(1, 1);
         Server.Fail("*/api/results/*/lesson-1", Trouble.GatewayTimeout);
         Play(1, 2);
-        // The test is too quick for the clock to be sure to move on.
-        Scores.currLangScores.UserEntries[1].Values[0] = TimeUtils.EpochSeconds + 100;
+        MakeLater();
         Play(1, 3);
 
         StartAsAnn("home");

@@ -103,8 +103,9 @@ sealed class ResultSync(string language, UploadQueue uploads)
     void Join(string text, int lesson, UserScoreEntry entry)
     {
         if (IsRunning(lesson) || Read(text, lesson) is not { } theirs) return;
-        var own = FileOf(lesson) is { } stored ? Read(stored, lesson) : null;
-        bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(FileOf(lesson)!, lesson, entry)) == true;
+        string? stored = FileOf(lesson);
+        var own = stored is null ? null : Read(stored, lesson);
+        bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(stored!, lesson, entry)) == true;
         bool isPassedOver = passedOver.TryGetValue(lesson, out var newer);
         if (IsBehind(text, lesson, newer ?? entry))
         {
