@@ -53,7 +53,8 @@ public sealed partial class Lesson
 
     Task CreateTask(Json o, SomeTaskProperties summary)
     {
-        var task = TaskTypes.Create(summary.type) ?? throw new FormatException(summary.type == "" ? "The task has no \"type\"" : $"There is no type of task named \"{summary.type}\"");
+        var task = TaskTypes.Create(summary.type) ?? throw new FormatException(
+            summary.type == "" ? "The task has no \"type\"" : $"There is no type of task named \"{summary.type}\"");
         task.lesson = task.syLesson = this;
         if (o["original_lesson_id"].Exists)
             task.lesson = GetLessonByNumber(o["original_lesson_id"].AsInt()) ?? throw new FormatException("Its lesson is not in the catalogue");

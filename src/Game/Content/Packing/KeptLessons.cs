@@ -25,7 +25,13 @@ sealed class KeptLessons(string file, string program, SourceFiles sources, DataF
             else return null;
         return new(entry, known["ts"].AsLong())
         {
-            IsKept = true, Stickers = known["stickers"].AsInt(), Languages = known["languages"], Pages = known["pages"], Silent = known["silent"], Files = files, Folders = [.. folders],
+            IsKept = true,
+            Languages = known["languages"],
+            Stickers = known["stickers"].AsInt(),
+            Pages = known["pages"],
+            Silent = known["silent"],
+            Files = files,
+            Folders = [.. folders],
         };
     }
 

@@ -117,7 +117,8 @@ public sealed partial class Packer
                 !TextsCheck.IsLanguage(unknown) && languages.FirstOrDefault(known => known[..2] == unknown[..2].ToLowerInvariant()) is { } meant
                 ? $"Call this file \"{meant}.json\""
                 : $"There is no language \"{unknown}\" in \"assets/texts/languages.json\": add it there, or rename this file");
-        var lessons = languages.OrderByDescending(language => language == Localization.DefaultLanguageFullCode).Select(language => Open(entry, language)).OfType<LessonSource>().ToArray();
+        var lessons = languages.OrderByDescending(language => language == Localization.DefaultLanguageFullCode)
+            .Select(language => Open(entry, language)).OfType<LessonSource>().ToArray();
         if (lessons.Length == 0) return;
 
         openLesson = [];

@@ -1,6 +1,9 @@
 namespace Quendrix.Packing;
 
-/// <summary>Compares a lesson with the one that it was translated from. Who plays a task, what it pays and where its result is kept are the same in all languages.</summary>
+/// <summary>
+/// Compares a lesson with the one that it was translated from. Who plays a task, what it pays and where its result is kept are the same
+/// in all languages.
+/// </summary>
 static class TranslationCheck
 {
     /// <param name="entry">The lesson's entry in the catalogue.</param>
@@ -31,7 +34,8 @@ static class TranslationCheck
                         lesson.Complain(task, task.Has(key) ? key : "id", $"The \"{key}\" of task {IdOf(task)} are not those of {file}: "
                             + (first.Has(key) ? $"write \"{key}\": {first[key]}" : $"leave \"{key}\" out"));
         if (tasks.Count > 0 && !isSystem)
-            lesson.Complain(lesson.Root, "tasks", tasks.Count == 1 ? $"Task {tasks.Keys.First()} of {file} is missing: copy it from there, and translate its texts"
+            lesson.Complain(lesson.Root, "tasks", tasks.Count == 1
+                ? $"Task {tasks.Keys.First()} of {file} is missing: copy it from there, and translate its texts"
                 : $"The tasks {string.Join(", ", tasks.Keys)} of {file} are missing: copy them from there, and translate their texts");
     }
 

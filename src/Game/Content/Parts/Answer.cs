@@ -11,7 +11,7 @@ public sealed class Answer(TaskChooseAnswers? t, Json o) : TaskPart(t)
     public bool isCorrect = o["is_correct"].AsBool();
     public bool isNecessary = o["is_necessary"].AsBool();
     public bool isPreferred = o["preferred"].AsBool();
-    /// <summary>Of a song, a story or a film, in diamonds; null is the price of its list.</summary>
+    /// <summary>What a song, a story or a film costs, in diamonds. Null: as much as its list says.</summary>
     public int? price = o["price"].IsNumber ? o["price"].AsInt() : null;
     public int gotoTaskId = o["goto_task_id"].AsInt(-1);
     public string imageVideoUrl = o["video_url"].AsText();

@@ -4,7 +4,10 @@ using Quendrix.TaskScripts;
 
 namespace Quendrix;
 
-/// <summary>The base of the screens for songs, audio stories and videos: cards, on a wide screen up to four side by side, and a row of buttons below them.</summary>
+/// <summary>
+/// The base of the screens for songs, audio stories and videos: cards, on a wide screen up to four side by side, and a row of buttons
+/// below them.
+/// </summary>
 public abstract partial class MediaBaseScene : TaskScript
 {
     const float ScreenDepth = -10, ButtonSide = 68, WidestRow = 560, FadeHeight = 90, FadeDepth = -100;

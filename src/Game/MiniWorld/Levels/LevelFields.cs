@@ -42,7 +42,8 @@ sealed class LevelFields(Json json, Json place, LevelBuilder level)
 
     /// <summary>The name of one of the level's pictures, or empty.</summary>
     public string Picture(string name) => Has(name) ? KnownPicture(Text(name)) : "";
-    public string KnownPicture(string picture) => level.Bundle.Pictures.Has(picture) ? picture : throw Mistake(picture == "" ? "The \"Sprite\" with its \"picture\" is missing" : $"There is no picture \"{picture}\"");
+    public string KnownPicture(string picture) => level.Bundle.Pictures.Has(picture) ? picture
+        : throw Mistake(picture == "" ? "The \"Sprite\" with its \"picture\" is missing" : $"There is no picture \"{picture}\"");
 
     public AudioClip? Sound(string name) =>
         Has(name) ? level.Bundle.Sounds.GetValueOrDefault(Text(name)) ?? throw Mistake($"There is no sound \"{Text(name)}\"") : null;

@@ -55,7 +55,8 @@ public class PictureShapeRow : Behaviour
         var text = UTextCreate.CreateUiTextGO(o, "Name");
         float textLeft = inset + longSide + 6 - size.X / 2;
         text.gameObj.LocalPosition = new(textLeft, 0, -2);
-        text.Init(new(size.X / 2 - inset / 2 - textLeft, 0.9f * size.Y), 12, HalfSize, Color.White, Localization.Translate(key), TextAlignment.MiddleLeft, new(0, 0.5f));
+        text.Init(new(size.X / 2 - inset / 2 - textLeft, 0.9f * size.Y), 12, HalfSize, Color.White, Localization.Translate(key),
+            TextAlignment.MiddleLeft, new(0, 0.5f));
         return new(isWide, middle, sign, text);
     }
 

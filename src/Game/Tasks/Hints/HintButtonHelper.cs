@@ -60,7 +60,8 @@ public sealed class HintButtonHelper : QuendrixController
 
         var icon = TaskUtils.CreateSpriteFromCollection("buttonIcon", Object, new(IconSize, IconSize), "HintsCollection", iconName).Object;
         icon.LocalPosition = new(0, IconY, -0.5f);
-        UTextCreate.CreateFitted(Object, "Description", Localization.Translate(Hint.isHowTo ? "ShowHowTo" : caption), new(CardSize.X - 16, 56), new(0, -59, -0.5f), 24);
+        UTextCreate.CreateFitted(Object, "Description", Localization.Translate(Hint.isHowTo ? "ShowHowTo" : caption),
+            new(CardSize.X - 16, 56), new(0, -59, -0.5f), 24);
         if (Hint.score > 0) price = CreatePrice();
         if (Hint.timer > 0) timer = CreateTimer(icon);
         Refresh();

@@ -1,6 +1,9 @@
 namespace Quendrix.Packing;
 
-/// <summary>When each word would be heard if a text were read aloud slowly, for texts whose recording is missing or has no word times. The pace is that of a child of seven reading the subtitles, about 90 words a minute.</summary>
+/// <summary>
+/// When each word would be heard if a text were read aloud slowly, for texts whose recording is missing or has no word times. The pace
+/// is that of a child of seven reading the subtitles, about 90 words a minute.
+/// </summary>
 static class ReckonedTimes
 {
     const float Lead = 0.1f, SecondsPerLetter = 0.12f, BetweenSentences = 0.4f;
