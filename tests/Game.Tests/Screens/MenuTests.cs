@@ -87,6 +87,23 @@ public class MenuTests : HomeTest
         }
     }
 
+    /// <summary>A text that fits on its page grows to fill it, but not beyond it.</summary>
+    [Theory]
+    [InlineData(9 / 16f)]
+    [InlineData(16 / 9f)]
+    public void Only_a_long_text_has_to_be_scrolled(float aspect)
+    {
+        Screen.Shape(aspect, 1);
+        Begin(PartnerEdition);
+        Tap("Settings", then: 60);
+        Tap("HowToPlay", then: 60);
+        Assert.True(IsLong());
+        Tap("AboutButton", then: 60);
+        Assert.False(IsLong());
+
+        static bool IsLong() => MenuScreen.Top!.Object.GetBelow<ScrollingHelper>()!.Object.Find("ListFade") is not null;
+    }
+
     [Fact]
     public void The_full_screen_and_the_shape_of_the_picture_are_remembered()
     {

@@ -70,13 +70,7 @@ public abstract class MenuScreen : ScrollArea
         if (scrollingHelper) scrollingHelper.Object.Destroy();
         knownScreens = Lesson.systemTaskDic.Count;
         FillRows(1, RowGap, 0);
-        if (FillsPage && used < scrollViewSize.Y)
-        {
-            float scale = Math.Min(scrollViewSize.Y / used, HighestRow), free = scrollViewSize.Y - scale * used;
-            Rows.Destroy();
-            float between = Math.Min(scale * RowGap + free / rowCount, WidestGap), rest = free - (between - scale * RowGap) * rowCount;
-            FillRows(scale, between, rest / 3);
-        }
+        if (FillsPage && used < scrollViewSize.Y) FillPage(used);
         bool isLong = used > scrollViewSize.Y + RowGap;
         // At its end the last row lies above the fade.
         if (isLong) used += FadeHeight - gap;
@@ -87,6 +81,19 @@ public abstract class MenuScreen : ScrollArea
         scroller.Position = new(0, Math.Clamp(position, 0, Math.Max(0, used - view.Y)));
         scrollingHelper.ShowLines(isLong, false, ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
         if (isLong) ListFade.Create(scrollingHelper.Object, new(view.X, FadeHeight), ColorUtils.CreamLight, new(0, FadeHeight / 2 - view.Y, FadeDepth));
+    }
+
+    void FillPage(float least)
+    {
+        // Larger letters may take more lines: then the rows grow less.
+        for (float scale = Math.Min(scrollViewSize.Y / least, HighestRow); ; scale = Math.Max(1, scale - 0.05f))
+        {
+            float free = scrollViewSize.Y - scale * least;
+            float between = Math.Min(scale * RowGap + free / rowCount, WidestGap), rest = free - (between - scale * RowGap) * rowCount;
+            Rows.Destroy();
+            FillRows(scale, between, rest / 3);
+            if (scale == 1 || used <= scrollViewSize.Y + RowGap) return;
+        }
     }
 
     void FillRows(float scale, float between, float above)
