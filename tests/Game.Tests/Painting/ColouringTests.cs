@@ -258,19 +258,23 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
-    public void A_painting_outlasts_a_visit_in_which_its_picture_could_not_be_loaded()
+    public void A_painting_outlasts_a_visit_without_its_picture_and_one_on_another_computer()
     {
         OpenTask(ArkPages, NoahsArk);
-        string path = Storage.GetPathWoTs(Colouring.Sheet.Image.rasterImagePath);
+        string page = Storage.GetPathWoTs(Colouring.Sheet.Image.rasterImagePath), painting = Storage.GetColoringPath(Colouring.Sheet.Image.imageId);
         Tap(On(sea));
         LeaveLesson();
-        byte[] picture = Storage.ReadBytes(path)!;
-        Storage.WriteBytes(path, picture[..40]);
-        OpenTask(ArkPages, NoahsArk);
-        Assert.Equal(2, Colouring.Object.GetAllBelow<CanvasView>().Count);
-        LeaveLesson();
-
-        Storage.WriteBytes(path, picture);
+        PaintingFiles.Flush();
+        // The other computer has the result, and no painting.
+        foreach (var (path, pagesThere) in new[] { (page, 2), (painting, 3) })
+        {
+            byte[] file = Storage.ReadBytes(path)!;
+            Storage.WriteBytes(path, file[..40]);
+            OpenTask(ArkPages, NoahsArk);
+            Assert.Equal(pagesThere, Colouring.Object.GetAllBelow<CanvasView>().Count);
+            LeaveLesson();
+            Storage.WriteBytes(path, file);
+        }
         OpenTask(ArkPages, NoahsArk);
         Assert.True(IsPainted(sea));
     }

@@ -18,10 +18,6 @@ public sealed partial class TaskColorizeImageScript
 
     int EarnedDiamonds => ColorizeHelper.DiamondsFor(GetTotalPaitedVal(), diamondsRewardForColorize);
 
-    /// <summary>The entries of pictures that could not be loaded in this visit. Without them their paintings would start blank.</summary>
-    IEnumerable<ColorizedImageData> StoredImagesNotShown =>
-        (result as TaskColorizeImageResult)?.colorizedImageData.Where(entry => Sheets.All(sheet => sheet.Image.imageId != entry.imageId)) ?? [];
-
     float GetTotalPaitedVal() => (float)Sheets.Average(sheet => ColorizeHelper.PercentPainted(sheet.Picture));
 
     void OnPainted()
@@ -95,7 +91,10 @@ public sealed partial class TaskColorizeImageScript
         var saved = new TaskColorizeImageResult(task.taskId);
         foreach (var sheet in Sheets.Where(sheet => sheet.IsStored))
             saved.AddImageData(sheet.Image.imageId, sheet.ColorsText, null, null, sheet.isWasPaint);
-        saved.colorizedImageData.AddRange(StoredImagesNotShown);
+        // Of pictures that could not be loaded in this visit, and of paintings on a pupil's other computer. Without their entries those
+        // would start blank.
+        if (result is TaskColorizeImageResult { colorizedImageData: var known })
+            saved.colorizedImageData.AddRange([.. known.Where(entry => saved.GetImageData(entry.imageId) is null)]);
         saved.paintColors = string.Concat(panel.PaletteColors.Select(color => ColorUtils.ColorToHex(color) + ";"));
         completionInPercent = ColorizeHelper.PercentPainted(Sheet.Picture);
         SaveCurrentResult(saved);
