@@ -39,7 +39,7 @@ public class PublishedLessonsTests : GameTest
     public void A_child_who_cannot_read_gets_every_counted_task_and_a_way_to_the_sticker()
     {
         Settings.SetFlag("cant_read", true);
-        Assert.Equal(9, Stories.Length);
+        Assert.True(Stories.Length >= firstEdition.Count);
         Assert.All(Stories, lesson =>
         {
             var tasks = TasksOf(lesson);

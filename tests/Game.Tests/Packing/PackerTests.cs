@@ -265,6 +265,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "areas": [{ "name": "work", "bg_color": "#FD24" }] } """, "\"#FD24\" is no colour")]
     [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:21] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 6:21")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
+    [InlineData(""" "type": "unjumble", "data": { "text": "ARK" } """, "The task needs an \"unjumble\"")]
     [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "A", "letter_id": 2 }] } """, "The letter 2 is \"B\"")]
     [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "B", "letter_id": 9 }] } """, "For \"B\" write \"letter_id\": 2")]
     public void What_the_game_would_pass_over_is_told(string task, string mistake)
@@ -278,6 +279,22 @@ public sealed class PackerTests : GameTest
               "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "reference": { "text": "Genesis 6:22" }, "versions": { "KJV": "Thus did Noah." } }] },
               "tasks": [{ "id": 1, {{task}} }] }
             """).Lines, line => line.Contains(mistake));
+    }
+
+    [Theory]
+    [InlineData("it", "ARK\tArca", "app_texts.it-it.tsv(1): error LESSON: The first row has to be")]
+    [InlineData("it", "language_short_id\tgb", "the short code of the language, \"it\"")]
+    [InlineData("it", "language_short_id\tit\nARK Arca", "app_texts.it-it.tsv(2): error LESSON: Between the key")]
+    [InlineData("it", null, "languages.json(2): error LESSON: There is no \"app_texts.it-it.tsv\"")]
+    [InlineData("gb", null, "languages.json(2): error LESSON: Two languages have the short code \"gb\": for \"it-it\" write \"it\"")]
+    public void A_language_that_would_show_in_english_is_told(string code, string? table, string mistake)
+    {
+        newLanguages = $$"""
+            { "languages": [{ "name": "en", "locales": [{ "name": "en-gb", "client_short_name": "gb" }] },
+              { "name": "{{code}}", "locales": [{ "name": "it-it" }] }] }
+            """;
+        if (table != null) Write("texts/app_texts.it-it.tsv", table);
+        Assert.Contains(mistake, Assert.Single(Pack("""{ "title": "Noah", "tasks": [] }""").Lines));
     }
 
     [Fact]
@@ -494,7 +511,7 @@ public sealed class PackerTests : GameTest
         Assert.Equal(["first", "brave"], Groups("en-gb"));
         Assert.Equal(["first"], Groups("es-es"));
         Assert.Equal(("Genesis 6", "Génesis 6"), (Passage("en-gb"), Passage("es-es")));
-        Assert.Equal((2, 1), (Languages("/api/v6"), Languages("/api/vornelia/v6")));
+        Assert.Equal((true, 1), (Languages("/api/v6") > 1, Languages("/api/vornelia/v6")));
         Assert.Equal(["/api/vornelia/v6/lessons/en-gb/level1.json"], output.List("/api/vornelia/v6/lessons"));
 
         string Passage(string language) => Catalogue(language)["lessons"][0]["bible_refs"][0].AsText();

@@ -42,7 +42,7 @@ sealed partial class LessonCheck
             mistakes.Add(file, line, "The \"letters\" have to be capitals, and as many as the \"geometry\" has cells");
         var bracketed = grid.wordsDescription.Split('[').Skip(1).Select(part => part.Split(']')[0]);
         if (grid.words is [] || !bracketed.SequenceEqual(grid.words.Select(word => word.word)))
-            mistakes.Add(file, line, "The words in brackets in \"words_description\" are not the \"words\", or in another order");
+            mistakes.Add(file, line, "\"words_description\" needs the \"words\" in square brackets, all of them and in their order, as in [NOAH]");
         foreach (var (i, word) in grid.words.Index())
         {
             string letters = word.word.Replace("'", ""), way = words[i]["direction"].AsText();

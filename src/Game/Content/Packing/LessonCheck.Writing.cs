@@ -52,6 +52,8 @@ sealed partial class LessonCheck
         if (data["hints"].IsText) mistakes.Add(file, lines.Of(data, "hints"), $"\"hints\" needs brackets: [\"{data["hints"].AsText()}\"]");
         if (views.TryGetValue(written["type"].AsText(), out var known)) CheckView("view", known);
         if (task is TaskUnjumble) CheckView("unjumble", unjumbled);
+        if (task is TaskUnjumble && !data.Has("unjumble"))
+            mistakes.Add(file, lines.Of(written, "data"), $"The task needs an \"unjumble\": {string.Join(", ", unjumbled)}");
         if (task is TaskChooseAnswers)
         {
             CheckView("choice", ["single", "multiple"]);

@@ -16,19 +16,19 @@ public sealed partial class Packer
     /// <summary>The partner's lessons come in one language.</summary>
     static bool HasLanguage(string edition, string language) => edition == MainEdition || language == Localization.DefaultLanguageFullCode;
 
-    /// <summary>False, and reported, when the game could not start with them.</summary>
+    /// <summary>False, and reported, when something is wrong. The lessons are not read then: they would be blamed for it.</summary>
     bool CheckSettings()
     {
         var languages = ReadSource(PathOf(LanguagesFile));
         if (languages != null) TextsCheck.CheckLanguages(PathOf(LanguagesFile), languages, Path.Join(assets, "lessons", "flags"), mistakes);
-        return languages != null & ReadSource(PathOf(FeaturesFile)) != null;
+        return languages != null & ReadSource(PathOf(FeaturesFile)) != null && mistakes.Count == 0;
     }
 
     void PackTexts()
     {
         var tables = Directory.GetFiles(Path.Join(assets, "texts"), "app_texts.*.tsv").Order(StringComparer.Ordinal).ToArray();
         foreach (var table in tables)
-            if (SourceText.Read(table, mistakes) is { } text) TextsCheck.CheckTable(table, text, mistakes);
+            if (SourceText.Read(table, mistakes) is { } text) TextsCheck.CheckTable(table, text, LanguageOf(table), mistakes);
         foreach (var table in tables) Add("/media/app_files/" + Path.GetFileName(table), File.ReadAllBytes(table));
 
         var features = Json.Parse(ReadText(FeaturesFile));
@@ -41,6 +41,9 @@ public sealed partial class Packer
                 .Where(language => language["locales"].Items.Any(locale => HasLanguage(edition, locale["name"].AsText()))));
             Add(edition + "/languages.json", languages);
         }
+
+        static string? LanguageOf(string table) => Localization.GetAvailableLangShortCodes()
+            .FirstOrDefault(language => Localization.AppTextsFileNameByLang(language) == Path.GetFileName(table));
     }
 
     void PackFlags()
