@@ -62,6 +62,20 @@ public class KeyboardVerseTests : PlayedTask
     }
 
     [Fact]
+    public void Letters_that_are_right_already_may_be_typed_again_with_their_word()
+    {
+        OpenTask(5, lesson: 1);
+        Seconds(2);
+        // All but the first G stand in their places, and stay there.
+        Type("inthebgginning\b");
+        Frames(8);
+        Assert.Equal("E", NextLetter);
+        Type("beginninggodc");
+        Frames(8);
+        Assert.Contains("INTHEBEGINNINGGODC_", Verse.CreateResultStr());
+    }
+
+    [Fact]
     public void Remaining_letters_leave_a_key_for_each_open_tile()
     {
         ChangeTask(Keyboard, task => task["data"]["remaining_letters"] = "WELOVHIMBCAUS");

@@ -7,6 +7,9 @@ public partial class TextByLetters
     /// <summary>The last open letter was typed, and the cursor went on at the verse's beginning.</summary>
     bool hasComeRound;
 
+    /// <summary>The child has spelled the verse up to this letter; -1 when the cursor was moved, and its word may be spelled anew.</summary>
+    int spelled = -1;
+
     void TakeTouches(bool isScrolling)
     {
         if (InputS.GetMouseButtonDown(0))
@@ -56,10 +59,36 @@ public partial class TextByLetters
     public void OnMouseUpButton(string btnText, int btnIdx)
     {
         StopCompletion();
-        if (selLtrObj && btnText != "" && setLetter(btnText)) CompleteWord();
+        if (selLtrObj && btnText != "" && !GoOver(btnText[0]) && setLetter(btnText)) CompleteWord();
     }
 
     public void OnMouseUpBackSpBtn() => remLetter();
+
+    /// <summary>Who spells whole words also types the letters that stand there already. They must not fill the boxes of others.</summary>
+    bool GoOver(char typed)
+    {
+        if (IsSame(typed, ItemOf(selLtrObj!).text[0]) || FindPassed(typed) is not (>= 0 and var passed)) return false;
+        spelled = passed + 1;
+        soundControl?.PlayNote();
+        Hop(verseLettersObjs[passed]);
+        return true;
+    }
+
+    /// <summary>The first letter that the cursor has passed since the last one was typed; -1 when another letter stands there.</summary>
+    int FindPassed(char typed)
+    {
+        int i = spelled >= 0 ? spelled : FindWordStart();
+        while (i < currentLetterIndex && !(IsReal(verseLettersObjs[i]) && char.IsLetterOrDigit(ItemOf(verseLettersObjs[i]).text[0]))) i++;
+        return i < currentLetterIndex && IsSame(typed, ItemOf(verseLettersObjs[i]).text[0]) ? i : -1;
+    }
+
+    /// <summary>The first of the right letters that lead up to the cursor in its word.</summary>
+    int FindWordStart()
+    {
+        int first = currentLetterIndex, word = ItemOf(verseLettersObjs[first]).idMark;
+        while (first > 0 && ItemOf(verseLettersObjs[first - 1]) is { isMarked: true } before && before.idMark == word) first--;
+        return first;
+    }
 
     /// <returns>The letter was right and begins something new, which can complete itself.</returns>
     bool setLetter(string inputLetter)
@@ -84,6 +113,8 @@ public partial class TextByLetters
         SetCharacterVisible(tile, true, isRight ? item.text : inputLetter, verseTextColor);
         if (tile.Get<MKVLetterScript>() is { } answer) answer.chosen = true;
 
+        // The letter may also be meant for the one that was passed; then this one is still to come.
+        spelled = (isRight && FindPassed(inputLetter[0]) is >= 0 and var passed ? passed : currentLetterIndex) + 1;
         bool isAfterPunctuation = currentLetterIndex > 0 && ItemOf(verseLettersObjs[currentLetterIndex - 1]).isPunctuation;
         var next = SelectNextLetter(currentLetterIndex);
         if (!next)
@@ -116,6 +147,7 @@ public partial class TextByLetters
         int next = GetNextLetterIdx(currLetIndex, 1);
         if (next < 0) return null;
         hasComeRound = next <= currLetIndex;
+        if (hasComeRound) spelled = -1;
         currentLetterIndex = next;
         selLtrObj = verseLettersObjs[next];
         SetLetterBgColor(selLtrObj);
@@ -127,7 +159,7 @@ public partial class TextByLetters
     {
         if (currentLetterIndex >= 0) MarkLetterAsIncorrect(verseLettersObjs[currentLetterIndex]);
         currentLetterIndex = index;
-        hasComeRound = false;
+        (hasComeRound, spelled) = (false, -1);
         selLtrObj = verseLettersObjs[index];
         SetLetterBgColor(selLtrObj);
     }
