@@ -56,6 +56,16 @@ public class CrosswordRulesTests : GameTest
     }
 
     [Fact]
+    public void A_typed_letter_passes_a_given_one_and_goes_over_a_bought_one()
+    {
+        var crossword = Ark();
+        crossword.Reveal(1);
+        Assert.Equal((2, 1, 1), (crossword.CellToWrite(0, 1, 'a'), crossword.CellToWrite(0, 1, 'o'), crossword.CellToWrite(0, 1, 'x')));
+        crossword.Enter(0, 'N');
+        Assert.Equal((2, 0), (crossword.CellToWrite(0, 2, 'n'), crossword.CellToWrite(0, 2, 'n', isLetterBought: true)));
+    }
+
+    [Fact]
     public void A_corrected_letter_can_solve_the_crossing_word()
     {
         var crossword = Ark();

@@ -65,6 +65,17 @@ public class CrosswordTests : PlayedTask
         Assert.Equal("NOA ", Letters(0, 1, 2, 3));
     }
 
+    [Fact]
+    public void A_bought_letter_may_be_typed_again_with_its_word()
+    {
+        OpenWithDiamonds(OwnKeyboard, 50);
+        Tap("CellObj_19");
+        Tap("FindLetter", then: 240);
+        Assert.Equal("O ", Letters(1, 7));
+        TapKeys("OTTER");
+        Assert.Equal("OTTER", Letters(1, 7, 13, 19, 25));
+    }
+
     [Theory]
     [InlineData("WATER PIT")]
     [InlineData("WATER PITY QUOD")]

@@ -17,11 +17,19 @@ public sealed partial class Crossword
         return isBegun ? tapped : words[word].Cells.FirstOrDefault(cell => !entries.ContainsKey(cell), tapped);
     }
 
-    /// <summary>The cell that a typed letter means. Who spells a word from its start goes over the letters that stand there already.</summary>
-    public int CellToWrite(int word, int cursor, char typed)
+    /// <summary>
+    /// The cell that a typed letter means. Who spells a word from its start goes over the letters that stand there already; who types only
+    /// the missing ones passes those that are given.
+    /// </summary>
+    /// <param name="isLetterBought">The letter before the cursor was bought, and perhaps told the child the whole word.</param>
+    public int CellToWrite(int word, int cursor, char typed, bool isLetterBought = false)
     {
-        int first = words[word].Cells[0];
-        return cursor == CellToType(word, tapped: -1) && !Fits(cursor) && Fits(first) ? first : cursor;
+        if (Fits(cursor)) return cursor;
+        int first = words[word].Cells[0], open = CellsFrom(word, cursor).FirstOrDefault(cell => !IsLocked(cell), cursor);
+        if (IsLocked(cursor) && Fits(open)) return open;
+        bool isAtStart = cursor == CellToType(word, tapped: -1)
+            || isLetterBought && words[word].Cells.TakeWhile(cell => cell != cursor).All(IsRight);
+        return isAtStart && Fits(first) ? first : cursor;
 
         bool Fits(int cell) => Fold(cell, typed) == correct[cell];
     }

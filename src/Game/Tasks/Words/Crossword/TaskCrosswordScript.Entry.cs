@@ -12,6 +12,9 @@ public sealed partial class TaskCrosswordScript
     /// <summary>A cell pays for its right letter once in a visit, however often it is typed.</summary>
     readonly HashSet<int> paidCells = [];
 
+    /// <summary>A bought letter was the last that was entered.</summary>
+    bool isLetterBought;
+
     /// <param name="isDemonstration">The hand types: the letter is shown, and neither kept nor paid.</param>
     void Enter(char typed, bool isDemonstration = false)
     {
@@ -24,7 +27,8 @@ public sealed partial class TaskCrosswordScript
             if (!isDemonstration) LeaveSolvedWord();
             return;
         }
-        if (typed != Backspace) cursor = crossword.CellToWrite(inxWordSel, cursor, typed);
+        if (typed != Backspace) cursor = crossword.CellToWrite(inxWordSel, cursor, typed, isLetterBought);
+        isLetterBought = false;
         int cell = cursor;
         if (typed == Backspace) EraseBeforeCursor();
         else if (crossword.IsLocked(cell)) cursor = crossword.CellAfter(inxWordSel, cell);

@@ -76,9 +76,11 @@ public sealed partial class TaskCrosswordScript
     /// <summary>A key of the screen's own keyboard was tapped, by the child or by the hand.</summary>
     void OnKey(char letter)
     {
-        if (isKeyHintUnpaid && InputS.IsSimulationMode) DoDiamondScoreFlyEffect(-KeyHintPrice, posDrag + new Vec3(0, 3 * padding));
+        bool isBought = isKeyHintUnpaid && InputS.IsSimulationMode;
+        if (isBought) DoDiamondScoreFlyEffect(-KeyHintPrice, posDrag + new Vec3(0, 3 * padding));
         isKeyHintUnpaid = false;
         Enter(letter);
+        isLetterBought = isBought;
     }
 
     /// <summary>Stars fly from the button to the cell. Nothing is entered or paid when the child has moved on meanwhile.</summary>
@@ -95,6 +97,7 @@ public sealed partial class TaskCrosswordScript
         cursor = cell;
         DoDiamondScoreFlyEffect(-price, cluePanel.FindButton.Position - new Vec3(2 * padding, 0));
         Enter(crossword.CorrectLetter(cell));
+        isLetterBought = true;
         yield return Wait.Seconds(1 - StarFlightSeconds);
     }
 
