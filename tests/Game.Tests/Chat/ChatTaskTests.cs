@@ -52,8 +52,12 @@ public class ChatTaskTests : PlayedTask
     public void Written_answers_survive_a_kill_and_the_open_question_is_asked_again()
     {
         const string typed = "<b>a {lion}</b>";
-        ChangeTask(Writing, task => task["data"]["areas"] =
-            Json.Parse("""[{ "name": "work", "height": 90, "bg_color": "#C8E6C9FF", "items_bg_color": "#FFE0B2FF" }]"""));
+        ChangeTask(Writing, task =>
+        {
+            task["data"]["areas"] =
+                Json.Parse("""[{ "name": "work", "height": 90, "bg_color": "#C8E6C9FF", "items_bg_color": "#FFE0B2FF" }]""");
+            task["data"]["questions"].Add(Json.Parse("""{ "id": 3, "text": "What does it eat?" }"""));
+        });
         OpenTask(Writing);
         // The first letter opens the field.
         Type(typed + "\n");
@@ -66,7 +70,9 @@ public class ChatTaskTests : PlayedTask
         Assert.Equal(["What is your favourite animal?", ">" + typed, TaskModel.title, "Who made it?"], Feed);
         Tap("StickerIconButton");
         Tap("1F604");
-        Assert.Equal((">1F604", "1F604"), (Feed[^1], Emojis.InPanelOrder().First()));
+        // A smiley is an answer, too.
+        Until("What does it eat?");
+        Assert.Equal((">1F604", "1F604"), (Feed[^2], Emojis.InPanelOrder().First()));
         AssertNotSolved();
         Shot("writing");
         Assert.Equal(Color.Parse("C8E6C9"), QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Object.Find("InputArea")!.Get<Sprite>()!.Color);

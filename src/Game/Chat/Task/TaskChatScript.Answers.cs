@@ -95,14 +95,30 @@ public sealed partial class TaskChatScript
         else
         {
             Post(msg, chat.ownId);
-            // A second message before the next question has come still belongs to the last one.
-            if (answered < questions.Count && nextQuestion is not { IsRunning: true })
-            {
-                answered++;
-                nextQuestion = After(QuestionDelay, AskOpenQuestion);
-            }
+            GoOnAsking();
         }
-        if (IsDone || questions is [] && msg.Trim().Length < ShortestMessage) LessonResult.SaveTaskResultToLocal();
+        ReportMessage(isAnswer: questions.Count > 0 || msg.Trim().Length >= ShortestMessage);
+    }
+
+    /// <summary>A smiley answers a question, as a word does.</summary>
+    void OnChatSticker(string code)
+    {
+        Post(code, chat.ownId, DBMessage.MessageType.Sticker);
+        GoOnAsking();
+        ReportMessage(isAnswer: questions.Count > 0);
+    }
+
+    /// <summary>A second message before the next question has come still belongs to the last one.</summary>
+    void GoOnAsking()
+    {
+        if (answered == questions.Count || nextQuestion is { IsRunning: true }) return;
+        answered++;
+        nextQuestion = After(QuestionDelay, AskOpenQuestion);
+    }
+
+    void ReportMessage(bool isAnswer)
+    {
+        if (IsDone || !isAnswer) LessonResult.SaveTaskResultToLocal();
         else Report(isSolved: answered == questions.Count);
     }
 

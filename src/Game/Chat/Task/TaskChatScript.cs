@@ -67,7 +67,7 @@ public sealed partial class TaskChatScript : TaskScript
         chat.HideBottomArea(true);
         if (task.areas.LastOrDefault() is { itemsBgColor.A: > 0 } last) chat.BottomAreaColor = last.bgColor;
         chat.OnConfirm = OnChatConfirmButton;
-        chat.OnSticker = code => Post(code, chat.ownId, DBMessage.MessageType.Sticker);
+        chat.OnSticker = OnChatSticker;
     }
 
     /// <param name="user">Null, as after a log-in dialog that was closed, makes it the result chat.</param>
