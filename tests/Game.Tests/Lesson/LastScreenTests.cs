@@ -138,6 +138,18 @@ public class LastScreenTests : PlayedTask
     }
 
     [Fact]
+    public void The_second_of_two_quick_taps_does_not_tell_the_story_of_a_begun_lesson_again()
+    {
+        OpenResult(Ark, 20, 1, 7, 9);
+        Game.deepLinkCtrl.Goto($"#///{Ark}", withoutDialogs: true);
+        Until("LessonInfo");
+        Tap(At(Vec3.Zero), then: 120);
+        Assert.True(Sees("LessonInfo"));
+        Tap(At(Vec3.Zero));
+        Until(() => _LessonScene!.RunningTask?.taskId == 20);
+    }
+
+    [Fact]
     public void The_hand_shows_a_waiting_child_how_a_new_lesson_begins()
     {
         StartGame();
