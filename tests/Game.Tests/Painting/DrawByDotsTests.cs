@@ -72,6 +72,17 @@ public sealed class DrawByDotsTests : PlayedTask
     }
 
     [Fact]
+    public void Dots_that_are_tapped_in_their_order_are_joined_too()
+    {
+        OpenTask(141);
+        for (int i = 0; i < 3; i++) Tap(At(0, i));
+        Tap(At(0, 9));
+        Assert.Equal("11000000000;", Board.Progress.Text);
+        Drag(At(0, 2), At(0, 3));
+        Assert.Equal("11100000000;", Board.Progress.Text);
+    }
+
+    [Fact]
     public void Dot_by_dot_shows_the_next_dot_while_the_finger_is_down_anywhere_on_the_picture()
     {
         OpenTask(70);

@@ -50,8 +50,8 @@ public sealed class DotBoard : Behaviour
     }
 
     /// <summary>
-    /// On a dot the line starts there; anywhere else it starts from the dot that is next. A press on the dot where a path began
-    /// closes it.
+    /// On a dot the line starts there; anywhere else it starts from the dot that is next. A press on the dot after that one joins
+    /// the two, for a child who taps the dots instead of drawing.
     /// </summary>
     /// <returns>True when that finished a line.</returns>
     public bool Press(Vec3 finger)
@@ -59,10 +59,12 @@ public sealed class DotBoard : Behaviour
         fingerBefore = Object.ToLocal(finger);
         float Distance(Dot dot) => Vec2.Distance(dots[dot].Place, fingerBefore);
         Dot[] touched = [.. dots.Keys.Where(dot => dots[dot].IsShown && Distance(dot) <= Reach).OrderBy(dot => dot != start).ThenBy(Distance)];
-        if (start is { } last && Progress.Closes(last) && touched.Length > 0 && touched.MinBy(Distance) == Progress.After(last))
+        if (start is { } last && touched.Length > 0 && touched.MinBy(Distance) == Progress.After(last))
         {
-            Progress.Join(last);
-            Begin(atOnce: false);
+            start = Progress.Join(last);
+            isDrawing = start is not null;
+            if (isDrawing) Refresh();
+            else Begin(atOnce: false);
             return true;
         }
         if (touched.Length > 0)
