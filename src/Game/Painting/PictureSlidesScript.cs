@@ -191,8 +191,12 @@ public abstract class PictureSlidesScript : TaskScript
     {
         base.RunTask(true);
         if (slides.Count == 0) return;
-        // A child who comes back to a finished picture need not wait to turn to the next.
-        if (IsFinished(selectedSlide)) ResetForwardTimer(waitsForViewing: false);
+        // A child who comes back goes on at the first picture that isn't finished, and need not wait to turn the pages.
+        if (IsFinished(selectedSlide))
+        {
+            ResetForwardTimer(waitsForViewing: false);
+            TurnToMissing(isSpoken: false);
+        }
         StartSequence(WhileMainVoiceOverPlay());
     }
 

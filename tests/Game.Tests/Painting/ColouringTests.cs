@@ -276,6 +276,6 @@ public sealed class ColouringTests : PlayedTask
             Storage.WriteBytes(path, file);
         }
         OpenTask(ArkPages, NoahsArk);
-        Assert.True(IsPainted(sea));
+        Assert.True(Colouring.PrevSlide() && IsPainted(sea));
     }
 }

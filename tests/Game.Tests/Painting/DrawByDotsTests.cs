@@ -39,8 +39,8 @@ public sealed class DrawByDotsTests : PlayedTask
         Shot("dots-half");
         Reopen();
         Assert.Equal("11111111111;\n11;000;000;0000;\n", ((TaskColorizeImageResult)Stored!).paintColors);
-        Assert.True(TaskScreen.NextSlide());
-        Seconds(2);
+        Until(() => !Board.Progress.IsComplete);
+        Seconds(1);
         for (int path = 1; path < 4; path++) DrawNextRun();
         AssertSolvedAndPaid(diamonds: 10);
     }
