@@ -53,6 +53,18 @@ public class VideoTaskTests : PlayedTask
     }
 
     [Fact]
+    public void The_back_key_leads_from_a_film_to_an_upright_home_screen()
+    {
+        VideoPlayer.ProgramFolder = "/nowhere";
+        OpenTask(Film);
+        Assert.True(Screen.Aspect > 1);
+        Key("Escape");
+        Until("Lesson 1");
+        Shot("video-home");
+        Assert.True(Screen.Aspect < 1 && ScreenWidth == Screen.Width);
+    }
+
+    [Fact]
     public void No_film_is_sold_on_a_computer_that_plays_none()
     {
         VideoPlayer.ProgramFolder = "/nowhere";

@@ -65,6 +65,10 @@ public partial class Main
         }
         StarScorePanel.instance?.SetVisibilityMode(ScorePanel.NEVER_VISIBLE);
         DiamondScorePanel.instance?.SetVisibilityMode(ScorePanel.NEVER_VISIBLE);
+        // A film turns the screen back only when it goes, at the end of the frame in which the next screen is built.
+        if (!isAutoRotation) return;
+        SetScreenAutoRotation(false, forceLandscape: false);
+        InitSafeArea();
     }
 
     /// <summary>Shows the home screen over whatever is there.</summary>
