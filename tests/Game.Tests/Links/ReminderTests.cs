@@ -91,6 +91,19 @@ public class ReminderTests : PlayedGame
     }
 
     [Fact]
+    public void The_present_comes_also_on_a_computer_that_starts_slowly()
+    {
+        StartGame();
+        Seconds(30);
+        var now = Clock.UtcNow();
+        Scene.Reset();
+        Clock.UtcNow = () => now.AddHours(20);
+        Frames(6, seconds: 2.5f);
+        StartGame();
+        Until("Gift");
+    }
+
+    [Fact]
     public void When_the_clock_was_set_back_the_next_present_is_not_far_away()
     {
         StartGame();

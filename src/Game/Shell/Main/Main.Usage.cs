@@ -83,8 +83,8 @@ public partial class Main
         if (passed >= LongestFrame || isAppPaused) return;
         totalTimeSpentInForeground += passed;
         if (scenesStack.TryPeek(out var screen) && screen == "LessonScene") totalTimeSpentOnLessons += passed;
-        // For a while after it came back, what is stored tells how long the game was away.
-        if (now - lastNote <= BetweenNotes || now - timeOfLastForegroundEvent <= BetweenNotes) return;
+        // Until the child was welcomed, and for a while after the game came back, what is stored tells how long it was away.
+        if (!didMainStartCompletedWithHome || now - lastNote <= BetweenNotes || now - timeOfLastForegroundEvent <= BetweenNotes) return;
         Settings.LastTimeRunningInForeground = TimeUtils.EpochSeconds;
         lastNote = now;
     }
