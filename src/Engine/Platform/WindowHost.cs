@@ -47,6 +47,8 @@ sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         // A pen counts as the mouse. As a finger too, it would be two fingers at once, which zoom in place of painting.
         SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
+        // A child that has clicked beside the window goes on playing at once: the click that brings the focus back counts.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException("No display was found to open a window on; --headless plays without one.");
         GlSurface.SetUp();
