@@ -178,6 +178,24 @@ public class MenuTests : HomeTest
         Assert.Equal("", Installation.Preferences.GetText("lang_notif"));
     }
 
+    [Fact]
+    public void After_a_new_language_the_settings_open_its_screens()
+    {
+        Begin(MainEdition);
+        foreach (string button in (string[])["Settings", "Language"]) Tap(button, then: 60);
+        Tap("Español");
+        UntilReally(() => Sees("Ajustes"));
+        Seconds(1);
+        Tap("Avisos", then: 60);
+        Until("Avísame");
+        Assert.Equal("es", Settings.Language);
+        Key("Escape");
+        Until("Ajustes");
+        Tap("GoHome");
+        Until("El arca de Noé");
+        Assert.DoesNotContain(Lesson.lessons, lesson => lesson.HasArrived);
+    }
+
     [Theory]
     [InlineData(PartnerEdition)]
     [InlineData(MainEdition)]

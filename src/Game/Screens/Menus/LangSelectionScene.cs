@@ -158,13 +158,25 @@ public class LangSelectionScene : MenuScreen
         After(CloseSeconds, Return);
     }
 
+    /// <summary>The settings open screens that belong to the lessons. Home, which reads them too, comes later.</summary>
+    static void ReadLessons()
+    {
+        string language = Settings.Language;
+        if (Lesson.GetLessonByIndex(0)?.language == language) return;
+        if (!Lesson.InitializeLessonsFromJson(Storage.CatalogueOf(language), forceLessonRefresh: true)) Lesson.Clear();
+    }
+
     void Return()
     {
         Object.Destroy();
         if (Main.lastActiveScene == SceneName) UnloadTopScene();
         if (BackController.scenesList is [{ type: SceneType.Language }, ..]) BackController.Pop();
         if (Settings.UserAge == 0 && AppConfig.isAvatarsScene && !AppConfig.EnableAgeSelector) LoadAvatars();
-        else if (!previous) LoadSettings(false);
+        else if (!previous)
+        {
+            ReadLessons();
+            LoadSettings(false);
+        }
         else
         {
             previous.Active = true;
