@@ -76,12 +76,19 @@ def shares(heard, *sounds):
     return [float(np.std(np.dot(w, c)) / np.std(c[TAPS])) for w, c in zip(weights, columns)]
 
 
+def is_cut_off(voice, heard):
+    """True when a voice ended too early: the automatic test goes on while somebody still speaks."""
+    end = np.flatnonzero(np.abs(voice) > 0.1)[-1]
+    last = slice(max(0, end - RATE // 5), end)
+    return np.dot(heard[last], voice[last]) < 0.25 * np.dot(voice[last], voice[last])
+
+
 def measure(voice, heard, tracks):
-    """Where the voice was heard, how well it fits, its loudness and how far it is above the music; None when it was not heard."""
+    """Where the voice was heard, how well it fits, its loudness and how far it is above the music; None when it was not heard whole."""
     samples = read(voice)
     opening = samples[:3 * RATE]
     at, fit = find(opening, heard)
-    if fit < SURE:
+    if fit < SURE or is_cut_off(opening, heard[at:]):
         return None
     # The music before the voice tells which part of which track plays.
     before = heard[max(0, at - 6 * RATE):at]
