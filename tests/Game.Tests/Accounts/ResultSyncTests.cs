@@ -529,4 +529,15 @@ public sealed class ResultSyncTests : SchoolTest
         // Diamonds that were spent here don't come back from the server's older total.
         Assert.Equal(wins ? 120 : 90, scores.CurrentLangTotalAdditionalScore);
     }
+
+    [Theory]
+    [InlineData("""{"levelAll":{"7":[100,-3,3,0,0,0]}}""", """{"level0":{"7":[200,1]}}""", false)]
+    [InlineData("""{"level0":{"7":[100,1]}}""", """{"levelAll":{"7":[200,-3,3,0,0,0]}}""", true)]
+    public void Between_one_level_and_all_levels_the_stars_decide(string local, string remote, bool wins)
+    {
+        var scores = Scores.currLangScores;
+        scores.userScoresJson = local;
+        scores.Merge(Json.Parse(remote));
+        Assert.Equal(wins ? 200ul : 100ul, scores.UserEntries[7].Ts);
+    }
 }

@@ -65,7 +65,10 @@ sealed record UserScoreEntry(int Level, Json Values)
         return levels;
     }
 
-    bool IsHigherThan(UserScoreEntry other) => Score > other.Score || Score == other.Score && Level == other.Level && Stars > other.Stars;
+    /// <summary>The scores of two forms are stars here and diamonds there, so only their stars can be compared.</summary>
+    bool IsHigherThan(UserScoreEntry other) =>
+        Level != other.Level || Score == other.Score ? Stars > other.Stars : Score > other.Score;
+
     Json ValueAt(int level) => Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
     int StarsAt(int level) => Magnitude(ValueAt(level));
 
