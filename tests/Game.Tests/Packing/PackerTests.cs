@@ -350,7 +350,8 @@ public sealed class PackerTests : GameTest
               { "id": 1, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }] } },
               { "id": 2, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }] } },
               { "id": 3, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
-              { "id": 4, "type": "colorize_image", "data": { "title": "Paint!", "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } }
+              { "id": 4, "type": "colorize_image", "data": { "title": "Paint!", "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } },
+              { "id": 5, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }
             ] }
             """);
         string[] expected =

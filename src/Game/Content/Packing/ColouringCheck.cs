@@ -13,22 +13,27 @@ static class ColouringCheck
         string file = source.File;
         foreach (var task in (lesson.tasks ?? []).OfType<TaskColorizeImage>())
         {
-            if (task.images.Length == 0) Refuse("\"colorize_image\"", "The task has no pictures");
-            foreach (var image in task.images)
+            if (task.images.Length == 0) Refuse(task, 0, "The task has no pictures");
+            foreach (var (i, image) in task.images.Index())
             {
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
                 string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath);
-                string id = IdPattern(image.imageId);
                 if (!hasDots) pages.Add(Json.Array(source.Language, task.taskId, image.imageId));
                 if (name == "" && (hasDots || !task.drawingOnly))
-                    Refuse(id, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
+                    Refuse(task, i, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
                 else if (name != "" && source.Media.Find(name) is { } drawing
                     && (hasDots ? DotsProblem(drawing) : PageProblem(task, name, drawing)) is { } problem)
-                    Refuse(Regex.Escape(name), $"\"{name}\": {problem}");
+                    Refuse(task, i, $"\"{name}\": {problem}");
             }
         }
 
-        void Refuse(string pattern, string problem) => mistakes.Add(file, LineOf(file, pattern), problem);
+        void Refuse(Task task, int picture, string problem)
+        {
+            string text = File.ReadAllText(file);
+            var root = Json.Parse(text);
+            var images = root["tasks"].Items.First(written => written["id"].AsInt() == task.taskId)["data"]["images"];
+            mistakes.Add(file, new JsonLines(text, root, (_, _) => { }).Of(images, picture), problem);
+        }
     }
 
     /// <summary>A painting is stored under its picture's id. Translations of a task share it.</summary>
