@@ -63,6 +63,24 @@ public class ReminderTests : PlayedGame
         Assert.Empty(shown.Coming);
     }
 
+    [Fact]
+    public void After_a_new_language_they_speak_it()
+    {
+        Open("""{"edition":"main"}""");
+        var shown = new Shown();
+        PlatformAPIs.Reminders = shown;
+        StartGame();
+        Main.ScheduleNotification();
+        Until(() => shown.Coming.Count > 0);
+        Seconds(1);
+        string[] english = [.. shown.Coming.Select(reminder => reminder.Text)];
+        foreach (string button in (string[])["Settings", "Language"]) Tap(button, then: 60);
+        Tap("Español");
+        UntilReally(() => Sees("Ajustes"));
+        Until(() => shown.Coming.Count == english.Length && !shown.Coming.Any(reminder => english.Contains(reminder.Text)));
+        Assert.Contains(shown.Coming[0].Text, new[] { "pn_lsn0_letsBegin_0", "pn_lsn0_letsBegin_1" }.Select(Localization.Translate));
+    }
+
     /// <param name="away">Minutes since the game was seen; the others since the last welcome and the last present.</param>
     [Theory]
     [InlineData(0, 600, 600, false, false)]

@@ -159,11 +159,13 @@ public class LangSelectionScene : MenuScreen
     }
 
     /// <summary>The settings open screens that belong to the lessons. Home, which reads them too, comes later.</summary>
-    static void ReadLessons()
+    static void TakeOverLanguage()
     {
         string language = Settings.Language;
         if (Lesson.GetLessonByIndex(0)?.language == language) return;
         if (!Lesson.InitializeLessonsFromJson(Storage.CatalogueOf(language), forceLessonRefresh: true)) Lesson.Clear();
+        // The reminders that are to come were written in the old one.
+        Main.ScheduleNotification();
     }
 
     void Return()
@@ -174,7 +176,7 @@ public class LangSelectionScene : MenuScreen
         if (Settings.UserAge == 0 && AppConfig.isAvatarsScene && !AppConfig.EnableAgeSelector) LoadAvatars();
         else if (!previous)
         {
-            ReadLessons();
+            TakeOverLanguage();
             LoadSettings(false);
         }
         else
