@@ -74,6 +74,13 @@ public class CrosswordTests : PlayedTask
         Assert.Equal("O ", Letters(1, 7));
         TapKeys("OTTER");
         Assert.Equal("OTTER", Letters(1, 7, 13, 19, 25));
+
+        // RAVEN is selected by itself. The first tap on it means the word, and only a further one the box.
+        Until("black bird");
+        Seconds(1);
+        Tap("CellObj_28");
+        TapKeys("A");
+        Assert.Equal("RA   ", Letters(25, 26, 27, 28, 29));
     }
 
     [Theory]

@@ -8,7 +8,7 @@ public sealed partial class TaskCrosswordScript
     /// <summary>The selected word, and its cell that takes the next letter. -1 while no word is selected.</summary>
     int inxWordSel = -1, cursor = -1;
 
-    int lastTappedCell = -1;
+    int lastTappedCell = -1, lastTappedWord = -1;
     CrosswordTile? pressedTile;
     Sequence? autoSelection;
 
@@ -40,8 +40,10 @@ public sealed partial class TaskCrosswordScript
         pressedTile = null;
         bool isHandsWord = HandHelper.isAnimation && wordIdxForAnimHelper >= 0 && crossword.Words[wordIdxForAnimHelper].Cells.Contains(cell);
         int word = isHandsWord ? wordIdxForAnimHelper : crossword.WordAt(cell, other: cell == lastTappedCell ? inxWordSel : -1);
-        SelectWord(word, isHandsWord || word == inxWordSel ? cell : crossword.CellToType(word, cell));
-        lastTappedCell = cell;
+        // The first tap on a word that was selected by itself means the word; a further one means the box.
+        bool isFurtherTap = word == inxWordSel && word == lastTappedWord;
+        SelectWord(word, isHandsWord || isFurtherTap ? cell : crossword.CellToType(word, cell));
+        (lastTappedCell, lastTappedWord) = (cell, word);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
     }
 
