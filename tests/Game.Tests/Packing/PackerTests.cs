@@ -347,8 +347,8 @@ public sealed class PackerTests : GameTest
             """);
         var (_, lines) = Pack("""
             { "title": "Noah", "tasks": [
-              { "id": 1, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }] } },
-              { "id": 2, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }] } },
+              { "id": 1, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }, { "id": 702, "image": { "raster": "dove-lines.png" } }] } },
+              { "id": 2, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }, { "id": 702, "image": { "raster": "dove-lines.png" } }] } },
               { "id": 3, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
               { "id": 4, "type": "colorize_image", "data": { "title": "Paint!", "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } },
               { "id": 5, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }
@@ -357,7 +357,8 @@ public sealed class PackerTests : GameTest
         string[] expected =
         [
             "quilt.svg(1): error LESSON: As a page to colour it has 60 colours",
-            "en-gb.json(3): error LESSON: Task 1 of lesson 7 has a picture 701 too: one painting would replace the other. Give this one a new \"id\", such as 702",
+            "en-gb.json(3): error LESSON: Task 1 of lesson 7 has a picture 701 too: one painting would replace the other. Give this one a new \"id\", such as 703",
+            "en-gb.json(3): error LESSON: Task 1 of lesson 7 has a picture 702 too: one painting would replace the other. Give this one a new \"id\", such as 704",
             "en-gb.json(4): error LESSON: \"dove.png\": To colour a drawing",
             "en-gb.json(5): error LESSON: \"dove.svg\": A drawing with dots needs a group with an id",
         ];

@@ -47,7 +47,7 @@ static class ColouringCheck
                 var (id, owner) = (page[2].AsInt(), (lesson.Number, page[1].AsInt()));
                 if (owners.TryAdd(id, owner) || owners[id] == owner) continue;
                 string file = Path.Join(folder, lesson.Entry["folder"].AsText(), page[0].AsText() + ".json");
-                int free = Enumerable.Range(100 * lesson.Number + 1, taken.Count + 1).First(number => !taken.Contains(number));
+                int free = Enumerable.Range(100 * lesson.Number + 1, taken.Count + 1).First(taken.Add);
                 mistakes.Add(file, LineOf(file, IdPattern(id)),
                     $"Task {owners[id].Task} of lesson {owners[id].Lesson} has a picture {id} too: one painting would replace the other. "
                     + $"Give this one a new \"id\", such as {free}");
