@@ -96,36 +96,48 @@ sealed class ResultSync(string language, UploadQueue uploads)
 
     LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
 
-    /// <summary>
-    /// Joins a downloaded file and the stored one, unless it is unreadable or the lesson was opened meanwhile. The better one stays,
-    /// with what was achieved only in the other, and goes to the server with the next upload.
-    /// </summary>
+    /// <summary>Joins a downloaded file and the stored one, unless it is unreadable or the lesson was opened meanwhile.</summary>
     void Join(string text, int lesson, UserScoreEntry entry)
     {
         if (IsRunning(lesson) || Read(text, lesson) is not { } theirs) return;
         string? stored = FileOf(lesson);
         var own = stored is null ? null : Read(stored, lesson);
-        bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(stored!, lesson, entry)) == true;
-        bool isPassedOver = passedOver.TryGetValue(lesson, out var newer);
-        if (IsBehind(text, lesson, newer ?? entry))
+        if (IsBehind(text, lesson, passedOver.GetValueOrDefault(lesson, entry))) TakeFromUnfinishedUpload(text, theirs, own);
+        else
         {
-            // The other computer still uploads: its list is there before its file. Until then the lesson's entry stays as it is.
-            if (own is null) folder.Put(ResultFolder.LessonFile(lesson), text);
-            else if (own.CompleteWith(theirs)) Store.PutWithoutEntry(own);
-            Store.AddReceiptsForDoneTasks(theirs);
-            Scores.SaveScoreJsonToLocal(language);
-            return;
+            bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(stored!, lesson, entry)) == true;
+            if (!isOwnBetter) folder.Put(ResultFolder.LessonFile(lesson), text);
+            KeepBetter(theirs, own, isOwnBetter, entry);
         }
-        passedOver.Remove(lesson);
+    }
+
+    /// <summary>
+    /// The other computer still uploads: its list is there before its file. What the file has more than the stored one is added, and the
+    /// lesson's entry stays as it is.
+    /// </summary>
+    void TakeFromUnfinishedUpload(string text, LessonResult theirs, LessonResult? own)
+    {
+        if (own is null) folder.Put(ResultFolder.LessonFile(theirs.lessonNo), text);
+        else if (own.CompleteWith(theirs)) Store.PutWithoutEntry(own);
+        Store.AddReceiptsForDoneTasks(theirs);
+        Scores.SaveScoreJsonToLocal(language);
+    }
+
+    /// <summary>The better result stays, with what was achieved only in the other, and goes to the server with the next upload.</summary>
+    void KeepBetter(LessonResult theirs, LessonResult? own, bool isOwnBetter, UserScoreEntry entry)
+    {
+        int lesson = theirs.lessonNo;
         Store.Settle(theirs);
-        if (!isOwnBetter) folder.Put(ResultFolder.LessonFile(lesson), text);
         var (better, other) = isOwnBetter ? (own!, theirs) : (theirs, own);
         bool isCompleted = other is not null && better.CompleteWith(other);
         bool isMoreThanTheirs = isOwnBetter && theirs.CompleteWith(own!);
-        if (isPassedOver) Store.RaiseDiamonds(diamondsOnServer);
-        // Without the newer time the same result would be downloaded again at each start. With a later one, the next merge uploads what is
-        // only here.
-        if (isPassedOver && newer!.Ts >= entry.Ts) Store.Redate(lesson, entry, newer.Ts + (isMoreThanTheirs ? 1ul : 0));
+        if (passedOver.Remove(lesson, out var newer))
+        {
+            Store.RaiseDiamonds(diamondsOnServer);
+            // Without the newer time the same result would be downloaded again at each start. With a later one, the next merge uploads what
+            // is only here.
+            if (newer.Ts >= entry.Ts) Store.Redate(lesson, entry, newer.Ts + (isMoreThanTheirs ? 1ul : 0));
+        }
         if (isCompleted) better.SaveToLocal();
         else Scores.SaveScoreJsonToLocal(language);
         Store.CatchUpWithLessons();
