@@ -98,7 +98,7 @@ public sealed class VideoScene : MediaBaseScene
         else StartSequence(BringBackCounters());
     }
 
-    /// <summary>They stand at the sides of the screen, which is upright again only when the film is gone: at the end of this frame.</summary>
+    /// <summary>The counters stand at the sides of the screen, which is upright again only when the film is gone: at the end of this frame.</summary>
     static IEnumerator<Wait> BringBackCounters()
     {
         yield return Wait.Frame;
