@@ -8,31 +8,23 @@ namespace Quendrix.Packing;
 static class ColouringCheck
 {
     /// <param name="pages">Gets an entry for each picture to colour: its language, task and id.</param>
-    public static void Run(Lesson lesson, LessonSource source, Json pages, Mistakes mistakes)
+    public static void Run(Lesson lesson, LessonSource source, Json pages)
     {
-        string file = source.File;
         foreach (var task in (lesson.tasks ?? []).OfType<TaskColorizeImage>())
         {
-            if (task.images.Length == 0) Refuse(task, 0, "The task has no pictures");
+            var data = source.Root["tasks"].Items.First(written => written["id"].AsInt() == task.taskId)["data"];
+            if (task.images.Length == 0) source.Complain(data, "images", "The task has no pictures");
             foreach (var (i, image) in task.images.Index())
             {
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
                 string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath);
                 if (!hasDots) pages.Add(Json.Array(source.Language, task.taskId, image.imageId));
                 if (name == "" && (hasDots || !task.drawingOnly))
-                    Refuse(task, i, $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
+                    source.Complain(data["images"], $"{i}", $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
                 else if (name != "" && source.Media.Find(name) is { } drawing
                     && (hasDots ? DotsProblem(drawing) : PageProblem(task, name, drawing)) is { } problem)
-                    Refuse(task, i, $"\"{name}\": {problem}");
+                    source.Complain(data["images"], $"{i}", $"\"{name}\": {problem}");
             }
-        }
-
-        void Refuse(Task task, int picture, string problem)
-        {
-            string text = File.ReadAllText(file);
-            var root = Json.Parse(text);
-            var images = root["tasks"].Items.First(written => written["id"].AsInt() == task.taskId)["data"]["images"];
-            mistakes.Add(file, new JsonLines(text, root, (_, _) => { }).Of(images, picture), problem);
         }
     }
 

@@ -267,7 +267,7 @@ public sealed partial class Packer
         Lesson.AddLesson(lesson);
         var alphabet = alphabets.GetValueOrDefault(Localization.GetBackendLanguageName(Settings.Language));
         LessonCheck.Run(lesson, text, source.File, alphabet, mistakes);
-        ColouringCheck.Run(lesson, source, packed.Pages, mistakes);
+        ColouringCheck.Run(lesson, source, packed.Pages);
     }
 
     int AddArchive(string path, IEnumerable<Medium> files)

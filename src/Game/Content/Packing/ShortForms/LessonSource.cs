@@ -41,7 +41,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
             first["default"] = true;
     }
 
-    /// <summary>Reports a mistake in the line of a key.</summary>
+    /// <summary>Reports a mistake in the line of a key. Items of a list are named by their number.</summary>
     public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
 
     /// <summary>Empty, and reported, when its letters can't be read.</summary>
