@@ -51,7 +51,7 @@ public class UserInfoScript : WizardPage
         if (!_loaded) return;
         SetButtonLgImage();
         WriteTexts();
-        if (!AppConfig.EnableAgeSelector) mainScript.SkipWizard();
+        if (!AppConfig.EnableAgeSelector) mainScript.EndWizard();
         else if (!wheel3d) SetAgeControl();
         else AnimHelper(Settings.isAutoTest ? 0.5f : 5, moveWheel: Age == 0);
     }

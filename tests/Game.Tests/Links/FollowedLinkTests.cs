@@ -55,7 +55,7 @@ public class FollowedLinkTests : PlayedGame
         Camera.CreateMain();
         Main.Begin();
         Until(() => Game.didMainStartCompletedWithHome);
-        if (Game.isShowingWizard) Game.SkipWizard();
+        if (Game.isShowingWizard) Game.EndWizard();
         Receive("#///2/1");
         Tap("Go there");
         Frames(40);

@@ -23,7 +23,7 @@ public sealed class DamagedGameTests : GameTest
         Camera.CreateMain();
         Main.Begin();
         Until(() => QuendrixController.mainScript.didMainStartCompletedWithHome);
-        QuendrixController.mainScript.SkipWizard();
+        QuendrixController.mainScript.EndWizard();
         Seconds(1);
     }
 

@@ -21,7 +21,7 @@ public abstract class PlayedGame : GameTest
         Camera.CreateMain();
         Main.Begin();
         Until(() => Game.didMainStartCompletedWithHome);
-        if (skipWizard && Game.isShowingWizard) Game.SkipWizard();
+        if (skipWizard && Game.isShowingWizard) Game.EndWizard();
         Frames(5);
     }
 

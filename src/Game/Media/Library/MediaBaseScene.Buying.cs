@@ -3,6 +3,7 @@ namespace Quendrix;
 /// <summary>Buying a card with diamonds, the result that remembers it, and the events.</summary>
 public abstract partial class MediaBaseScene
 {
+    /// <summary>The mode of the box that offers a card. "Yes" in a box of this mode ends in <see cref="ShowFirstHelpEffect"/>.</summary>
     const string BuyMode = "PlayMusic";
     const int LongestEventName = 11;
 
@@ -21,7 +22,10 @@ public abstract partial class MediaBaseScene
         });
     }
 
-    /// <summary>Completes the purchase of the played card.</summary>
+    /// <summary>
+    /// Completes the purchase of the played card. Every screen gets this call when its box was answered; where others show a first help,
+    /// this one sells.
+    /// </summary>
     public override void ShowFirstHelpEffect(float delay)
     {
         if (isLeavingTask || played is not { isPurchased: false, priceLabel.Price: var price } icon || Scores.TotalAdditionalScores < price) return;

@@ -20,7 +20,10 @@ public sealed partial class MediaIcon : QuendrixController
     /// <summary>The second at which it goes on.</summary>
     public float pausedAt;
 
-    /// <summary>The whole file has arrived, so the child can wind it.</summary>
+    /// <summary>
+    /// The whole piece was there when the card was made, or has arrived since, so the child can wind it. It stays true when the file goes;
+    /// <see cref="IsDownloaded"/> looks for the file each time.
+    /// </summary>
     public bool isDownloded;
 
     public Action? OnClick, OnReplayClick, OnShareClick;
@@ -40,6 +43,8 @@ public sealed partial class MediaIcon : QuendrixController
 
     public string TitleText => Answer.imageTexts[0];
     public string FileKey => Storage.GetFileName(mediaPath);
+
+    /// <summary>The file lies on the device now, so it can be shared.</summary>
     public bool IsDownloaded => mediaPath != "" && Storage.FileExists(Storage.GetPathWoTs(mediaPath));
 
     public static MediaIcon CreateIcon(SceneObject parent, int index, Answer answer, Picture? thumbnail, int price)

@@ -31,7 +31,7 @@ public sealed partial class MusicScene
         playModeBtn?.EnableButtonUI(icon.isPurchased);
 
         Controller.SubscribeOnPlayStreamEvents(forPlay: _ => OnTrackBegins(), forPause: () => PauseAudio(), onSetIconPlayStay: UnPauseAudio,
-            musicButtonSetEnable: null, onLoadProgress: OnLoadProgress, onPlayProgress: null, clipIsLoaded: OnLoadMedia, isSetStop: null);
+            onLoadProgress: OnLoadProgress, clipIsLoaded: OnLoadMedia);
         Controller.PlayStreamAudio(icon.mediaPath, isSetPause, isNewClip, isStory, icon.isPurchased, isLoop: false, notSetAsBackgrd: false,
             isFadeOut: false);
     }

@@ -122,7 +122,7 @@ public sealed partial class MusicScene : MediaBaseScene
     static void StopListening()
     {
         backgroundAudio.UnsubscribeOnEndPlay();
-        Controller.SubscribeOnPlayStreamEvents(null, null, null, null, null, null, null, null);
+        Controller.SubscribeOnPlayStreamEvents();
         Controller.isAudioStory = false;
     }
 }

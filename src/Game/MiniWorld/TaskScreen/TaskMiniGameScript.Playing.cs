@@ -87,7 +87,7 @@ public sealed partial class TaskMiniGameScript
         MCtrl.miniGameObj?.Destroy();
         foreach (var child in hidden.Where(child => child)) child.Active = true;
         hidden = [];
-        LoadingProgress.IsInstance?.Diactivate();
+        HideLoadingIndicator();
         if (backgroundAudio && backgroundAudio.IsPausing()) backgroundAudio.UnPauseAudio();
     }
 

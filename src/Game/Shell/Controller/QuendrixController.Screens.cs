@@ -139,5 +139,8 @@ public partial class QuendrixController
         mainScript.LoadSystemScene(screen);
     }
 
-    public static void HideLoadingIndicator() => LoadingProgress.IsInstance?.Diactivate();
+    public static void HideLoadingIndicator()
+    {
+        if (LoadingProgress.IsInstance) LoadingProgress.Instance.Diactivate();
+    }
 }

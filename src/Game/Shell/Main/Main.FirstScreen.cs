@@ -7,8 +7,11 @@ public partial class Main
 {
     const string WizardKey = "wizard_shown";
 
-    /// <summary>The questions of the first start are done; they are being asked.</summary>
-    public bool isWizardShown, isShowingWizard;
+    /// <summary>The questions of the first start have been answered, now or at an earlier start.</summary>
+    public bool isWizardShown;
+
+    /// <summary>The questions of the first start are being asked.</summary>
+    public bool isShowingWizard;
 
     /// <summary>For runs without a person, before the first screen: the questions of the first start count as answered.</summary>
     public static void SkipWizard(int age)
@@ -18,7 +21,7 @@ public partial class Main
     }
 
     /// <summary>Ends the first start without asking, as for the youngest child, and goes home. Play scripts and tests begin this way.</summary>
-    public void SkipWizard()
+    public void EndWizard()
     {
         if (Settings.UserAge == 0) Settings.UserAgeString = AvatarsScene.YoungestAge;
         OnAccountSceneDone();

@@ -38,7 +38,7 @@ public partial class Main
     {
         while (mainScript.deepLinkCtrl is not { IsBusy: false }) yield return 0;
         while (!mainScript.didMainStartCompletedWithHome) yield return 0;
-        if (mainScript.isShowingWizard) mainScript.SkipWizard();
+        if (mainScript.isShowingWizard) mainScript.EndWizard();
         var links = mainScript.deepLinkCtrl;
         links.Goto(words[0], withoutDialogs: true);
         do yield return 0;

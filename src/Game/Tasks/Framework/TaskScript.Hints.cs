@@ -29,7 +29,7 @@ public partial class TaskScript
     /// <summary>The child bought the screen's own kind of hint, such as a first letter.</summary>
     public virtual void StartTaskHintsEffect(float delay) { }
 
-    /// <summary>The text hint has been closed.</summary>
+    /// <summary>The text hint has been closed, or a song was bought: see <see cref="OnClickOkTaskMessageBox"/>.</summary>
     public virtual void ShowFirstHelpEffect(float delay) { }
 
     /// <summary>Counts a hint for the report on this visit.</summary>
@@ -113,6 +113,7 @@ public partial class TaskScript
         if (box) box.HideInstance();
     }
 
+    /// <param name="_modeStr">"PlayMusic" is the box in which a song, an audio story or a video is bought.</param>
     public void OnClickOkTaskMessageBox(string _modeStr)
     {
         if (this && _modeStr == "PlayMusic") ShowFirstHelpEffect(0);

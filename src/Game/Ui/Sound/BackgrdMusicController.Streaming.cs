@@ -42,7 +42,7 @@ public partial class BackgrdMusicController
     Action? ForPause, OnSetIconPlayStay, musicButtonSetEnable;
     Action<float>? OnLoadProgress;
 
-    /// <summary>Sets the only listeners; pass null for events that are not needed.</summary>
+    /// <summary>Sets the only listeners. An event that isn't named has none from then on.</summary>
     /// <param name="forPlay">A new track began; true when it comes from the device.</param>
     /// <param name="forPause">The track is to be paused at once.</param>
     /// <param name="onSetIconPlayStay">The track that played before goes on.</param>
@@ -51,8 +51,9 @@ public partial class BackgrdMusicController
     /// <param name="onPlayProgress">True at the start, false when it is to be paused.</param>
     /// <param name="clipIsLoaded">False when the request begins, true when the whole track is there.</param>
     /// <param name="isSetStop">Called with false when the track plays.</param>
-    public void SubscribeOnPlayStreamEvents(Action<bool>? forPlay, Action? forPause, Action? onSetIconPlayStay, Action? musicButtonSetEnable,
-        Action<float>? onLoadProgress, Action<bool>? onPlayProgress, Action<bool>? clipIsLoaded, Action<bool>? isSetStop)
+    public void SubscribeOnPlayStreamEvents(Action<bool>? forPlay = null, Action? forPause = null, Action? onSetIconPlayStay = null,
+        Action? musicButtonSetEnable = null, Action<float>? onLoadProgress = null, Action<bool>? onPlayProgress = null,
+        Action<bool>? clipIsLoaded = null, Action<bool>? isSetStop = null)
     {
         (ForPlay, ForPause, OnSetIconPlayStay, this.musicButtonSetEnable) = (forPlay, forPause, onSetIconPlayStay, musicButtonSetEnable);
         (OnLoadProgress, OnPlayProgress, this.clipIsLoaded, this.isSetStop) = (onLoadProgress, onPlayProgress, clipIsLoaded, isSetStop);
@@ -63,7 +64,7 @@ public partial class BackgrdMusicController
     /// <param name="isNewClip">False: the track goes on if it plays already.</param>
     /// <param name="isMusicOpen">The family owns the track.</param>
     /// <param name="notSetAsBackgrd">The track doesn't become the music of the game.</param>
-    /// <param name="isFadeOut">The track fades in.</param>
+    /// <param name="isFadeOut">The track fades in, although the name says the opposite.</param>
     public Sequence? PlayStreamAudio(string path, bool isSetPause, bool isNewClip, bool isStory, bool isMusicOpen, bool isLoop,
         bool notSetAsBackgrd, bool isFadeOut) =>
         PlayStreamAudio(new(path.Length < ShortestPath ? DEFAULT_MUSIC_PATH : path, isSetPause, isNewClip, isStory, isMusicOpen, isLoop,

@@ -20,10 +20,10 @@ public partial class LoadingProgress : Behaviour
     float sinceTick, groundScale = 1;
     int ticks;
 
+    /// <summary>Made at its first use.</summary>
     public static LoadingProgress Instance => instance ? instance! : new SceneObject("LoadingProgress").Add<LoadingProgress>();
 
-    /// <summary>The loading screen, or null before it was first shown.</summary>
-    public static LoadingProgress? IsInstance => instance ? instance : null;
+    public static bool IsInstance => instance;
 
     /// <summary>What the bar shows, 0 to 100.</summary>
     public float Progress { get; private set; }
