@@ -12,7 +12,9 @@ namespace Quendrix;
 /// </summary>
 sealed partial class LessonUpdate
 {
-    const string Folder = "/lessons/updates", Plans = Folder + "/plans";
+    const string Folder = "/lessons/updates";
+
+    public const string Plans = Folder + "/plans";
 
     /// <summary>A lesson uses only these folders of an archive.</summary>
     static readonly string[] mediaFolders = ["/lessons/images", "/lessons/audios"];
@@ -44,6 +46,8 @@ sealed partial class LessonUpdate
     /// <summary>What was gathered for another version goes. False when the text is no lesson.</summary>
     public bool TakeJson(string json)
     {
+        // It takes this place once all is there.
+        if (!Storage.IsServed(lesson.jsonPath)) return false;
         string path = place + lesson.jsonPath;
         if (Storage.ReadString(path) != json) Installation.Data.Delete(place);
         return Draft.UpdateFromJson(json, Lesson.TaskParsing.NoTaskParsing) && Storage.WriteFetched(path, Encoding.UTF8.GetBytes(json));

@@ -57,8 +57,7 @@ public class LoadGameController : MCtrl
         LevelBundle? fresh = null;
         yield return Aside.Do(() => fresh = Open(bytes, name));
         if (fresh is null) yield break;
-        // The path comes from the lesson, which must not choose the place of a result.
-        if (LessonUpdate.IsIn(path, "/lessons/")) Installation.Data.Write(path, bytes, toDisk: false);
+        Storage.WriteServed(path, bytes);
         bundle?.Free();
         bundle = fresh;
     }

@@ -8,7 +8,8 @@ namespace Quendrix;
 /// </summary>
 public static class PlayCounts
 {
-    const string CountsFile = "/lessons/mediaPlaysCount.bytes", FormerPlace = "/mediaPlaysCount.bytes", FileWithoutTimes = "/mediaPlaysCount.byte";
+    public const string CountsFile = "/lessons/mediaPlaysCount.bytes";
+    const string FormerPlace = "/mediaPlaysCount.bytes", FileWithoutTimes = "/mediaPlaysCount.byte";
 
     static readonly Dictionary<string, (uint Count, DateTime LastPlay)> plays = [];
 

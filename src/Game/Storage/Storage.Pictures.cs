@@ -132,7 +132,7 @@ public static partial class Storage
         {
             var texture = request.Picture;
             if (request.Error != null) Dbg.LogWarning($"Can't read the picture \"{path}\": {request.Error}");
-            else if (IsTextureNotValid(texture, "Failed get texture", path, false)) DeleteFile(path);
+            else if (IsTextureNotValid(texture, "Failed get texture", path, false) && IsServed(path)) DeleteFile(path);
             callback(texture ?? new(1, 1));
         });
 }

@@ -37,12 +37,12 @@ public sealed class DownloadQueueTests : DownloadTest
     [Fact]
     public void What_is_missing_here_is_fetched_and_stored()
     {
-        Offer("/a.json", "A");
-        Storage.GetStrings(["/a.json", "/none.json"], texts => answers.AddRange(texts));
+        Offer("/lessons/a.json", "A");
+        Storage.GetStrings(["/lessons/a.json", "/lessons/none.json"], texts => answers.AddRange(texts));
         UntilReally(() => answers.Count > 0);
         Assert.Equal(["A", ""], answers);
-        Assert.Equal("A", Storage.ReadString("/a.json"));
-        Assert.False(Storage.FileExists("/none.json"));
+        Assert.Equal("A", Storage.ReadString("/lessons/a.json"));
+        Assert.False(Storage.FileExists("/lessons/none.json"));
     }
 
     [Fact]
@@ -65,20 +65,43 @@ public sealed class DownloadQueueTests : DownloadTest
     [Fact]
     public void Who_waits_for_a_picture_shares_its_download_and_a_broken_one_is_transparent()
     {
-        Offer("/a.png", Texture.Solid(new(1, 0, 0), 16, 8).ToPng());
-        Offer("/b.png", new byte[100]);
+        Offer("/lessons/a.png", Texture.Solid(new(1, 0, 0), 16, 8).ToPng());
+        Offer("/lessons/b.png", new byte[100]);
         var pictures = new List<Picture?>();
-        Storage.GetTexture("/a.png", pictures.Add);
-        Storage.GetTexture("/a.png", pictures.Add);
+        Storage.GetTexture("/lessons/a.png", pictures.Add);
+        Storage.GetTexture("/lessons/a.png", pictures.Add);
         UntilReally(() => pictures.Count == 2);
         Assert.Same(pictures[0], pictures[1]);
         Assert.Single(Server.Requests);
-        Assert.True(Storage.FileExists("/a.png"));
+        Assert.True(Storage.FileExists("/lessons/a.png"));
 
-        Storage.GetTexture("/b.png", pictures.Add);
+        Storage.GetTexture("/lessons/b.png", pictures.Add);
         UntilReally(() => pictures.Count == 3);
         Assert.Equal(1, pictures[2]!.Size.X);
-        Assert.False(Storage.FileExists("/b.png"));
+        Assert.False(Storage.FileExists("/lessons/b.png"));
+    }
+
+    [Theory]
+    [InlineData("/results/images/ColoringSaveResults1.png")]
+    [InlineData("/purchasedLessons.byte")]
+    [InlineData("/lessons/stickersLessonsList.bytes")]
+    [InlineData("/lessons//updates/Plans/1-gb.json")]
+    public void A_server_names_no_place_among_what_the_child_achieved(string path)
+    {
+        Storage.WriteString(path, "precious");
+        Offer(path.Replace("//", "/"), Texture.Solid(new(1, 0, 0), 128, 128).ToPng());
+        var widths = new List<float>();
+        // A file of ours that is shown as a picture is damaged as one, and those are deleted.
+        Storage.GetTextureFromDiskAsync(path, Take);
+        UntilReally(() => widths.Count == 1);
+        // The time stamp of an address begins at the question mark, and is no part of the file's name.
+        var icon = DownloadScript.InstantiateDownload(0);
+        icon.isLessonIcon = true;
+        icon.StartDownloadTextureDeduped(path + "?/raster/128/x.png", 0, Take);
+        UntilReally(() => widths.Count == 2);
+        Assert.Equal(("precious", 128), (Storage.ReadString(path), widths[1]));
+
+        void Take(Picture? picture) => widths.Add(picture?.Size.X ?? 0);
     }
 
     [Fact]

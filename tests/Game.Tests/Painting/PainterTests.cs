@@ -184,11 +184,11 @@ public sealed class PainterTests : GameTest
         Assert.False(map.HasOverflow);
         Assert.True(ColorMap.Build(pixels, []) is { HasOverflow: true, Regions: [.., 0, 1] });
 
-        Storage.WriteBytes("/ark.png", new Texture(pixels.Length, 1, [.. pixels.SelectMany(p => new[] { p.A, p.R, p.G, p.B })]).ToFlatPng());
-        Assert.True(ColorizeMapHelper.CreateColorMask(["/ark.png"], [red]));
-        Assert.Equal([0, 0, 0, 0, 255, 255, 255, 255, 255, 0, 100, 1], Storage.ReadBytes("/ark.png.col")![..12]);
-        Assert.Equal(map.Regions, ColorMap.Read("/ark.png", pixels.Length)!.Regions);
-        Assert.Null(ColorMap.Read("/ark.png", 3));
+        Storage.WriteBytes("/lessons/ark.png", new Texture(pixels.Length, 1, [.. pixels.SelectMany(p => new[] { p.A, p.R, p.G, p.B })]).ToFlatPng());
+        Assert.True(ColorizeMapHelper.CreateColorMask(["/lessons/ark.png"], [red]));
+        Assert.Equal([0, 0, 0, 0, 255, 255, 255, 255, 255, 0, 100, 1], Storage.ReadBytes("/lessons/ark.png.col")![..12]);
+        Assert.Equal(map.Regions, ColorMap.Read("/lessons/ark.png", pixels.Length)!.Regions);
+        Assert.Null(ColorMap.Read("/lessons/ark.png", 3));
     }
 
     [Theory]

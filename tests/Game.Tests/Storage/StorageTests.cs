@@ -62,10 +62,10 @@ public sealed class StorageTests : GameTest
     [Fact]
     public void A_picture_can_be_read_in_later_frames_and_a_broken_one_goes()
     {
-        Storage.WriteBytes("/good.png", Texture.Solid(new(1, 0, 0), 16, 8).ToPng());
-        Storage.WriteBytes("/broken.png", new byte[100]);
+        Storage.WriteBytes("/lessons/good.png", Texture.Solid(new(1, 0, 0), 16, 8).ToPng());
+        Storage.WriteBytes("/lessons/broken.png", new byte[100]);
         var widths = new List<float>();
-        foreach (var path in new[] { "/good.png", "/broken.png", "/missing.png" })
+        foreach (var path in new[] { "/lessons/good.png", "/lessons/broken.png", "/lessons/missing.png" })
             Storage.GetTextureFromDiskAsync(path, picture => widths.Add(picture?.Size.X ?? 0));
         Assert.Equal([0], widths);
         for (int i = 0; i < 500 && widths.Count < 3; i++)
@@ -74,7 +74,7 @@ public sealed class StorageTests : GameTest
             Frames(1);
         }
         Assert.Equal([0, 1, 16], widths.Order());
-        Assert.Equal((true, false), (Storage.FileExists("/good.png"), Storage.FileExists("/broken.png")));
+        Assert.Equal((true, false), (Storage.FileExists("/lessons/good.png"), Storage.FileExists("/lessons/broken.png")));
     }
 
     [Fact]

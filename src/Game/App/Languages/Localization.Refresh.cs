@@ -58,7 +58,7 @@ public static partial class Localization
             if (Storage.LeadsNowhere(url)) return;
             DownloadScript.InstantiateDownload(FlagsPriority).StartDownloadBytes(url, picture =>
             {
-                if (picture is null || !Storage.WriteFetched(Storage.GetPathFromUrl(url), picture)) return;
+                if (picture is null || !Storage.WriteServed(Storage.GetPathFromUrl(url), picture)) return;
                 if (--missing == 0) Installation.Preferences.SetText(FlagsKey, string.Concat(flags.Select(name => name + ";")));
                 FlagsCame?.Invoke();
             });

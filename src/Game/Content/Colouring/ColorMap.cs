@@ -53,6 +53,6 @@ public sealed record ColorMap(byte[] Regions, Color32[] Colors)
 
     /// <summary>Writes the map last, so that a map never exists without its table.</summary>
     public bool Write(string picturePath) =>
-        Storage.WriteBytes(picturePath + ".col", [.. Colors.SelectMany(color => new[] { color.A, color.R, color.G, color.B })]) &&
-        Storage.WriteBytes(picturePath + ".map", Regions);
+        Storage.WriteServed(picturePath + ".col", [.. Colors.SelectMany(color => new[] { color.A, color.R, color.G, color.B })]) &&
+        Storage.WriteServed(picturePath + ".map", Regions);
 }

@@ -5,7 +5,8 @@ namespace Quendrix;
 /// <summary>How many bytes each lesson takes on the device, remembered in a small file: lesson (2 bytes), size (4 bytes).</summary>
 public sealed partial class Lesson
 {
-    const string SizesFile = "/lessons/lessonsSizes.bytes", OldSizesFile = "/lessonsSizes.byte", TagsMusicFolder = "/lessons/lesson_tags/audios";
+    public const string SizesFile = "/lessons/lessonsSizes.bytes";
+    const string OldSizesFile = "/lessonsSizes.byte", TagsMusicFolder = "/lessons/lesson_tags/audios";
     const int SizeRecord = 6;
 
     static readonly OrderedDictionary<ushort, uint> lessonsSizes = [];

@@ -88,7 +88,7 @@ public sealed partial class VideoScreen : QuendrixController
     {
         FileResult? kept = null;
         // Half a gigabyte takes a while.
-        yield return Aside.Do(() => kept = Installation.Data.TakeCopy(file, path));
+        yield return Aside.Do(() => kept = Storage.TakeServed(path, file));
         if (kept is { Problem: FileProblem.None }) onKept();
     }
 

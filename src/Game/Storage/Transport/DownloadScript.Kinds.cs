@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quendrix;
 
 /// <summary>Bytes and texts. A download serves one of these calls.</summary>
@@ -46,7 +48,7 @@ public sealed partial class DownloadScript
                 text = ReceivedBytes("str") != null ? request!.Text : request!.Error!.Contains("404") ? "" : null;
             }
             Answer(() => callback(text));
-            if (isWrite && !string.IsNullOrEmpty(text)) Storage.WriteString(Storage.GetPathFromUrl(url), text);
+            if (isWrite && !string.IsNullOrEmpty(text)) Storage.WriteServed(Storage.GetPathFromUrl(url), Encoding.UTF8.GetBytes(text));
         }
     }
 

@@ -125,7 +125,7 @@ public sealed partial class DownloadScript
             IconStatistics.icons_failed = true;
             return null;
         }
-        Storage.WriteFetched(path, request.Bytes);
+        Storage.WriteServed(path, request.Bytes);
         return texture;
     }
 

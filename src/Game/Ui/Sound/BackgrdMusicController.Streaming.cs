@@ -237,7 +237,7 @@ public partial class BackgrdMusicController
     public void StoreWWWBytesIntoFile()
     {
         if (lastDownloadedBytes == null) return;
-        if (!Storage.WriteFetched(lastDownloadedPath, lastDownloadedBytes)) return;
+        if (!Storage.WriteServed(lastDownloadedPath, lastDownloadedBytes)) return;
         lastDownloadedBytes = null;
         // Before the check for room, which deletes the tracks that were not played for the longest time.
         PlayCounts.RefreshLastPlayTime(Storage.GetFileName(lastDownloadedPath));

@@ -59,7 +59,7 @@ public partial class BackgrdMusicController : QuendrixController
         string old = Settings.BackgroundDefAudioForUpdate;
         if (old == "") return;
         if (old == chosen) forceStreamingPlayback = true;
-        else if (IsTrack(old)) Storage.DeleteFile(old);
+        else if (IsTrack(old) && Storage.IsServed(old)) Storage.DeleteFile(old);
         Settings.BackgroundDefAudioForUpdate = "";
     }
 
