@@ -8,6 +8,8 @@ namespace Quendrix.Scenes;
 /// </summary>
 public sealed class AccountScene : GenericScene
 {
+    const string ResultsAddressKey = "email-results-to";
+
     /// <summary>The preferences that the page shows and edits, with their names in its address.</summary>
     static readonly (string Key, string InAddress)[] values =
         [("language", "lang"), ("realname", "realname"), ("email", "email"), ("age", "age"), ("country", "country")];
@@ -24,6 +26,16 @@ public sealed class AccountScene : GenericScene
         if (InputS.GetMouseButtonUp(0) && InputS.ObjectUnderPointer?.Name == "WhiteFrame") GoHome();
     }
 
+    public static string RealName => Read("realname");
+
+    /// <summary>Where the child's results go by e-mail; empty for nowhere.</summary>
+    public static string ResultsAddress => Read(ResultsAddressKey);
+
+    static string Read(string key) => Installation.Preferences.GetText(StoredAs(key));
+
+    /// <summary>In a class each pupil has a name and an address of their own, so that no results go to another child's family.</summary>
+    static string StoredAs(string key) => key is "realname" or "email" or ResultsAddressKey ? User.OwnKey(key) : key;
+
     /// <summary>The stored copy of a page, or else the one on the web site, with the stored values as its query.</summary>
     public static string AddressOf(string htmlPage)
     {
@@ -31,7 +43,7 @@ public sealed class AccountScene : GenericScene
         string page = Storage.FileExists(path) ? Storage.GetUrlPathFromPath(path)! : Installation.Settings["website"].AsText().TrimEnd('/') + path;
         return page + "?" + string.Concat(
             from value in values
-            let text = Installation.Preferences.GetText(value.Key)
+            let text = Read(value.Key)
             where text != ""
             select $"{(value.Key == "language" ? "" : "&")}{value.InAddress}={Uri.EscapeDataString(text)}");
     }
@@ -51,8 +63,8 @@ public sealed class AccountScene : GenericScene
         // The language later becomes a part of paths and addresses; its setter refuses unknown ones.
         if (key == "language") Settings.Language = text;
         else if (key == "age" && !byte.TryParse(text, out _)) return;
-        else if (values.Any(value => value.Key == key)) Installation.Preferences.SetText(key, text);
-        if (key == "email") Installation.Preferences.SetText("email-results-to", text);
+        else if (values.Any(value => value.Key == key)) Installation.Preferences.SetText(StoredAs(key), text);
+        if (key == "email") Installation.Preferences.SetText(StoredAs(ResultsAddressKey), text);
     }
 
     static void GoHome()

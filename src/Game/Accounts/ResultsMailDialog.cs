@@ -32,19 +32,19 @@ public sealed class ResultsMailDialog : CustomDialog
         note = AddText("Note", "ResultsMailNote", NoteHeight, 24);
         inputs =
         [
-            AddField("NameInput", "yourDisplayName", "realname"),
-            AddField("MailInput", "yourEmail", "email-results-to"),
+            AddField("NameInput", "yourDisplayName", AccountScene.RealName),
+            AddField("MailInput", "yourEmail", AccountScene.ResultsAddress),
         ];
 
         IQenText AddText(string name, string key, float height, float fontSize) => UTextCreate.CreateFitted(dialogPanel!.Object, name,
             Localization.Translate(key), new(width, height), Vec3.Zero, fontSize);
 
-        QenInputText AddField(string name, string label, string storedAs)
+        QenInputText AddField(string name, string label, string text)
         {
             AddText(name + "Label", label, LabelHeight, 22);
             var input = QenInputText.CreateNewObj(name, dialogPanel!.Object, new(width, FieldHeight), Vec3.Zero, TextAlignment.MiddleLeft,
                 fontSize: 26);
-            (input.CharCountMax, input.DummyText, input.Text) = (LongestInput, "", Installation.Preferences.GetText(storedAs));
+            (input.CharCountMax, input.DummyText, input.Text) = (LongestInput, "", text);
             input.SetColorScheme(ColorUtils.quendrixColors[QuendrixColors.TextDefault], ColorUtils.Sand);
             return input;
         }

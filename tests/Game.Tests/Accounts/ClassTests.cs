@@ -191,6 +191,38 @@ public sealed class ClassTests : SchoolTest
     }
 
     [Fact]
+    public void Results_by_e_mail_go_only_to_the_family_of_the_pupil_who_won_them()
+    {
+        const string computer = "office@example.org", anns = "ann@example.org";
+        StartOn("school", prepare: () => Installation.Preferences.SetText("email-results-to", computer));
+        foreach (string pupil in (string[])["Ben", "Ann", "Chloe"])
+        {
+            SitDown(pupil);
+            ResultsMailDialog.Open();
+            Seconds(1);
+            Shot(pupil + "-mail");
+            Assert.False(Sees(computer) || Sees(anns));
+            if (pupil == "Ann") Type($"Ann\n{anns}\n");
+            else CustomDialog.DestroyInstance();
+            Seconds(1);
+            OpenAt("/1");
+            for (int i = 0; i < 3; i++) SolveAndGoOn();
+            Until(() => _LessonScene!.ShowingResult());
+            LoadHome(forceNotLoadSysScene: true);
+            UntilSynced();
+        }
+        UntilReally(() => Mails.Length > 0);
+        Assert.Equal([anns], Mails);
+
+        SitDown("Ann");
+        Assert.Equal(anns, AccountScene.ResultsAddress);
+        User.SetUserActivCode("");
+        Assert.Equal(computer, AccountScene.ResultsAddress);
+    }
+
+    string[] Mails => [.. Server.Reports.All(ReportService.Mail).Select(mail => mail.Fields["email"].AsText())];
+
+    [Fact]
     public void Without_a_network_the_stored_list_serves_and_a_class_sees_only_its_lessons()
     {
         StartOn("school");

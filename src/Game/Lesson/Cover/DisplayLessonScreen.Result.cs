@@ -88,7 +88,7 @@ public sealed partial class DisplayLessonScreen
     /// <summary>Mails the result when a parent asked for that. The address is never logged.</summary>
     static void SendLessonResult()
     {
-        string address = Installation.Preferences.GetText("email-results-to");
+        string address = Scenes.AccountScene.ResultsAddress;
         if (address == "" || !Backend.HasServer || LessonResult.currentLessonResult is not { } result) return;
         var body = new Json { ["email"] = address, ["language"] = Settings.Language, ["result"] = Json.Parse(result.ToJson(out _)) };
         mainScript.StartSequence(Post($"{Storage.ApiProto}://{Storage.ApiHost}/api/email/send", body.ToString()));
