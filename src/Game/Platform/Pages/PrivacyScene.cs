@@ -16,6 +16,7 @@ public sealed class PrivacyScene : GenericScene
         (AboutPicture, []),
         (AboutNothing, []),
         ("PrivacyDevice", []),
+        ("PrivacyColours", ["hosts.production", "hosts.results"]),
         ("PrivacyLessons", ["hosts.production"]),
         ("PrivacyAccount", ["hosts.production"]),
         ("PrivacyErrors", ["hosts.production"]),
