@@ -106,6 +106,21 @@ public class ListQuizTests : PlayedTask
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_tick_too_many_takes_the_oldest_away(bool isMainEdition)
+    {
+        if (isMainEdition) UseMainEdition();
+        OpenTask(3, lesson: 4);
+        Seconds(2.5);
+        foreach (int idx in new[] { 2, 2, 4, 4 }) TapMark(idx);
+        AssertNotSolved();
+        foreach (int idx in new[] { 1, 1 }) TapMark(idx);
+        Assert.Equal([false, true, false, false, true], Enumerable.Range(0, 5).Select(i => Button(i).IsChecked));
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Theory]
     [InlineData(Sampler, Edges)]
     [InlineData(4, 3)]
     public void A_tap_on_the_picture_shows_where_the_edge_buttons_are(int lesson, int task)

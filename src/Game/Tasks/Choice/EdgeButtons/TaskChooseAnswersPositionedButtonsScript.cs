@@ -75,12 +75,14 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
         isAnswerGiven = true;
     }
 
+    /// <summary>There are as many ticks as the question wants: a further one takes the oldest away.</summary>
     void SetChecked(AwButtonAnim button, bool isChecked)
     {
-        if (choiceSingle && isChecked)
-            foreach (var other in buttons) other.Check(false);
-        button.Check(isChecked);
+        SetPicked(button.itemId, isChecked, isLoad: true);
+        if (picks.Count > (choiceSingle ? 1 : Math.Max(1, task.maxCorrectAnswers))) SetPicked(picks[0], false, isLoad: true);
     }
+
+    protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad) => buttons[idx].Check(isSelect);
 
     public override void SetPause(bool value)
     {

@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 public abstract partial class TaskChooseAnswersScript
 {
     /// <summary>The places of the picked answers, in the order in which they were picked.</summary>
-    readonly List<int> picks = [];
+    protected readonly List<int> picks = [];
 
     /// <summary>The picked answers as lines of text.</summary>
     protected string answerText = "";
@@ -55,7 +55,7 @@ public abstract partial class TaskChooseAnswersScript
         judgeWhenDonePanelHides = false;
     }
 
-    void SetPicked(int idx, bool isPicked, bool isLoad)
+    protected void SetPicked(int idx, bool isPicked, bool isLoad)
     {
         Item(idx).isSelected = isPicked;
         if (!isPicked) picks.Remove(idx);
