@@ -81,6 +81,8 @@ public class CrosswordRulesTests : GameTest
         stored.AddWord(1, "XA E and more");
         crossword.Restore(stored);
         Assert.Equal("XA E ", crossword.Save(1).GetWord(1)!.word);
-        Assert.Equal((25, 29), (crossword.EditableCellBefore(1, 27), crossword.EditableCellBefore(1, 25)));
+        Assert.Equal((25, -1), (crossword.EditableCellBefore(1, 27), crossword.EditableCellBefore(1, 25)));
+        Fill(crossword, 1, "XXXXX");
+        Assert.Equal(29, crossword.EditableCellBefore(1, 25));
     }
 }

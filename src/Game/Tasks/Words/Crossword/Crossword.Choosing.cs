@@ -52,8 +52,15 @@ public sealed partial class Crossword
     /// <summary>The first cell follows the last.</summary>
     public int CellAfter(int word, int cell) => CellsFrom(word, cell).Skip(1).FirstOrDefault(cell);
 
-    /// <summary>The cell that a backspace empties: the nearest one before the cursor that isn't locked. -1 for none.</summary>
-    public int EditableCellBefore(int word, int cell) => CellsFrom(word, cell).LastOrDefault(one => !IsLocked(one), -1);
+    /// <summary>
+    /// The cell that a backspace empties: the nearest one before the cursor that isn't locked. After the last letter of a word the cursor
+    /// stands at its beginning again, so a full word is emptied from its end. -1 for none.
+    /// </summary>
+    public int EditableCellBefore(int word, int cell)
+    {
+        int[] cells = words[word].Cells, before = cells.All(entries.ContainsKey) ? CellsFrom(word, cell) : cells[..Array.IndexOf(cells, cell)];
+        return before.LastOrDefault(one => !IsLocked(one), -1);
+    }
 
     /// <summary>The first empty or wrong cell from the cursor on; -1 for none.</summary>
     public int NextWrongCell(int word, int cell) => CellsFrom(word, cell).FirstOrDefault(one => !IsRight(one), -1);
