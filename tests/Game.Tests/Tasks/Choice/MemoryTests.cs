@@ -65,6 +65,10 @@ public class MemoryTests : PlayedTask
         Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, atMost: 45);
         Seconds(1);
         Assert.Equal(12, OpenCards);
+        Assert.True(Sees("Time is up!") && TaskScript.isAnswerPlaying);
+        Until(() => HandHelper.isAnimation, atMost: 5);
+        Seconds(2);
+        Shot("memory-time-up");
         LeaveLesson();
         Assert.Equal((TaskResult.Status.Done, 0), (Stored?.status, Earned.Diamonds));
     }

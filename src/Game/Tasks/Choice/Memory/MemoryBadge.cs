@@ -40,6 +40,8 @@ public sealed class MemoryBadge
         else Show(ClockText, Flag.ShowCounter);
     }
 
+    public void ShowTimeUp() => Show(Localization.Translate("TimeIsUp"), Flag.ShowCounter);
+
     /// <summary>The seconds that are left turn into the reward.</summary>
     public IEnumerator<Wait> FinalScoreCount()
     {

@@ -10,8 +10,10 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
 
     const float MissSeconds = 1, LongestVoiceWait = 10;
 
+    readonly ArrowReminder arrow = new();
     MemoryGame game = null!;
     MemoryBadge badge = null!;
+    Sequence? timeUpVoice;
 
     /// <summary>How long the countdown has waited for the voice that explains the game; it doesn't stop for one that comes later.</summary>
     float voiceWait;
@@ -28,6 +30,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
     protected override void UpdateThis()
     {
         var before = game.Phase;
+        if (before == Phases.TimedOut && !IsAnyPanelOpen) arrow.Update(isEnd: timeUpVoice is not { IsRunning: true });
         if (before is Phases.Won or Phases.TimedOut) return;
         if (voiceWait < LongestVoiceWait && IsQuestionSpoken) voiceWait += Clock.Delta;
         else
@@ -41,6 +44,9 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         if (game.Phase != Phases.TimedOut) return;
         (currStatus, task.additionalPoints) = (TaskResult.Status.Done, 0);
         frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
+        StopHintHelper();
+        badge.ShowTimeUp();
+        timeUpVoice = StartSequence(EncourageData.PlayNextEncourageIe("[quiz]time-up", isSad: true));
     }
 
     /// <summary>Cards are turned, not picked.</summary>
