@@ -63,7 +63,7 @@ public sealed class PackerTests : GameTest
         const string lesson = """
             {
               "title": "Noah",
-              "tasks": [{ "id": 1, "type": "bubble", "data": { "title": "Coo!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }]
+              "tasks": [{ "id": 1, "points": 0, "type": "bubble", "data": { "title": "Coo!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }]
             }
             """;
         Assert.Equal(0, Pack(lesson).ExitCode);
@@ -92,7 +92,7 @@ public sealed class PackerTests : GameTest
     public void After_a_change_only_what_it_concerns_is_packed_and_the_result_is_that_of_packing_from_nothing()
     {
         const string noah = """
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
             """;
         catalogue = """
             { "groups": [], "lessons": [{ "number": 7, "folder": "noah", "published": true }, { "number": 8, "folder": "jonah", "published": true }] }
@@ -140,21 +140,21 @@ public sealed class PackerTests : GameTest
               "image": { "raster": "raven.png" },
               "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "versions": { "KJV": "Thus did Noah.", "WEB": "Thus Noah did." } }] },
               "tasks": [
-                { "id": 1, "type": "choose_answers", "data": { "title": "Look!", "choice": "single", "answers": [
+                { "id": 1, "points": 0, "type": "choose_answers", "data": { "title": "Look!", "choice": "single", "answers": [
                   { "id": 1, "text": "Noah" },
                   { "id": 1, "txet": "Jonah" }
                 ] } },
-                { "id": 2, "type": "memorize_key_verse", "data": { "title": "Look!", "verse": "[Genesis 6:22] So did Noah." } }, { "id": 20, "type": "memorize_key_verse", "data": { "title": "Look!", "verse": "Thus did Noah.", "missing_letters": "X" } },
-                { "id": 3, "type": "crossword", "data": { "title": "Look!", "geometry": { "width": 3, "height": 3 }, "words": {
+                { "id": 2, "points": 0, "type": "memorize_key_verse", "data": { "title": "Look!", "verse": "[Genesis 6:22] So did Noah." } }, { "id": 20, "points": 0, "type": "memorize_key_verse", "data": { "title": "Look!", "verse": "Thus did Noah.", "missing_letters": "X" } },
+                { "id": 3, "points": 0, "type": "crossword", "data": { "title": "Look!", "geometry": { "width": 3, "height": 3 }, "words": {
                   "horizontal": [{ "id": 1, "word_v2": "ARK", "description": "A ship", "position": { "col": 1, "row": 1 } }],
                   "vertical": [{ "id": 2, "word_v2": "DOVE", "description": "A bird", "position": { "col": 1, "row": 1 } }]
                 } } },
-                { "id": 4, "type": "find_words", "data": { "title": "Look!", "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
+                { "id": 4, "points": 0, "type": "find_words", "data": { "title": "Look!", "geometry": { "width": 3, "height": 1 }, "letters": "ARK", "words_description": "The [ARK]",
                   "words": [{ "id": 1, "word": "ARK", "position": { "row": 1, "col": 2 }, "direction": "e" }] } },
-                { "id": 5, "type": "juggle", "data": {} },
-                { "id": 6, "type": "bubble", "data": { "title": "Look!", "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
-                { "id": 7, "type": "choose_answers", "data": { "title": "Look!", "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } },
-                { "id": 8, "type": "unjumble", "tags": ["level-0-opt", "level-1"], "data": { "title": "Look!", "unjumble": "codelock", "text": "[ONE]" } }
+                { "id": 5, "points": 0, "type": "juggle", "data": {} },
+                { "id": 6, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": "Coo!", "areas": [{ "name": "work", "hight": 90 }] } },
+                { "id": 7, "points": 0, "type": "choose_answers", "data": { "title": "Look!", "choice_options": { "min_correct_answers": 1 }, "answers": [{ "id": 1 }] } },
+                { "id": 8, "points": 0, "type": "unjumble", "tags": ["level-0-opt", "bonus", "level-1"], "data": { "title": "Look!", "unjumble": "codelock", "text": "[ONE]" } }
               ]
             }
             """);
@@ -206,7 +206,7 @@ public sealed class PackerTests : GameTest
     [InlineData("unjumble", """ "unjumble": "images", "images": [{ "id": 1, "word": "OX" }] """, "needs an \"image\"")]
     public void A_choice_or_text_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
     {
-        var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""");
+        var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "points": 0, "type": "{{type}}", "data": { {{data}} } }] }""");
         Assert.Contains(lines, line => line.StartsWith("en-gb.json(1)") && line.Contains(mistake));
     }
 
@@ -214,6 +214,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "type": "bubble", "event_handlers": { "on_done": [] } """, "no event \"on_done\"")]
     [InlineData(""" "type": "choose_answers", "data": { "view": "positioned_buttons", "answers": [{ "id": 1 }] } """, "needs a \"button\"")]
     [InlineData(""" "type": "memorize_key_verse", "data": { "random_letter": false } """, "\"random_letter\" counts")]
+    [InlineData(""" "type": "memorize_key_verse", "tags": ["level-0-opt"] """, "needs the tag \"bonus\" as well: [\"level-0-opt\", \"bonus\"]")]
     [InlineData(""" "type": "find_words", "additional_data": { "chat": false } """, "\"chat\" counts")]
     [InlineData("""
         "type": "unjumble", "additional_data": { "type": "traffic", "word_groups": [{}] }, "data": { "unjumble": "letters", "text": "[ARK|KRAKE]" }
@@ -236,7 +237,7 @@ public sealed class PackerTests : GameTest
     [InlineData("find_words", """ "letters": "OXYN", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "along rows")]
     [InlineData("find_words", """ "letters": "ONYX", "words_description": "[ON]", "words": [{ "word": "ON", "direction": "right" }] """, "like on a map")]
     public void A_grid_of_letters_that_cannot_be_played_is_refused(string type, string data, string mistake) => Assert.Contains(
-        Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "geometry": { "width": 2, "height": 2 }, {{data}} } }] }""").Lines,
+        Pack($$"""{ "tasks": [{ "id": 1, "points": 0, "type": "{{type}}", "data": { "geometry": { "width": 2, "height": 2 }, {{data}} } }] }""").Lines,
         line => line.Contains(mistake));
 
     [Theory]
@@ -331,7 +332,7 @@ public sealed class PackerTests : GameTest
         using var photo = new SKBitmap(3000, 1500);
         File.WriteAllBytes(Path.Join(folder, "lessons/noah", name), photo.Encode(format, 90).ToArray());
         Assert.Equal(0, Pack("""
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "PHOTO" } } }] }
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "PHOTO" } } }] }
             """.Replace("PHOTO", name)).ExitCode);
         var pictures = Zip.Read(new DataFolder(Output).ReadBytes("/lessons/images/raster/7/1024/images.zip")!);
         Assert.Equal(new Vec2(1024, 512), Texture.Decode(Assert.Single(pictures).Read()).Size);
@@ -347,11 +348,11 @@ public sealed class PackerTests : GameTest
             """);
         var (_, lines) = Pack("""
             { "title": "Noah", "tasks": [
-              { "id": 1, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }, { "id": 702, "image": { "raster": "dove-lines.png" } }] } },
-              { "id": 2, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }, { "id": 702, "image": { "raster": "dove-lines.png" } }] } },
-              { "id": 3, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
-              { "id": 4, "type": "colorize_image", "data": { "title": "Paint!", "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } },
-              { "id": 5, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }
+              { "id": 1, "points": 0, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }, { "id": 702, "image": { "raster": "dove-lines.png" } }] } },
+              { "id": 2, "points": 0, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 701, "image": { "raster": "quilt-lines.png" } }, { "id": 702, "image": { "raster": "dove-lines.png" } }] } },
+              { "id": 3, "points": 0, "type": "colorize_image", "data": { "title": "Paint!", "images": [{ "id": 71, "image": { "raster": "dove.png" } }] } },
+              { "id": 4, "points": 0, "type": "colorize_image", "data": { "title": "Paint!", "view": "draw_by_dots", "images": [{ "id": 1, "image": { "vector": "dove.svg" } }] } },
+              { "id": 5, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }
             ] }
             """);
         string[] expected =
@@ -397,7 +398,7 @@ public sealed class PackerTests : GameTest
     public void A_story_takes_its_times_from_the_recording_and_its_mistakes_are_told_with_their_line()
     {
         const string lesson = """
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "title": "Noah", "story": {
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "animated_story", "data": { "title": "Noah", "story": {
               "canvas": "dove",
               "actors": { "dove": { "picture": "dove", "at": [4, 4], "height": 2 } },
               "scenes": [
@@ -435,7 +436,7 @@ public sealed class PackerTests : GameTest
     public void A_second_language_brings_its_own_story_and_needs_no_voice()
     {
         const string story = """
-            { "title": "Noah", "tasks": [{ "id": 1, "type": "animated_story", "data": { "title": "Noah", "story": {
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "animated_story", "data": { "title": "Noah", "story": {
               "canvas": "dove", "actors": { "dove": { "picture": "dove", "at": [4, 4], "height": 2 } }, "scenes": [SCENES]
             } } }] }
             """;
@@ -484,13 +485,47 @@ public sealed class PackerTests : GameTest
         Write("lessons/noah/es-es.json", english.Replace(", \"level-1\"", "").Replace("\"id\": 2, \"points\": 1", "\"id\": 2, \"points\": 2")
             .Replace("\"id\": 3", "\"id\": 4")
             .Replace("\"tasks\"", """ "bible": { "default_version": "RV", "key_verses": [{ "id": 1, "versions": { "RV": "Así lo hizo Noé." } }] }, "tasks" """));
+        const string both = "Look which one is right, and write it in both";
         Assert.Equal([
-            "es-es.json(1): error LESSON: A translation needs the same verses: \"key_verses\" and \"bible_texts\" hold 1 here, and 0 in en-gb.json",
-            "es-es.json(1): error LESSON: Task 3 of en-gb.json is missing: copy it from there, and translate its texts",
-            "es-es.json(2): error LESSON: The \"tags\" of task 1 are not those of en-gb.json: write \"tags\": [\"level-0\",\"level-1\"]",
-            "es-es.json(3): error LESSON: The \"points\" of task 2 are not those of en-gb.json: write \"points\": 1",
-            "es-es.json(4): error LESSON: en-gb.json has no task 4: give each task the \"id\" that it has there",
+            "es-es.json(1): error LESSON: A translation needs the same verses: \"key_verses\" and \"bible_texts\" hold 1 here, and 0 in en-gb.json(1)",
+            "es-es.json(2): error LESSON: Task 1 has \"tags\": [\"level-0\"] here, and \"tags\": [\"level-0\",\"level-1\"] in en-gb.json(2). " + both,
+            "es-es.json(3): error LESSON: Task 2 has \"points\": 2 here, and \"points\": 1 in en-gb.json(3). " + both,
+            "es-es.json(4): error LESSON: This task has the id 4 here, and 3 in en-gb.json(4). " + both,
         ], Pack(english).Lines);
+        // The translation isn't blamed for a mistake in the English lesson.
+        Assert.Equal("en-gb.json(3): error LESSON: The task needs \"points\": how many stars it gives, 0 for none",
+            Assert.Single(Pack(english.Replace("\"id\": 2, \"points\": 1,", "\"id\": 2,")).Lines));
+    }
+
+    /// <summary>For some languages the game decides which translation of the Bible it looks for.</summary>
+    [Theory]
+    [InlineData("RST", "", 0)]
+    [InlineData("RST", """ "default_version": "RST", """, 0)]
+    [InlineData("SYN", """ "default_version": "SYN", """, 1)]
+    public void A_russian_lesson_has_its_verses_under_the_name_that_the_game_looks_for(string written, string version, int exitCode)
+    {
+        newLanguages = """
+            { "languages": [{ "name": "en", "locales": [{ "name": "en-gb", "client_short_name": "gb" }] }, { "name": "ru", "locales": [{ "name": "ru-ru" }] }] }
+            """;
+        Write("texts/app_texts.ru-ru.tsv", "language_short_id\tru");
+        const string lesson = """{ "title": "Noah", "bible": { VERSION "key_verses": [{ "id": 1, "versions": { "NAME": "…" } }] }, "tasks": [] }""";
+        Write("lessons/noah/ru-ru.json", lesson.Replace("VERSION", version).Replace("NAME", written));
+        var (code, lines) = Pack(lesson.Replace("VERSION", """ "default_version": "KJV", """).Replace("NAME", "KJV"));
+        Assert.Equal(exitCode, code);
+        if (exitCode > 0) Assert.EndsWith("under the name \"RST\": write \"versions\": { \"RST\": \"…\" }", Assert.Single(lines));
+    }
+
+    [Fact]
+    public void A_lesson_that_the_game_would_not_find_is_told()
+    {
+        const string lesson = """{ "title": "Noah", "tasks": [] }""";
+        Write("lessons/noah/es-es.json.txt", lesson);
+        Write("lessons/noah/en-gb.json.bak", lesson);
+        Assert.StartsWith("es-es.json.txt(1): error LESSON: The game doesn't read this file", Assert.Single(Pack(lesson).Lines));
+        File.Delete(Path.Join(folder, "lessons/noah/es-es.json.txt"));
+        catalogue = catalogue.Replace("}]", """}, { "number": 8, "folder": "jonah", "published": true }]""");
+        Directory.CreateDirectory(Path.Join(folder, "lessons/jonah"));
+        Assert.Contains("catalogue.json(1): error LESSON: There is no lesson in \"jonah\"", Assert.Single(Pack(lesson).Lines));
     }
 
     [Fact]

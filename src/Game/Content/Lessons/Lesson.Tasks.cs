@@ -33,11 +33,14 @@ public sealed partial class Lesson
         }
     }
 
+    /// <summary>The name under which each verse has its text. For two languages the child's settings tell it, and not the lesson.</summary>
+    public static string TranslationOf(Json bible) => Settings.Language is not ("en" or "ru") && bible["default_version"].Exists
+        ? bible["default_version"].AsText() : Settings.BibleTranslation;
+
     void ReadVerses(Json o)
     {
         var bible = o["bible"];
-        bool hasTranslations = Settings.Language is "en" or "ru";
-        string translation = !hasTranslations && bible["default_version"].Exists ? bible["default_version"].AsText() : Settings.BibleTranslation;
+        string translation = TranslationOf(bible);
         if (bible["key_verses"].IsArray) keyVerses = Read(bible["key_verses"]);
         var texts = bible[bible["bible_texts"].Exists ? "bible_texts" : "verses_to_read"];
         if (texts.IsArray) bibleTexts = Read(texts);

@@ -37,7 +37,10 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
             if (entry["price"].AsInt() < 0) Add(entry, "price", "A \"price\" can't be below 0");
             if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText()))
                 Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");
-            if (!Directory.Exists(Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText())))
+            var folder = Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText());
+            if (Directory.Exists(folder) && !packed.Any(lesson => lesson.Number == number) && !mistakes.AreBelow(folder))
+                Add(entry, "folder", $"There is no lesson in \"{entry["folder"].AsText()}\": write it in a file named \"en-gb.json\" there");
+            if (!Directory.Exists(folder))
                 Add(entry, "folder", $"There is no folder \"{entry["folder"].AsText()}\" beside this file{Spelling.Ask(entry["folder"].AsText(), folders)}");
         }
         var placed = new HashSet<int>();

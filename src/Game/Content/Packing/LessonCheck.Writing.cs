@@ -42,12 +42,17 @@ sealed partial class LessonCheck
         // The screens of the game itself have their texts elsewhere.
         if (!lesson.isSystem && data.IsObject && data["title"].AsText().Trim() == "")
             mistakes.Add(file, lines.Of(data, "title"), "The task needs a \"title\": its question, or what there is to do");
+        if (!written.Has("points") && !data.Has("points"))
+            mistakes.Add(file, lines.Of(written, "id"), "The task needs \"points\": how many stars it gives, 0 for none");
         foreach (var area in data["areas"].Items.Where(area => area["name"].AsText() is not ("" or "bubble" or "work" or "blank")))
             mistakes.Add(file, lines.Of(area, "name"), $"There is no area \"{area["name"].AsText()}\", only bubble, work, blank");
         foreach (var (index, tag) in tags.EachText().Index())
             if (!KnownTag().IsMatch(tag))
                 mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
                     + "and \"bonus\"");
+        if (tags.EachText().FirstOrDefault(tag => tag.EndsWith("-opt")) is { } extra && !tags.EachText().Contains("bonus"))
+            mistakes.Add(file, lines.Of(written, "tags"), $"A task tagged \"{extra}\" is an extra game, which needs the tag \"bonus\" as well: "
+                + $"[{string.Join(", ", tags.EachText().Append("bonus").Select(tag => $"\"{tag}\""))}]");
         if (tags.IsText) mistakes.Add(file, lines.Of(written, "tags"), $"\"tags\" needs brackets: [\"{tags.AsText()}\"]");
         if (data["hints"].IsText) mistakes.Add(file, lines.Of(data, "hints"), $"\"hints\" needs brackets: [\"{data["hints"].AsText()}\"]");
         if (views.TryGetValue(written["type"].AsText(), out var known)) CheckView("view", known);
@@ -95,12 +100,13 @@ sealed partial class LessonCheck
     void CheckTranslation()
     {
         var bible = root["bible"];
-        string name = bible["default_version"].AsText();
+        string name = Lesson.TranslationOf(bible), chosen = bible["default_version"].AsText();
         foreach (var verse in bible["key_verses"].Items.Concat(bible["bible_texts"].Items))
-            if (name == "")
+            if (name is "" or "UNKNOWN")
                 mistakes.Add(file, lines.Of(root, "bible"), "The \"bible\" needs a \"default_version\": the name of its translation, such as \"KJV\"");
             else if (!verse["versions"].Has(name))
-                mistakes.Add(file, lines.Of(verse, "versions"), $"The verse isn't there in \"{name}\", the \"default_version\"");
+                mistakes.Add(file, lines.Of(verse, "versions"), name == chosen ? $"The verse isn't there in \"{name}\", the \"default_version\""
+                    : $"In this language the game looks for the verse under the name \"{name}\": write \"versions\": {{ \"{name}\": \"…\" }}");
     }
 
     void CheckColours()

@@ -90,6 +90,8 @@ sealed partial class LessonCheck
             mistakes.Add(file, line, problem + MeantType(problem));
             if (text != problem && text.StartsWith("Exception") || problem.StartsWith("The task has no")) halfRead.Add(TaskAt(line));
         }
+        // It may stand in each language, though the game knows the translation of some by itself.
+        asked.Add((root["bible"], "default_version"));
         // When nothing reads a group, only the group is reported, not each of its keys.
         var readGroups = asked.Select(member => member.Node).ToHashSet();
         // A verse may be there in other translations, too.

@@ -10,6 +10,9 @@ sealed class Mistakes
     /// <summary>Whether something in this file has to be mended, apart from texts to speak.</summary>
     public bool AreIn(string file) => found.Any(mistake => mistake.File == file);
 
+    /// <summary>Whether something in a folder has to be mended.</summary>
+    public bool AreBelow(string folder) => found.Any(mistake => mistake.File.StartsWith(folder + Path.DirectorySeparatorChar));
+
     public void Add(string file, int line, string text) => found.Add((file, Math.Max(1, line), text.ReplaceLineEndings(" ")));
 
     /// <summary>A text without its recording.</summary>

@@ -25,6 +25,10 @@ public sealed partial class Packer
     [GeneratedRegex("^[a-z]{2}([-_][a-z]{2})?$", RegexOptions.IgnoreCase)]
     private static partial Regex LanguageFile();
 
+    /// <summary>Matches "en-gb.json.txt", but no copy that an editor keeps.</summary>
+    [GeneratedRegex(@"^(?<name>[a-z]{2}[-_][a-z]{2})(?<ending>\.json\.(?!(bak|old|orig|tmp|swp)\b)\w[\w.]*)$", RegexOptions.IgnoreCase)]
+    private static partial Regex LanguageFileWithEnding();
+
     readonly List<PackedLesson> packed = [];
 
     string CatalogueFile => Path.Join(assets, "lessons", "catalogue.json");
@@ -112,6 +116,7 @@ public sealed partial class Packer
     void PackLesson(Json entry, string[] languages)
     {
         int number = entry["number"].AsInt();
+        CheckFileNames(Path.Join(assets, "lessons", entry["folder"].AsText()));
         foreach (string unknown in LanguagesOf(entry).Except(languages))
             mistakes.Add(Path.Join(assets, "lessons", entry["folder"].AsText(), unknown + ".json"), 1,
                 !TextsCheck.IsLanguage(unknown) && languages.FirstOrDefault(known => known[..2] == unknown[..2].ToLowerInvariant()) is { } meant
@@ -140,7 +145,7 @@ public sealed partial class Packer
         foreach (var lesson in lessons)
         {
             // A translation is not to copy the mistakes of the first one.
-            if (!mistakes.AreIn(lessons[0].File)) TranslationCheck.Run(lesson, lessons[0], entry);
+            if (lesson != lessons[0] && !mistakes.AreIn(lessons[0].File)) new TranslationCheck(lesson, lessons[0], entry).Run();
             result.Languages[lesson.Language] = new Json
             {
                 ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount, ["bible_refs"] = lesson.Root["bible_refs"],
@@ -177,6 +182,16 @@ public sealed partial class Packer
         return Directory.Exists(folder)
             ? Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))
                 .Where(name => LanguageFile().IsMatch(name)).Order(StringComparer.Ordinal) : [];
+    }
+
+    /// <summary>Reports lessons that were saved under a name with an ending too many.</summary>
+    void CheckFileNames(string folder)
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
+            if (LanguageFileWithEnding().Match(Path.GetFileName(file)) is { Success: true } match)
+                mistakes.Add(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\", of which many computers "
+                    + $"hide the last part: call it \"{match.Groups["name"].Value}.json\", or take it away");
     }
 
     /// <summary>A lesson of the catalogue, with its short forms written out. Null when it isn't written in this language, or can't be read.</summary>

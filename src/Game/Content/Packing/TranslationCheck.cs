@@ -2,20 +2,20 @@ namespace Quendrix.Packing;
 
 /// <summary>
 /// Compares a lesson with the one that it was translated from. Who plays a task, what it pays and where its result is kept are the same
-/// in all languages.
+/// in all languages. The mistake may be in either file, so both places are told.
 /// </summary>
-static class TranslationCheck
+/// <param name="entry">The lesson's entry in the catalogue.</param>
+sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json entry)
 {
-    /// <param name="entry">The lesson's entry in the catalogue.</param>
-    public static void Run(LessonSource lesson, LessonSource original, Json entry)
+    const string WriteInBoth = "Look which one is right, and write it in both";
+
+    readonly string file = original.Language + ".json";
+
+    public void Run()
     {
-        if (lesson == original) return;
-        // A list of songs or stories may be left out where nobody has recorded it yet.
-        bool isSystem = entry["tags"].EachText().Contains("system");
-        string file = original.Language + ".json";
         if (lesson.VerseCount != original.VerseCount)
             lesson.Complain(lesson.Root, "bible", "A translation needs the same verses: \"key_verses\" and \"bible_texts\" "
-                + $"hold {lesson.VerseCount} here, and {original.VerseCount} in {file}");
+                + $"hold {lesson.VerseCount} here, and {original.VerseCount} in {PlaceOf(original.Root, "bible")}");
 
         if (lesson.Root["bible_refs"].Count != entry["bible_refs"].Count)
             lesson.Complain(lesson.Root, "bible_refs", entry["bible_refs"].Count == 0
@@ -23,21 +23,39 @@ static class TranslationCheck
                 : "Write the passages of the lesson in this language beside its \"title\", for the search. In the catalogue they are "
                 + $"\"bible_refs\": {entry["bible_refs"]}");
 
-        // An id that is there twice is told by itself.
-        var tasks = original.Root["tasks"].Items.DistinctBy(IdOf).ToDictionary(IdOf);
-        foreach (var task in lesson.Root["tasks"].Items.DistinctBy(IdOf))
-            if (!tasks.Remove(IdOf(task), out var first))
-                lesson.Complain(task, "id", $"{file} has no task {IdOf(task)}: give each task the \"id\" that it has there");
-            else
-                foreach (string key in (string[])["tags", "points"])
-                    if (task[key].ToString() != first[key].ToString())
-                        lesson.Complain(task, task.Has(key) ? key : "id", $"The \"{key}\" of task {IdOf(task)} are not those of {file}: "
-                            + (first.Has(key) ? $"write \"{key}\": {first[key]}" : $"leave \"{key}\" out"));
-        if (tasks.Count > 0 && !isSystem)
-            lesson.Complain(lesson.Root, "tasks", tasks.Count == 1
-                ? $"Task {tasks.Keys.First()} of {file} is missing: copy it from there, and translate its texts"
-                : $"The tasks {string.Join(", ", tasks.Keys)} of {file} are missing: copy them from there, and translate their texts");
+        CompareTasks();
     }
 
+    void CompareTasks()
+    {
+        // An id that is there twice is told by itself.
+        var missing = original.Root["tasks"].Items.DistinctBy(IdOf).ToDictionary(IdOf);
+        var added = new List<(int Place, Json Task)>();
+        foreach (var (i, task) in lesson.Root["tasks"].Items.Index().DistinctBy(task => IdOf(task.Item)))
+            if (missing.Remove(IdOf(task), out var first)) Compare(task, first);
+            else added.Add((i, task));
+        foreach (var (i, task) in added)
+            if (original.Root["tasks"][i] is var first && missing.Remove(IdOf(first)))
+                lesson.Complain(task, "id", $"This task has the id {IdOf(task)} here, and {IdOf(first)} in {PlaceOf(first, "id")}. {WriteInBoth}");
+            else lesson.Complain(task, "id", $"The task {IdOf(task)} is only here, and not in {file}: add it there, or take it out here");
+        // A list of songs or stories may be left out where nobody has recorded it yet.
+        if (entry["tags"].EachText().Contains("system")) return;
+        foreach (var first in missing.Values)
+            lesson.Complain(lesson.Root, "tasks", $"The task {IdOf(first)} of {PlaceOf(first, "id")} is missing here: copy it from there, and translate its texts");
+    }
+
+    void Compare(Json task, Json first)
+    {
+        // Missing points are told by themselves.
+        foreach (string key in task.Has("points") ? (string[])["tags", "points"] : ["tags"])
+            if (task[key].ToString() != first[key].ToString())
+                lesson.Complain(task, KeyOrId(task, key), $"Task {IdOf(task)} has {Written(task, key)} here, and {Written(first, key)} in "
+                    + $"{PlaceOf(first, KeyOrId(first, key))}. {WriteInBoth}");
+    }
+
+    string PlaceOf(Json group, string key) => $"{file}({Math.Max(1, original.LineOf(group, key))})";
+
+    static string KeyOrId(Json task, string key) => task.Has(key) ? key : "id";
+    static string Written(Json task, string key) => task.Has(key) ? $"\"{key}\": {task[key]}" : $"no \"{key}\"";
     static string IdOf(Json task) => task["id"].AsText();
 }

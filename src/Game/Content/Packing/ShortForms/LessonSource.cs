@@ -44,6 +44,8 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     /// <summary>Reports a mistake in the line of a key. Items of a list are named by their number.</summary>
     public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
 
+    public int LineOf(Json group, string key) => lines.Of(group, key);
+
     /// <summary>Empty, and reported, when its letters can't be read.</summary>
     public string ReadText(string textFile) => SourceText.Read(textFile, mistakes) ?? "";
 
