@@ -56,9 +56,10 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Empty(Exceptions);
     }
 
-    void PlayAtHomeWithoutServer(int task)
+    void PlayAtHomeWithoutServer(int task, string[]? tasks = null)
     {
         StartOn("home");
+        if (tasks is not null) Rewrite(Played, tasks);
         Server.Fail("*results/*", Trouble.GatewayTimeout);
         SitDown("Ann");
         Play(1, task);
@@ -72,22 +73,63 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
-    public void A_newer_lower_result_gives_way_to_the_better_one_on_the_server_and_on_both_computers()
+    public void What_was_done_at_one_computer_stays_on_the_server_when_another_was_offline_meanwhile()
     {
         StartAsAnn("school");
         Play(1, 1, 2);
-        PlayAtHomeWithoutServer(task: 1);
-        MakeLater();
+        PlayAtHomeWithoutServer(task: 3);
         Server.Recover();
+        Play(2, 1);
+        Assert.Equal([1, 2, 3], SolvedOnServer(1));
+        Assert.Equal(new() { [1] = 6, [2] = 2 }, OnServer("DEMO_5"));
+        Assert.Equal(8, Totals.Stars);
 
+        StartAsAnn("school");
+        AssertHas(stars: 8, tasks: [1, 2, 3]);
+        Assert.Equal(OnServer("DEMO_5"), Here);
+        int requests = Server.Requests.Count;
+        StartAsAnn("school");
+        Assert.DoesNotContain(Server.Requests.Skip(requests), request => request.Path.Contains("lesson-1"));
+    }
+
+    [Fact]
+    public void An_extra_game_reaches_the_other_computer_and_pays_once()
+    {
+        const string extra = """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """;
+        string[] tasks = [Quiz(1), Quiz(2, extra)];
+        StartAsAnn("school");
+        Rewrite(Played, tasks);
+        Play(1, 1, 2);
+        PlayAtHomeWithoutServer(task: 1, tasks);
+        Server.Recover();
         foreach (string computer in (string[])["home", "school", "home"])
         {
-            StartAsAnn(computer);
+            StartOn(computer);
+            Rewrite(Played, tasks);
+            SitDown("Ann");
+            AssertHas(stars: 4, tasks: [1, 2]);
         }
+        Play(1, 2);
+        Assert.Equal(4, Totals.Stars);
+    }
 
-        Assert.Equal((4, 4, 4), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
-        Assert.Equal(2, Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "lesson-1")!)["task_results"].Count);
-        Assert.True(LessonResult.ReadStored(Played)!.GetTaskResult_(2)!.IsDone());
+    [Fact]
+    public void A_lesson_that_was_begun_anew_does_not_get_its_old_tasks_back_and_they_pay_no_second_star()
+    {
+        StartAsAnn("school");
+        Play(1, 1, 2);
+        OpenAt("/1");
+        _LessonNavigation!.GoReplayLesson();
+        Settle();
+        Play(1, 3);
+        Assert.Equal([3], SolvedOnServer(1));
+        StartAsAnn("school");
+        AssertHas(stars: 6, tasks: [3]);
+
+        StartAsAnn("home");
+        AssertHas(stars: 6, tasks: [3]);
+        Play(1, 1);
+        Assert.Equal(6, Totals.Stars);
     }
 
     /// <summary>Task 1 is done at home, and 2 and 3 at school, whose result is the better one.</summary>
@@ -105,6 +147,14 @@ public sealed class ResultSyncTests : SchoolTest
         MakeLater();
         Play(1, 3);
         Assert.Equal(4, OnServer("DEMO_5")[1]);
+    }
+
+    int[] SolvedOnServer(int lesson) => [.. ResultUnion.SolvedTasks(Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", $"lesson-{lesson}")!))];
+
+    static void AssertHas(int stars, int[] tasks)
+    {
+        Assert.Equal(tasks, DoneTasks);
+        Assert.Equal(stars, Totals.Stars);
     }
 
     static IEnumerable<int> DoneTasks => LessonResult.ReadStored(Played)!.taskResults.Where(task => task.IsDone()).Select(task => task.taskId).Order();
@@ -125,25 +175,6 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
-    public void A_newer_result_that_is_no_better_brings_the_tasks_that_were_done_only_there()
-    {
-        StartAsAnn("school");
-        Play(1, 2, 3);
-        PlayAtHomeWithoutServer(task: 1);
-        Scores.currLangScores.CurrentLangTotalAdditionalScore = 300;
-        MakeLater();
-        Server.Recover();
-        LessonResult.TryUploadLessonResultFromQuery(null);
-        UntilSynced();
-        Assert.Equal(2, OnServer("DEMO_5")[1]);
-
-        StartAsAnn("school");
-
-        Assert.Equal([1, 2, 3], DoneTasks);
-        Assert.Equal((6, 6, 6, 300), (OnServer("DEMO_5")[1], Here[1], Totals.Stars, Totals.Diamonds));
-    }
-
-    [Fact]
     public void What_was_done_on_each_computer_arrives_although_an_upload_for_the_class_sent_the_older_list_first()
     {
         StartAsAnn("school");
@@ -161,29 +192,6 @@ public sealed class ResultSyncTests : SchoolTest
 
         Assert.Equal([1, 2], DoneTasks);
         Assert.Equal((4, 4, 6), (OnServer("DEMO_5")[1], Here[1], Totals.Stars));
-    }
-
-    [Fact]
-    public void A_result_for_all_levels_replaces_a_newer_one_for_a_single_level_that_holds_less()
-    {
-        StartAsAnn("school");
-        Play(1, 1, 2);
-        var result = LessonResult.GetResultFromLocalByLesson(1)!;
-        result.GetTaskResult_(2)!.a_score = 50;
-        result.SaveToLocal();
-        LessonResult.TryUploadLessonResultFromQuery(null);
-        UntilSynced();
-        PlayAtHomeWithoutServer(task: 1);
-        Scores.currLangScores.userScoresJson = $$$"""{"level0":{"1":[{{{TimeUtils.EpochSeconds + 100}}},2]}}""";
-        Scores.SaveScoreJsonToLocal();
-        Server.Recover();
-        LessonResult.TryUploadLessonResultFromQuery(null);
-        UntilSynced();
-        Assert.Equal(2, OnServer("DEMO_5")[1]);
-
-        foreach (string computer in (string[])["school", "school", "home"]) StartAsAnn(computer);
-
-        Assert.Equal([1, 2], DoneTasks);
     }
 
     [Fact]
@@ -432,7 +440,7 @@ public sealed class ResultSyncTests : SchoolTest
         StartAsAnn("school");
 
         Assert.Equal(new() { [1] = 2, [3] = 4 }, Here);
-        Assert.Equal((stars + 4, diamonds), Totals);
+        Assert.Equal((stars, diamonds), Totals);
         Assert.Empty(Exceptions);
     }
 
@@ -508,36 +516,5 @@ public sealed class ResultSyncTests : SchoolTest
 
         Assert.Equal([1, 2, 3], DoneTasks);
         Assert.Equal((6, 6, 6), (OnServer("DEMO_5")[1], Here[1], Scores.currLangScores.GetScoreByLessonNum(1)));
-    }
-
-    [Theory]
-    [InlineData("[100,5]", "[200,7]", true)]
-    [InlineData("[100,5]", "[200,5]", false)]
-    [InlineData("[100,7]", "[200,-9]", true)]
-    [InlineData("[300,5]", "[200,7]", false)]
-    [InlineData("[300,0]", "[200,7]", true)]
-    public void The_servers_entry_wins_when_it_is_newer_and_higher(string local, string remote, bool wins)
-    {
-        var scores = Scores.currLangScores;
-        scores.userScoresJson = $$$"""{"level1":{"7":{{{local}}},"8":[50,1]}}""";
-        scores.CurrentLangTotalAdditionalScore = 90;
-
-        var missing = scores.Merge(Json.Parse($$$"""{"tot_a_score":120,"level1":{"7":{{{remote}}}}}"""));
-
-        Assert.Equal(wins ? remote : local, scores.UserEntries[7].Values.ToString());
-        Assert.Equal(local == "[300,5]" ? [7, 8] : [8], missing);
-        // Diamonds that were spent here don't come back from the server's older total.
-        Assert.Equal(wins ? 120 : 90, scores.CurrentLangTotalAdditionalScore);
-    }
-
-    [Theory]
-    [InlineData("""{"levelAll":{"7":[100,-3,3,0,0,0]}}""", """{"level0":{"7":[200,1]}}""", false)]
-    [InlineData("""{"level0":{"7":[100,1]}}""", """{"levelAll":{"7":[200,-3,3,0,0,0]}}""", true)]
-    public void Between_one_level_and_all_levels_the_stars_decide(string local, string remote, bool wins)
-    {
-        var scores = Scores.currLangScores;
-        scores.userScoresJson = local;
-        scores.Merge(Json.Parse(remote));
-        Assert.Equal(wins ? 200ul : 100ul, scores.UserEntries[7].Ts);
     }
 }

@@ -135,19 +135,16 @@ public class LessonResultTests : ResultTest
     }
 
     [Fact]
-    public void New_stars_are_not_taken_for_older_than_those_on_the_server_when_the_clock_was_set_back()
+    public void A_save_is_later_than_the_one_before_also_when_the_clock_was_set_back()
     {
-        Install("""
-            {"id":1,"type":"input_text","points":3,"tags":["level-1"],"data":{}},
-            {"id":2,"type":"input_text","points":2,"tags":["level-1","level-3"],"data":{}}
-            """);
+        Install();
         Solve(1);
-        var onServer = Json.Parse(Stored("all.json")!);
-        var before = Clock.UtcNow();
-        Clock.UtcNow = () => before.AddDays(-1);
+        ulong before = Store.UserEntries[7].Ts;
+        var now = Clock.UtcNow();
+        Clock.UtcNow = () => now.AddDays(-1);
         Solve(2);
-        Store.Merge(onServer);
-        Assert.Equal((5, true), (Store.GetScoreByLessonNum(7), LessonResult.IsDoneOrEmpty(7)));
+        Assert.True(Store.UserEntries[7].Ts > before);
+        Assert.Equal(Store.UserEntries[7].Ts, Json.Parse(Stored("lesson-7.json")!)["ts"].AsULong());
     }
 
     [Fact]

@@ -100,21 +100,47 @@ public sealed partial class LessonResult
 
     /// <summary>The result of a lesson that need not be in the catalogue, nor of the current language. Null when it can't be read.</summary>
     internal static LessonResult? ReadStored(Lesson lesson) =>
-        FromText(ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number)) ?? "", lesson);
+        Json.TryParse(ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number)), out var file) && IsOf(lesson.number, file)
+            ? FromJson(file, lesson) : null;
+
+    internal static bool IsOf(int lessonNum, Json file) => file["number"].IsNumber && file["number"].AsInt() == lessonNum;
+
+    /// <param name="otherScores">Of the pupil whose result it is, when that isn't the current user.</param>
+    internal static LessonResult FromJson(Json file, Lesson lesson, Scores? otherScores = null)
+    {
+        var result = new LessonResult(lesson.number, lesson.language) { lesson = lesson, otherScores = otherScores };
+        result.Read(file);
+        return result;
+    }
 
     /// <summary>Notes the file and the lesson's scores for the folder's next commit.</summary>
     internal void PutIntoFolder()
     {
         if (lesson is null) return;
-        ulong now = (ulong)Math.Max(0, TimeUtils.EpochSeconds), lastSave = Store.UserEntries.GetValueOrDefault(lessonNo)?.Ts ?? 0;
-        // The clock may have been set back: with an earlier time a merge would take the server's older result for the newer one.
-        resTs = lastSave > now ? lastSave + 1 : now;
-        string name = ResultFolder.LessonFile(lessonNo), text = ToJson(out string toCompare);
-        bool isChanged = toCompare != WithoutTimes(Store.folder.Read(name));
-        if (isChanged) Store.folder.Put(name, text);
-        isChanged |= Store.NoteLesson(this);
+        ulong lastTs = resTs;
+        // Always later than the last save, also when the clock was set back: by it other computers see that there is something new.
+        resTs = Math.Max((ulong)Math.Max(0, TimeUtils.EpochSeconds), (Store.UserEntries.GetValueOrDefault(lessonNo)?.Ts ?? 0) + 1);
+        string text = ToJson(out string toCompare), stored = WithoutTimes(Store.folder.Read(ResultFolder.LessonFile(lessonNo)));
+        bool hasEntries = Store.HasEntriesOf(this);
+        if (toCompare == stored && hasEntries)
+        {
+            resTs = lastTs;
+            return;
+        }
+        // What takes the place of a lost file lacks all that the server has.
+        if (stored == "") Store.Notes.Forget(lessonNo);
+        Store.folder.Put(ResultFolder.LessonFile(lessonNo), text);
+        if (!hasEntries || User.IsDnldValid) Store.NoteLesson(this);
         // The queue is written before the results: an entry too many does no harm, a missing one would.
-        if (isChanged && User.IsDnldValid) User.Uploads.Add(lessonNo, resTs, score);
+        if (User.IsDnldValid) User.Uploads.Add(lessonNo, resTs, score);
+    }
+
+    /// <summary>Notes a result that was joined with that of another computer.</summary>
+    internal void PutJoined(ulong ts)
+    {
+        resTs = ts;
+        Store.folder.Put(ResultFolder.LessonFile(lessonNo), ToJson(out _));
+        Store.NoteLesson(this);
     }
 
     static LessonResult? ReadFile(int lessonNum, int systemLevel, bool isMigrationLvl4 = false) =>

@@ -62,6 +62,8 @@ public sealed partial class LessonResult
             ["ratings"] = Some(from rating in lessonRating where rating.value > 0
                                select new Json { ["key"] = (int)rating.key, ["value"] = Whole(rating.value) }),
             ["feedback"] = If(feedback != "", feedback),
+            // For other computers: the lesson was begun anew, and these pay no second star.
+            ["paid"] = Some(Store.StarReceipts.Of(lessonNo).Where(id => GetTaskResult_(id)?.IsDone() != true).Select(id => (Json)id)),
         };
         toCompare = o.ToString();
 

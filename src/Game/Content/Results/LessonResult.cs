@@ -56,7 +56,10 @@ public sealed partial class LessonResult
 
     LessonResult(int lessonNumber, string ofLanguage) => (lessonNo, language) = (lessonNumber, ofLanguage);
 
-    Scores Store => Scores.Of(language);
+    /// <summary>The scores of a pupil who isn't the current user.</summary>
+    Scores? otherScores;
+
+    Scores Store => otherScores ?? Scores.Of(language);
 
     /// <summary>What was written about the running lesson.</summary>
     public static string Feedback

@@ -59,7 +59,7 @@ public sealed partial class LessonScene : QuendrixController
         scene.LeaveTask();
         scene.CloseLessonScreen();
         LessonResult.currentLessonResult?.SaveToLocal();
-        if (LessonResult.currentLessonResult is { } left) Scores.Of(left.language).CatchUpWithLessons();
+        Scores.currLangScores.CatchUpWithLessons();
         if (cleanFlags) scene.CleanFlags();
 
         TransitionScreen.DestroyInstance();

@@ -11,6 +11,9 @@ public sealed class Receipts
 
     public bool Has(int lessonNum, int taskId) => paid.TryGetValue(lessonNum, out var tasks) && tasks.Contains(taskId);
 
+    /// <summary>The lesson's tasks that have paid.</summary>
+    public IEnumerable<int> Of(int lessonNum) => paid.GetValueOrDefault(lessonNum, []);
+
     /// <summary>False when the task had paid already.</summary>
     public bool Add(int lessonNum, int taskId)
     {

@@ -12,7 +12,7 @@ namespace Quendrix;
 public sealed partial class ResultFolder
 {
     public const string ScoresFile = "scores.json", UserScoresFile = "all.json", TotalsFile = "score-total.json";
-    public const string JournalFile = "score-pending.json";
+    public const string JournalFile = "score-pending.json", NotesFile = "server-notes.json";
 
     /// <summary>Is added to the name of a file that can't be read.</summary>
     public const string Damaged = ".damaged";
@@ -136,7 +136,7 @@ public sealed partial class ResultFolder
             return;
         }
         foreach (var (name, content) in journal.Members)
-            if (content.IsText && (name is ScoresFile or UserScoresFile or TotalsFile || LessonName().IsMatch(name)))
+            if (content.IsText && (name is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonName().IsMatch(name)))
                 unsaved[name] = content.AsText();
         WriteFiles();
     }

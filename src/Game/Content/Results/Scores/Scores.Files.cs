@@ -65,6 +65,7 @@ public sealed partial class Scores
         // No file is made for nothing: the migration takes a missing one as a sign that totals are still to be worked out.
         bool hasTotals = stars != 0 || diamonds != 0 || !StarReceipts.IsEmpty || !DiamondReceipts.IsEmpty;
         if (hasTotals || folder.Read(ResultFolder.TotalsFile) != null) folder.Put(ResultFolder.TotalsFile, TotalsToJson().ToString());
+        if (!Notes.IsEmpty || folder.Read(ResultFolder.NotesFile) != null) folder.Put(ResultFolder.NotesFile, Notes.ToString());
         return folder.Commit();
     }
 
@@ -80,6 +81,8 @@ public sealed partial class Scores
         bool areTotalsWhole = Read(ResultFolder.TotalsFile, out var totals);
         bool areLessonsWhole = Read(ResultFolder.ScoresFile, out lessonScores) & Read(ResultFolder.UserScoresFile, out userScores);
         ReadTotals(totals);
+        // Without its notes the computer only asks the server for more than it needs.
+        Notes = new(ObjectOf(folder.Read(ResultFolder.NotesFile)) is { Exists: true } notes ? notes : new());
         ReadEntries();
         if (!areTotalsWhole || !areLessonsWhole) Rebuild(withTotals: !areTotalsWhole);
     }

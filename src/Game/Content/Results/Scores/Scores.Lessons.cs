@@ -70,36 +70,24 @@ public sealed partial class Scores
         int[] scored = [.. Enumerable.Range(0, UserLevels).Where(level => form[level + 1].AsInt() != 0)];
         int current = Settings.LevelOfDifficulty, only = scored is [var one] ? one : current;
         bool isLong = scored.Length > 1 || current >= UserLevels;
-        PutUserEntry(lNum, UserScoreEntry.KeyOf(isLong ? UserScoreEntry.AllLevels : only), isLong ? form : Json.Array(form[0], form[only + 1]));
+        new UserScoreEntry(isLong ? UserScoreEntry.AllLevels : only, isLong ? form : Json.Array(form[0], form[only + 1])).PutInto(userScores, lNum);
     }
 
-    /// <summary>Puts a lesson under one key of "all.json", and removes it from the others.</summary>
-    void PutUserEntry(int lessonNum, string key, Json values)
-    {
-        string lesson = ScoreString.Text(lessonNum);
-        if (!userScores.Exists) userScores = new();
-        foreach (var (other, lessons) in userScores.Members.ToArray())
-            if (other != key && lessons.Remove(lesson) && lessons.Count == 0) userScores.Remove(other);
-        if (!userScores[key].IsObject) userScores[key] = new();
-        userScores[key][lesson] = values;
-    }
+    /// <summary>Both lists hold what follows from the result.</summary>
+    internal bool HasEntriesOf(LessonResult result) => GetLevelsScoresString(result, out _, 0) is var scores
+        && (scores == "" || scores == lessonScores[ScoreString.Text(result.lessonNo)].AsText()
+            && userScores.Members.Any(level => level.Value.Has(ScoreString.Text(result.lessonNo))));
 
-    /// <summary>Takes over a result's entries. False when both lists hold them already.</summary>
-    internal bool NoteLesson(LessonResult result)
+    /// <summary>Takes over a result's entries and its time.</summary>
+    internal void NoteLesson(LessonResult result)
     {
-        string scores = GetLevelsScoresString(result, out string forUsers, result.resTs), lesson = ScoreString.Text(result.lessonNo);
-        if (scores == "" || scores == lessonScores[lesson].AsText() && userScores.Members.Any(level => level.Value.Has(lesson))) return false;
-        SaveCurrentLangScoreByLessonNum(result.lessonNo, scores);
-        ToUserScoresJson(result.lessonNo, forUsers, result.resTs);
-        return true;
-    }
-
-    /// <summary>Notes a result for the next save, and leaves the lesson's entries as they are.</summary>
-    internal void PutWithoutEntry(LessonResult result)
-    {
-        folder.Put(ResultFolder.LessonFile(result.lessonNo), result.ToJson(out _));
-        // Writing the text has worked out the lesson's entries from the result.
-        ReadEntries();
+        if (GetLevelsScoresString(result, out string forUsers, result.resTs) is not "" and var scores)
+        {
+            SaveCurrentLangScoreByLessonNum(result.lessonNo, scores);
+            ToUserScoresJson(result.lessonNo, forUsers, result.resTs);
+        }
+        // The lesson isn't on this computer, so its tasks are unknown.
+        else if (UserEntries.TryGetValue(result.lessonNo, out var entry)) entry.Values[0] = result.resTs;
     }
 
     void SetTotalsOfUserScores()

@@ -10,10 +10,12 @@ public sealed partial class Scores
     public Receipts StarReceipts { get; } = new();
 
     /// <summary>
-    /// Stars that a merge has added for a lesson, by its number, until the file arrives that tells for which tasks. Whoever plays the
-    /// lesson before that isn't paid them again.
+    /// A computer that is new to a pupil takes the server's total before it knows for which tasks it was paid. This is what of it hasn't
+    /// been found in a lesson's file yet, by lesson; what "all.json" doesn't explain, such as extra games, stands under <see cref="Others"/>.
     /// </summary>
     readonly SortedDictionary<int, int> paidAhead = [];
+
+    const int Others = -1;
 
     /// <summary>A task pays its diamonds once a play: a replay removes the receipt.</summary>
     public Receipts DiamondReceipts { get; } = new();
@@ -24,7 +26,7 @@ public sealed partial class Scores
     /// <summary>Diamonds. Setting saves. They may be negative, since a price is checked against all languages together.</summary>
     public int CurrentLangTotalAdditionalScore { get => diamonds; set => SetTotal(ref diamonds, value); }
 
-    /// <summary>What of a task's stars is still to be paid.</summary>
+    /// <summary>What of a lesson's stars is still to be paid.</summary>
     public int UnpaidOf(int lessonNum, int points)
     {
         int paid = Math.Min(points, paidAhead.GetValueOrDefault(lessonNum));
@@ -32,54 +34,63 @@ public sealed partial class Scores
         return points - paid;
     }
 
-    /// <summary>Called when a lesson was left, or its result came from another computer.</summary>
-    /// <param name="atLeast">The total of another computer, when all that it was paid for is known here.</param>
-    public void CatchUpWithLessons(int atLeast = 0)
+    internal void TakeTotal(int total, Dictionary<int, UserScoreEntry> entries)
     {
-        if (!RaiseToLessons(atLeast)) return;
+        if (!UserScoreEntry.ArePossibleStars(total)) return;
+        stars = total;
+        foreach (var (lesson, entry) in entries)
+        {
+            int ofLesson = Math.Min(total, BestLevel(entry.ToLevels()));
+            if (ofLesson > 0) paidAhead[lesson] = ofLesson;
+            total -= ofLesson;
+        }
+        paidAhead[Others] = total;
+    }
+
+    /// <summary>All files have arrived that the server's total was paid for.</summary>
+    internal void ForgetPaidAhead()
+    {
+        if (paidAhead.Count == 0) return;
+        paidAhead.Clear();
+        SaveWithRunningTask();
+    }
+
+    /// <summary>Pays the stars of tasks that were paid on another computer and not here. The next save writes it.</summary>
+    /// <param name="lesson">Without tasks while it isn't on this computer: then they share the stars of its entry.</param>
+    internal void Pay(Lesson lesson, IReadOnlyCollection<int> tasks, UserScoreEntry? entry)
+    {
+        var unpaid = tasks.Where(id => StarReceipts.Add(lesson.number, id)).ToList();
+        if (lesson.isSystem || unpaid.Count == 0) return;
+        int earned = lesson.somePropertiesOfTasks is { Length: > 0 } known
+            ? known.Where(task => task.IsAloneOrHead && unpaid.Contains(task.taskId)).Sum(task => task.points)
+            : entry is null ? 0 : BestLevel(entry.ToLevels()) * unpaid.Count / tasks.Count;
+        stars += UnpaidOf(Others, UnpaidOf(lesson.number, earned));
+    }
+
+    /// <summary>
+    /// Diamonds can be spent, so they can't be added up. When both computers have new results, the greater total holds. The next save writes it.
+    /// </summary>
+    internal void TakeDiamonds(int onServer, bool hasOwnResults)
+    {
+        if (UserScoreEntry.ArePossibleDiamonds(onServer)) diamonds = hasOwnResults ? Math.Max(diamonds, onServer) : onServer;
+    }
+
+    /// <summary>Called when a lesson was left: the stars are never less than the lessons' icons show.</summary>
+    public void CatchUpWithLessons()
+    {
+        int earned = StarsOfLessons();
+        if (earned <= stars) return;
+        stars = earned;
         SaveWithRunningTask();
         Reloaded?.Invoke();
     }
 
-    /// <summary>
-    /// Raises the stars to what the lessons' icons show: those of another computer were paid there. True when that changed them.
-    /// </summary>
-    bool RaiseToLessons(int atLeast = 0)
-    {
-        int earned = Math.Max(atLeast, StarsOfLessons());
-        if (earned <= stars) return false;
-        stars = earned;
-        return true;
-    }
-
-    /// <summary>When two computers have new results, the greater total holds. The next save writes it.</summary>
-    internal void RaiseDiamonds(int onServer)
-    {
-        if (onServer <= diamonds || !UserScoreEntry.ArePossibleDiamonds(onServer)) return;
-        diamonds = onServer;
-        Reloaded?.Invoke();
-    }
-
-    /// <summary>Of each lesson the best level, without the system lessons.</summary>
-    int StarsOfLessons()
-    {
-        var index = new Lazy<Json>(() => Lesson.ReadStoredIndex(language));
-        return entriesByLesson.Where(lesson => BestLevel(lesson.Value) > 0 && Find(lesson.Key) is { isSystem: false })
-            .Sum(lesson => BestLevel(lesson.Value));
-
-        Lesson? Find(int number) => language == Settings.Language ? Lesson.GetLessonByNumber(number)
-            : Lesson.ParseSpecificLessonFromJson(language, index.Value, number);
-    }
+    /// <summary>Of each lesson that has a file here the best level, without the system lessons.</summary>
+    int StarsOfLessons() => language != Settings.Language ? 0 : folder.Lessons.Where(lesson => Lesson.GetLessonByNumber(lesson) is { isSystem: false })
+        .Sum(lesson => BestLevel(entriesByLesson.GetValueOrDefault(lesson, [])));
 
     static int BestLevel(ScoreAndIsDone[] entries) => entries.SkipLast(1).Select(level => level.score)
         .Where(stars => stars <= UserScoreEntry.MostStarsOfLevel).DefaultIfEmpty().Max();
-
-    /// <summary>The file of another computer has arrived: it tells which tasks were paid there.</summary>
-    internal void Settle(LessonResult fetched)
-    {
-        paidAhead.Remove(fetched.lessonNo);
-        AddReceiptsForDoneTasks(fetched);
-    }
 
     /// <summary>For results that were paid elsewhere: on another device, or by a version without receipts.</summary>
     public void AddReceiptsForDoneTasks(LessonResult result)

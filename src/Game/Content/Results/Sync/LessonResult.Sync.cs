@@ -1,12 +1,13 @@
 namespace Quendrix;
 
 /// <summary>
-/// Keeps a class pupil's results the same here and on the results server. An upload replaces the server's "all.json" whole, so
-/// every run downloads and merges first. One run is active at a time; what fails stays queued for the next.
+/// Keeps a class pupil's results the same here and on the results server: docs/server.md tells the rule. One run is active at a time;
+/// what fails stays queued for the next.
 /// </summary>
 public sealed partial class LessonResult
 {
-    const int UploadAttempts = 3;
+    /// <summary>How often a run tries each lesson, and how many requests may go without an answer before it ends.</summary>
+    const int UploadAttempts = 3, MostSilences = 3;
 
     /// <summary>What the family sees of a run.</summary>
     enum Notice { None, Failures, FailuresAndWaiting }
@@ -85,51 +86,10 @@ public sealed partial class LessonResult
     public static IEnumerator<Wait> FetchClassResult(Lesson lesson)
     {
         if (!User.IsDnldValid || lesson.isSystem) yield break;
+        bool isMissing = Scores.Of(lesson.language).HasLesson(lesson.number) && ReadStored(lesson) is null;
+        if (isMissing && !isDnldProcessing) mergedFolder = "";
         TryDnldAllResult(doUpload: false, User.UserID, null);
         yield return Wait.Until(() => !isDnldProcessing || !isDownloading);
-        if (isUserScoresJsonWasUpdated && User.IsDnldValid)
-            yield return Wait.For(new ResultSync(lesson.language, User.Uploads).FetchLessons(lesson.number));
-    }
-
-    /// <summary>Reads a lesson file beside the catalogue. Null when it can't be read, or belongs to another lesson.</summary>
-    internal static LessonResult? FromText(string text, Lesson lesson)
-    {
-        if (!Json.TryParse(text, out var o) || !o["number"].IsNumber || o["number"].AsInt() != lesson.number) return null;
-        var result = new LessonResult(lesson.number, lesson.language) { lesson = lesson };
-        result.Read(o);
-        return result;
-    }
-
-    /// <summary>Null while the lesson's tasks are not on the device.</summary>
-    internal int? StarsAt(int difficulty) => lesson is { somePropertiesOfTasks: [_, ..] tasks }
-        ? EntriesOf([.. tasks.Where(task => task.Counts && !IsOutOfReach(task))], isAnyLeftOut: false).ElementAtOrDefault(difficulty).score
-        : null;
-
-    /// <summary>
-    /// Adds what was achieved only in another result of the lesson: done tasks, each with the rest of its group, records, and the
-    /// sticker of a lesson that was begun anew. False when there is nothing.
-    /// </summary>
-    internal bool CompleteWith(LessonResult other)
-    {
-        // None while the lesson is not on the device. Each task stands for itself then.
-        var tasks = lesson?.somePropertiesOfTasks ?? [];
-        HashSet<int> missing = [.. taskResults.Concat(other.taskResults).Select(result => result.taskId).Where(IsDoneOnlyThere)];
-        var records = other.bestResults.FindAll(best => best.value > GetTaskBestResult(best.taskId));
-        if (missing.Count == 0 && records.Count == 0 && (keepsSticker || !other.keepsSticker)) return false;
-        keepsSticker |= other.keepsSticker;
-        bestResults = [.. records, .. bestResults.Where(own => !records.Exists(best => best.taskId == own.taskId))];
-        taskResults = [.. taskResults.Where(result => !missing.Contains(result.taskId))
-            .Concat(other.taskResults.Where(result => missing.Contains(result.taskId)))
-            .OrderBy(result => Array.FindIndex(tasks, task => task.taskId == result.taskId))];
-        return true;
-
-        bool IsDoneOnlyThere(int id)
-        {
-            var task = Array.Find(tasks, task => task.taskId == id);
-            if (task is null && tasks.Length > 0) return false;
-            int head = task is { IsAloneOrHead: false } ? task.belongsToGroupId : id;
-            return other.GetTaskResult_(head)?.IsDone() == true && GetTaskResult_(head)?.IsDone() != true;
-        }
     }
 
     static IEnumerator<Wait> Sync()
@@ -149,19 +109,19 @@ public sealed partial class LessonResult
     {
         if (notice == Notice.FailuresAndWaiting) QuendrixController.ShowWaitingIndicator();
         string folder = GetStoragePath();
-        var current = new ResultSync(Settings.Language, User.Uploads);
-        var others = OtherLanguages(User.Uploads);
+        var sync = new ResultSync(Settings.Language, User.Uploads);
         isDownloading = true;
-        yield return Wait.For(current.MergeScores());
-        bool isMerged = !current.IsFailed;
+        yield return Wait.For(sync.FetchScores());
+        bool isMerged = !sync.IsFailed;
         if (isMerged)
         {
             mergedFolder = folder;
-            yield return Wait.For(current.FetchLessons());
+            yield return Wait.For(sync.FetchLessons());
+            Scores.currLangScores.CatchUpWithLessons();
         }
-        bool isComplete = !current.IsFailed;
+        bool isComplete = !sync.IsFailed;
         EndDownload();
-        if (isMerged && isUploading) yield return Wait.For(Upload(User.Uploads, current, others));
+        if (isMerged && isUploading) yield return Wait.For(Upload(User.Uploads, sync));
         if (!isUploading || isUploadWanted || notice == Notice.None) yield break;
         if (User.lessonsToUpload.Count > 0) ShowFailure("LessonResultNotUploaded", "UploadedFailedTitle", "upload_failed");
         else if (!isComplete)
@@ -172,41 +132,34 @@ public sealed partial class LessonResult
         }
     }
 
-    /// <summary>Uploads the queue while the program ends.</summary>
-    public static IEnumerator<Wait> SendLast() => Send(User.Uploads);
-
-    /// <summary>Shows nothing, and fetches no more than the merge needs.</summary>
-    static IEnumerator<Wait> Send(UploadQueue queue)
+    /// <summary>Uploads the queue while the program ends. The lesson that was open is saved.</summary>
+    public static IEnumerator<Wait> SendLast()
     {
-        var current = new ResultSync(Settings.Language, queue);
-        var others = OtherLanguages(queue);
-        yield return Wait.For(current.MergeScores());
-        if (!current.IsFailed) yield return Wait.For(Upload(queue, current, others));
+        currentLessonResult = null;
+        return Send(User.Uploads);
     }
 
-    /// <summary>The queue doesn't say in which language a lesson was played.</summary>
-    static List<ResultSync> OtherLanguages(UploadQueue queue) =>
-        [.. ResultFolder.Languages(queue.Pupil).Except([Settings.Language]).Select(language => new ResultSync(language, queue))];
+    /// <summary>Shows nothing, and fetches no more than the upload needs.</summary>
+    static IEnumerator<Wait> Send(UploadQueue queue) => Upload(queue, new ResultSync(Settings.Language, queue));
 
-    static IEnumerator<Wait> Upload(UploadQueue queue, ResultSync merged, List<ResultSync> otherLanguages)
+    static IEnumerator<Wait> Upload(UploadQueue queue, ResultSync current)
     {
-        int failures = 0;
-        while (queue.Lessons.Count > 0 && failures < UploadAttempts)
-        {
-            var (lesson, entry) = queue.Lessons.First();
-            string? file = merged.FileOf(lesson);
-            yield return Wait.For(merged.SendScoresAndLesson(lesson));
-            bool isSent = !merged.IsFailed;
-            foreach (var other in otherLanguages.Where(other => other.FileOf(lesson) != null))
+        // The queue doesn't say in which language a lesson was played.
+        ResultSync[] languages = [current, .. from language in ResultFolder.Languages(queue.Pupil)
+                                              where language != current.Language select new ResultSync(language, queue)];
+        int silences = 0;
+        for (int attempt = 0; attempt < UploadAttempts; attempt++)
+            foreach (var (lesson, entry) in queue.Lessons.ToList())
             {
-                yield return Wait.For(other.MergeScores());
-                if (!other.IsFailed) yield return Wait.For(other.SendScoresAndLesson(lesson));
-                isSent &= !other.IsFailed;
+                bool isSent = true;
+                foreach (var sync in languages.Where(sync => sync.HasFile(lesson)))
+                {
+                    yield return Wait.For(sync.SendLesson(lesson));
+                    isSent &= !sync.IsFailed;
+                    if (sync.IsSilent && ++silences == MostSilences) yield break;
+                }
+                if (isSent) queue.Remove(lesson, entry);
             }
-            if (!isSent) failures++;
-            // Two saves within a second can leave the same entry, so the file is compared too.
-            else if (file == merged.FileOf(lesson)) queue.Remove(lesson, entry);
-        }
     }
 
     static void EndDownload()

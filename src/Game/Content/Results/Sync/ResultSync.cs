@@ -5,26 +5,34 @@ sealed class ResultSync(string language, UploadQueue uploads)
 {
     const int Priority = 2;
 
+    /// <summary>A server may name any number of lessons that the catalogue doesn't know. So many of their files are fetched in a run.</summary>
+    const int MostUnknownLessons = 5;
+
     readonly string pupil = uploads.Pupil, folderPath = Storage.GetResultPathByLanguage(language, uploads.Pupil);
     readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
     readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
     readonly Lazy<Json> index = new(() => Lesson.ReadStoredIndex(language));
 
-    /// <summary>
-    /// By lesson, another computer's newer entries that the merge didn't take over, since they are not better. The file of each may
-    /// hold a task that was done only there.
-    /// </summary>
-    readonly Dictionary<int, UserScoreEntry> passedOver = [];
+    /// <summary>The lessons in the server's "all.json"; null until it was read.</summary>
+    Dictionary<int, UserScoreEntry>? entries;
+
+    /// <summary>Of those the lessons whose entry isn't that of the file which this computer put there or took from there last.</summary>
+    readonly HashSet<int> changed = [];
+
     Scores? otherScores;
     string? received;
-    int starsOnServer, diamondsOnServer;
+    int? diamondsOnServer;
+
+    public string Language => language;
 
     public bool IsFailed { get; private set; }
 
+    /// <summary>The server didn't answer the last request in time.</summary>
+    public bool IsSilent { get; private set; }
+
     Scores Store => otherScores ?? Scores.Of(language);
 
-    /// <summary>Downloads "all.json" and merges it. What the server lacks is queued again: another computer may have overwritten it.</summary>
-    public IEnumerator<Wait> MergeScores()
+    public IEnumerator<Wait> FetchScores()
     {
         if (!isOfCurrentUser) otherScores = Scores.OfOther(pupil, language);
         if (IsFailed = !isOfCurrentUser && otherScores is null) yield break;
@@ -33,117 +41,124 @@ sealed class ResultSync(string language, UploadQueue uploads)
         IsFailed = received is null || received != "" && !(Json.TryParse(received, out remote) && remote.IsObject);
         Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
         if (IsFailed) yield break;
-        foreach (var (lesson, theirs) in UserScoreEntry.AllOf(remote))
-            if (Store.UserEntries.TryGetValue(lesson, out var own) && theirs.Ts > own.Ts && !theirs.Beats(own)) passedOver[lesson] = theirs;
-        (starsOnServer, diamondsOnServer) = (remote["tot_score"].AsInt(), remote["tot_a_score"].AsInt());
-        var missing = Store.Merge(remote);
-        var entries = Store.UserEntries;
-        foreach (int lesson in missing.Where(lesson => !uploads.Lessons.ContainsKey(lesson)))
-            uploads.Add(lesson, entries[lesson].Ts, entries[lesson].Score);
-    }
-
-    /// <summary>Downloads the lesson files that are behind their entries in "all.json", or were passed over, up to the first failure.</summary>
-    /// <param name="only">A lesson number; all lessons when null.</param>
-    public IEnumerator<Wait> FetchLessons(int? only = null)
-    {
-        IsFailed = false;
-        foreach (var (lesson, entry) in Store.UserEntries)
+        entries = UserScoreEntry.AllOf(remote);
+        changed.UnionWith(entries.Where(entry => !Store.Notes.HasEntry(entry.Key, entry.Value) || Read(entry.Key) is null).Select(entry => entry.Key));
+        diamondsOnServer = remote["tot_a_score"].AsInt();
+        if (Store.IsNew)
         {
-            if (lesson != (only ?? lesson) || !IsNeedDnld(lesson, entry)) continue;
-            yield return Wait.For(Get(ResultFolder.LessonFile(lesson)));
-            if (IsFailed = received is null) yield break;
-            if (received != "") Join(received!, lesson, entry);
+            Store.TakeTotal(remote["tot_score"].AsInt(), entries);
+            TakeDiamonds();
         }
-        // Only now is it known for which tasks they were paid. The star of a bonus task doesn't count for its lesson.
-        if (only is null && passedOver.Count == 0 && UserScoreEntry.ArePossibleStars(starsOnServer)) Store.CatchUpWithLessons(atLeast: starsOnServer);
+        Store.TakeEntries(entries);
     }
 
-    /// <summary>Sends "all.json", then the lesson's file, unless there is none or the entry stems from a better file of another computer.</summary>
-    public IEnumerator<Wait> SendScoresAndLesson(int lesson)
+    /// <summary>Fetches and joins what another computer has changed, and queues what the server lacks.</summary>
+    public IEnumerator<Wait> FetchLessons()
     {
-        IsFailed = false;
-        if (folder.Read(ResultFolder.UserScoresFile) is { Length: > 0 } scores) yield return Wait.For(Post("all", scores));
-        if (IsFailed) yield break;
-        if (FileOf(lesson) is not { } text || Store.UserEntries.TryGetValue(lesson, out var entry) && IsBehind(text, lesson, entry)) yield break;
-        yield return Wait.For(Post("lesson-" + ScoreString.Text(lesson), text));
+        bool isAnyFailed = false;
+        var numbers = Lesson.NumbersIn(index.Value);
+        var unknown = changed.Where(lesson => !numbers.Contains(lesson)).Take(MostUnknownLessons);
+        foreach (int lesson in changed.Where(numbers.Contains).Concat(unknown).Where(lesson => !IsOpen(lesson)).ToList())
+        {
+            yield return Wait.For(FetchLesson(lesson));
+            isAnyFailed |= IsFailed;
+            if (IsSilent) break;
+        }
+        IsFailed = isAnyFailed;
+        if (changed.Count == 0) Store.ForgetPaidAhead();
+        foreach (var (lesson, own) in Store.UserEntries)
+            if (own.Ts > (entries!.GetValueOrDefault(lesson)?.Ts ?? 0)) Queue(lesson);
+    }
+
+    /// <summary>Fetches and joins the server's file of a lesson, then sends "all.json" and the whole.</summary>
+    public IEnumerator<Wait> SendLesson(int lesson)
+    {
+        if (entries is null)
+        {
+            yield return Wait.For(FetchScores());
+            if (IsFailed) yield break;
+        }
+        yield return Wait.For(FetchLesson(lesson));
+        if (IsFailed || Read(lesson) is null) yield break;
+        string text = TextOf(lesson)!;
+        var entry = Store.UserEntries.GetValueOrDefault(lesson);
+        changed.Remove(lesson);
+        // The reply may get lost. Then the server has one of the two files.
+        Store.Notes.Set(lesson, entry, received!, text);
+        Store.Save();
+        if (Store.ToServer(entries!.Where(other => changed.Contains(other.Key) && HasFile(other.Key))) is { } scores)
+            yield return Wait.For(Post("all", scores));
+        if (!IsFailed) yield return Wait.For(Post("lesson-" + ScoreString.Text(lesson), text));
         Dbg.Log($"{(IsFailed ? "Fail" : "Success")} UPLOAD Lesson L#{lesson}");
+        if (IsFailed) yield break;
+        Store.Notes.Set(lesson, entry, text);
+        Store.Save();
     }
 
-    public string? FileOf(int lesson) => folder.Read(ResultFolder.LessonFile(lesson)) is { Length: > 0 } text ? text : null;
+    public bool HasFile(int lesson) => TextOf(lesson) is { Length: > 0 };
 
-    bool IsNeedDnld(int lesson, UserScoreEntry entry) =>
-        entry.Ts > 0 && !IsRunning(lesson) && (FileOf(lesson) is not { } text || passedOver.ContainsKey(lesson) || IsBehind(text, lesson, entry));
+    string? TextOf(int lesson) => folder.Read(ResultFolder.LessonFile(lesson));
 
-    /// <summary>A file from the same save as the entry need not be scored. One that can't be scored is judged by its time.</summary>
-    bool IsBehind(string text, int lesson, UserScoreEntry entry)
+    /// <summary>This computer's file. Null when it can't be read.</summary>
+    Json? Read(int lesson) => Read(lesson, TextOf(lesson));
+
+    static Json? Read(int lesson, string? text) => Json.TryParse(text, out var file) && LessonResult.IsOf(lesson, file) ? file : null;
+
+    /// <summary>Leaves the server's text in <see cref="received"/>. Fails when another computer has changed a lesson that is open here.</summary>
+    IEnumerator<Wait> FetchLesson(int lesson)
     {
-        ulong saved = Json.TryParse(text, out var file) ? file["ts"].AsULong() : 0;
-        return saved != entry.Ts && (IsLower(RankOf(text, lesson, entry), (entry.Score, entry.Stars)) ?? saved < entry.Ts);
+        yield return Wait.For(Get(ResultFolder.LessonFile(lesson)));
+        if (IsFailed = received is null) yield break;
+        var (own, theirs) = (Read(lesson), Read(lesson, received));
+        if (own is not null && theirs is not null && Store.Notes.HasFile(lesson, received!)) Note(lesson, theirs);
+        else if (IsOpen(lesson)) IsFailed = theirs is not null;
+        else if (theirs is not null || own is not null && changed.Contains(lesson)) Join(lesson, own, theirs);
     }
 
-    /// <summary>The score and the stars that a lesson file holds, measured as the entry measures them. Null where that can't be told.</summary>
-    (int? Score, int? Stars) RankOf(string text, int lesson, UserScoreEntry entry)
+    void Join(int lesson, Json? own, Json? theirs)
     {
-        if (Read(text, lesson) is not { } result) return default;
-        if (entry.Level != UserScoreEntry.AllLevels) return (result.StarsAt(entry.Level), result.StarsAt(entry.Level));
-        return (Math.Abs(result.score), result.StarsAt(0) is null ? null : Enumerable.Range(0, UserScoreEntry.Levels).Sum(result.StarsAt));
-    }
-
-    static bool? IsLower((int? Score, int? Stars) one, (int? Score, int? Stars) other) =>
-        one.Score is null || other.Score is null ? null
-        : one.Score != other.Score ? one.Score < other.Score
-        : one.Stars is null || other.Stars is null ? null : one.Stars < other.Stars;
-
-    LessonResult? Read(string text, int lesson) => LessonResult.FromText(text, Lesson.ReadStoredSummary(language, index.Value, lesson));
-
-    /// <summary>Joins a downloaded file and the stored one, unless it is unreadable or the lesson was opened meanwhile.</summary>
-    void Join(string text, int lesson, UserScoreEntry entry)
-    {
-        if (IsRunning(lesson) || Read(text, lesson) is not { } theirs) return;
-        string? stored = FileOf(lesson);
-        var own = stored is null ? null : Read(stored, lesson);
-        if (IsBehind(text, lesson, passedOver.GetValueOrDefault(lesson, entry))) TakeFromUnfinishedUpload(text, theirs, own);
-        else
+        var (ownEntry, entry) = (Store.UserEntries.GetValueOrDefault(lesson), entries!.GetValueOrDefault(lesson));
+        var whole = own is null ? theirs! : theirs is null ? own : ResultUnion.Of(own, theirs);
+        bool hasMore = own is not null && (theirs is null || ResultUnion.HasMore(whole, theirs));
+        var summary = Lesson.ReadStoredSummary(language, index.Value, lesson);
+        if (theirs is not null)
         {
-            bool isOwnBetter = own is not null && IsLower(RankOf(text, lesson, entry), RankOf(stored!, lesson, entry)) == true;
-            if (!isOwnBetter) folder.Put(ResultFolder.LessonFile(lesson), text);
-            KeepBetter(theirs, own, isOwnBetter, entry);
+            Store.Pay(summary, [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())], entry);
+            TakeDiamonds();
         }
+        // The tasks are unknown then, and with them what follows from the whole.
+        if (summary.somePropertiesOfTasks is [] && entry?.Stars > (ownEntry?.Stars ?? 0)) Store.Take(lesson, entry);
+
+        var result = LessonResult.FromJson(whole, summary, otherScores);
+        Store.AddReceiptsForDoneTasks(result);
+        ulong[] times = [own?["ts"].AsULong() ?? 0, theirs?["ts"].AsULong() ?? 0, ownEntry?.Ts ?? 0, entry?.Ts ?? 0];
+        result.PutJoined(hasMore ? Math.Max(times.Max() + 1, (ulong)TimeUtils.EpochSeconds) : times[1]);
+        if (hasMore) Queue(lesson);
+        Note(lesson, theirs);
+        Store.SaveAndShow();
     }
 
-    /// <summary>
-    /// The other computer still uploads: its list is there before its file. What the file has more than the stored one is added, and the
-    /// lesson's entry stays as it is.
-    /// </summary>
-    void TakeFromUnfinishedUpload(string text, LessonResult theirs, LessonResult? own)
+    /// <summary>Remembers the received file. While it is older than its entry, the other computer still uploads, and it is fetched again.</summary>
+    void Note(int lesson, Json? theirs)
     {
-        if (own is null) folder.Put(ResultFolder.LessonFile(theirs.lessonNo), text);
-        else if (own.CompleteWith(theirs)) Store.PutWithoutEntry(own);
-        Store.AddReceiptsForDoneTasks(theirs);
-        Scores.SaveScoreJsonToLocal(language);
+        bool isWhole = entries!.TryGetValue(lesson, out var entry) && theirs?["ts"].AsULong() >= entry.Ts;
+        if (isWhole) changed.Remove(lesson);
+        Store.Notes.Set(lesson, isWhole ? entry : null, received!);
     }
 
-    /// <summary>The better result stays, with what was achieved only in the other, and goes to the server with the next upload.</summary>
-    void KeepBetter(LessonResult theirs, LessonResult? own, bool isOwnBetter, UserScoreEntry entry)
+    void Queue(int lesson)
     {
-        int lesson = theirs.lessonNo;
-        Store.Settle(theirs);
-        var (better, other) = isOwnBetter ? (own!, theirs) : (theirs, own);
-        bool isCompleted = other is not null && better.CompleteWith(other);
-        bool isMoreThanTheirs = isOwnBetter && theirs.CompleteWith(own!);
-        if (passedOver.Remove(lesson, out var newer))
-        {
-            Store.RaiseDiamonds(diamondsOnServer);
-            // Without the newer time the same result would be downloaded again at each start. With a later one, the next merge uploads what
-            // is only here.
-            if (newer.Ts >= entry.Ts) Store.Redate(lesson, entry, newer.Ts + (isMoreThanTheirs ? 1ul : 0));
-        }
-        if (isCompleted) better.SaveToLocal();
-        else Scores.SaveScoreJsonToLocal(language);
-        Store.CatchUpWithLessons();
+        if (!uploads.Lessons.ContainsKey(lesson) && Read(lesson) is { } file) uploads.Add(lesson, file["ts"].AsULong(), file["score"].AsInt());
     }
 
-    bool IsRunning(int lesson) => LessonResult.currentLessonResult is { } running && (running.lessonNo, running.language) == (lesson, language);
+    /// <summary>Once in a run, when something has come over.</summary>
+    void TakeDiamonds()
+    {
+        if (diamondsOnServer is { } diamonds) Store.TakeDiamonds(diamonds, hasOwnResults: uploads.Lessons.Count > 0);
+        diamondsOnServer = null;
+    }
+
+    bool IsOpen(int lesson) => isOfCurrentUser && LessonResult.currentLessonResult is { } open && (open.lessonNo, open.language) == (lesson, language);
 
     /// <summary>Leaves the text in <see cref="received"/>: empty when the server has none, null after a failure. A late answer is dropped.</summary>
     IEnumerator<Wait> Get(string file)
@@ -153,9 +168,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
         download.StartDownloadStringAsZip(Storage.GetResultsUrl($"{folderPath}/{file}"), Storage.GetUrlSuffixForTimestamp(0, true), isWrite: false,
             text => answer = (true, text));
         yield return Wait.Until(() => answer.IsThere, User.LongestWait);
-        if (!answer.IsThere) download.FinalizeDownload();
-        // The lesson download runs its own exchange, which a change of user doesn't stop.
-        received = isOfCurrentUser && pupil != User.GetIdentifier() ? null : answer.Text;
+        if (IsSilent = !answer.IsThere) download.FinalizeDownload();
+        received = answer.Text;
     }
 
     IEnumerator<Wait> Post(string name, string text)
@@ -164,6 +178,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         string path = $"/api{folderPath}/{name}";
         Backend.SendResultJson(text, path, Storage.GetResultsUrl(path), answer => isTaken = answer);
         yield return Wait.Until(() => isTaken is not null, User.LongestWait);
+        IsSilent = isTaken is null;
         IsFailed = isTaken != true;
     }
 }

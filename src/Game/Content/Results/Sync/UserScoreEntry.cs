@@ -13,19 +13,10 @@ sealed record UserScoreEntry(int Level, Json Values)
 
     static readonly int[] forms = [0, 1, 2, 3, AllLevels];
 
-    /// <summary>The member of "all.json" that holds it.</summary>
-    public string Key => KeyOf(Level);
-
     public ulong Ts => (ulong)Math.Max(0, Values[0].AsLong());
 
-    /// <summary>What a merge compares: the level's stars, or the diamonds in the form with all levels.</summary>
-    public int Score => Magnitude(Values[Level == AllLevels ? Levels + 1 : 1]);
-
-    /// <summary>The stars of all its levels together. They decide between equal scores, since many tasks pay no diamonds.</summary>
+    /// <summary>The stars of all its levels together.</summary>
     public int Stars => Enumerable.Range(0, Levels).Sum(StarsAt);
-
-    /// <summary>The lesson was opened, and nothing was earned in it.</summary>
-    public bool IsBlank => Values.Items.Skip(1).All(value => value.AsInt() == 0);
 
     /// <summary>By lesson number, without what no child can have earned. Of a lesson that stands under several keys, the last one counts.</summary>
     public static Dictionary<int, UserScoreEntry> AllOf(Json userScores)
@@ -38,8 +29,15 @@ sealed record UserScoreEntry(int Level, Json Values)
         return entries;
     }
 
-    /// <summary>The server's entry replaces this computer's when it is both newer and higher, or when that one is blank.</summary>
-    public bool Beats(UserScoreEntry local) => Ts > local.Ts && IsHigherThan(local) || local.IsBlank && !IsBlank;
+    /// <summary>Puts the entry under its level in "all.json", and removes the lesson from the others.</summary>
+    public void PutInto(Json userScores, int lessonNum)
+    {
+        string lesson = ScoreString.Text(lessonNum), key = KeyOf(Level);
+        foreach (var (other, lessons) in userScores.Members.ToArray())
+            if (other != key && lessons.Remove(lesson) && lessons.Count == 0) userScores.Remove(other);
+        if (!userScores[key].IsObject) userScores[key] = new();
+        userScores[key][lesson] = Values.Clone();
+    }
 
     bool IsPossible => Enumerable.Range(0, Levels).All(level => StarsAt(level) <= MostStarsOfLevel)
         && (Level != AllLevels || ArePossibleDiamonds(Values[Levels + 1].AsInt()));
@@ -48,10 +46,6 @@ sealed record UserScoreEntry(int Level, Json Values)
 
     /// <summary>The diamonds of one language may be negative.</summary>
     public static bool ArePossibleDiamonds(int total) => total is >= -MostDiamonds and <= MostDiamonds;
-
-    /// <summary>This entry has the same form and is higher, and the other has more stars on no level: taking this one loses nothing.</summary>
-    public bool Surpasses(UserScoreEntry other) =>
-        Level == other.Level && IsHigherThan(other) && Enumerable.Range(0, Levels).All(level => StarsAt(level) >= other.StarsAt(level));
 
     /// <summary>The entries for "scores.json". "all.json" knows no progress but done and not done.</summary>
     public Scores.ScoreAndIsDone[] ToLevels()
@@ -65,13 +59,9 @@ sealed record UserScoreEntry(int Level, Json Values)
         return levels;
     }
 
-    /// <summary>The scores of two forms are stars here and diamonds there, so only their stars can be compared.</summary>
-    bool IsHigherThan(UserScoreEntry other) =>
-        Level != other.Level || Score == other.Score ? Stars > other.Stars : Score > other.Score;
-
     Json ValueAt(int level) => Level == AllLevels ? Values[level + 1] : level == Level ? Values[1] : Json.Missing;
     int StarsAt(int level) => Magnitude(ValueAt(level));
 
-    public static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
+    static string KeyOf(int level) => level == AllLevels ? "levelAll" : "level" + ScoreString.Text(level);
     static int Magnitude(Json value) => Math.Abs(Math.Max(value.AsInt(), -int.MaxValue));
 }

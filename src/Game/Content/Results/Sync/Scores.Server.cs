@@ -1,0 +1,44 @@
+namespace Quendrix;
+
+/// <summary>What a pupil's scores take over from the results server.</summary>
+public sealed partial class Scores
+{
+    internal ServerNotes Notes { get; private set; } = new(new());
+
+    /// <summary>The lessons of "all.json". Their values can be changed in place.</summary>
+    internal Dictionary<int, UserScoreEntry> UserEntries => UserScoreEntry.AllOf(userScores);
+
+    /// <summary>This computer has paid the pupil nothing yet.</summary>
+    internal bool IsNew => stars == 0 && StarReceipts.IsEmpty;
+
+    /// <summary>Takes over the entries of the lessons that have no file here, so that the home screen shows them before their files arrive.</summary>
+    internal void TakeEntries(Dictionary<int, UserScoreEntry> entries)
+    {
+        var (own, files) = (UserEntries, folder.Lessons.ToHashSet());
+        foreach (var (lesson, entry) in entries)
+            if (!files.Contains(lesson) && own.GetValueOrDefault(lesson)?.Values.ToString() != entry.Values.ToString()) Take(lesson, entry);
+        SaveAndShow();
+    }
+
+    internal void Take(int lessonNum, UserScoreEntry entry)
+    {
+        if (!userScores.Exists) userScores = new();
+        entry.PutInto(userScores, lessonNum);
+        SaveCurrentLangScoreByLessonNum(lessonNum, ScoreString.Write(entry.ToLevels()));
+    }
+
+    internal void SaveAndShow()
+    {
+        SaveWithRunningTask();
+        if (IsHeld) Reloaded?.Invoke();
+    }
+
+    /// <summary>The text of "all.json" for the server, where lessons that aren't joined yet keep their entries. Null while there is none.</summary>
+    internal string? ToServer(IEnumerable<KeyValuePair<int, UserScoreEntry>> notJoined)
+    {
+        if (!userScores.Exists) return null;
+        var sent = userScores.Clone();
+        foreach (var (lesson, entry) in notJoined) entry.PutInto(sent, lesson);
+        return sent.ToString();
+    }
+}
