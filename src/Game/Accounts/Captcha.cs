@@ -118,6 +118,6 @@ public sealed partial class Captcha : QuendrixController
         foreach (char letter in InputS.inputString)
             if (char.IsAsciiDigit(letter) || letter == '.') Type(letter);
         if (DeviceInput.KeyIsTyped("Backspace")) Type(Backspace);
-        if (DeviceInput.EnterWentDown) Check();
+        if (DeviceInput.EnterWentDown && !MessageBox.CloseBox()) Check();
     }
 }

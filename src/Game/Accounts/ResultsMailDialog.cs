@@ -68,7 +68,8 @@ public sealed class ResultsMailDialog : CustomDialog
         int selected = Math.Max(0, Array.FindIndex(inputs, input => input.IsSelected));
         bool isReturn = DeviceInput.EnterWentDown;
         foreach (var input in inputs) input.UpdateInputText();
-        if (isReturn && inputs[selected] == MailInput) Submit();
+        if (isReturn && MessageBox.CloseBox()) inputs[selected].Select();
+        else if (isReturn && inputs[selected] == MailInput) Submit();
         else if (isReturn || DeviceInput.KeyWentDown("Tab")) inputs[(selected + 1) % inputs.Length].Select();
     }
 

@@ -20,14 +20,16 @@ public sealed class ClassTests : SchoolTest
         Seconds(0.8);
         Type("DEM");
         Shot(edition + "-code");
-        Tap("ButtonOk");
+        Type("\n");
         Until("There is no class with the code DEM");
+        Seconds(1);
         Assert.False(User.IsClassUser);
-        MessageBox.CloseBox();
-        Until(() => MessageBox.instances.Count == 0);
-        Tap("QenInputText");
-        for (int i = 0; i < 3; i++) Key("Backspace");
-        Type("demo\n");
+        // Enter closes the message, and sends nothing.
+        Type("\n");
+        Seconds(1);
+        Assert.Empty(MessageBox.instances);
+        Shot(edition + "-code-again");
+        Type("\b\b\bdemo\n");
         Until("PasswordField");
         Assert.Equal("DEMO", Settings.UserCode);
         Type("guess\n");

@@ -32,7 +32,8 @@ public sealed class ClassPasswordForm : NativeForm
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (DeviceInput.EnterWentDown) Submit();
+        if (DeviceInput.EnterWentDown && !MessageBox.CloseBox()) Submit();
+        if (!password.IsSelected && !MessageBox.IsBoxOpen) password.Select();
     }
 
     protected override void OnDestroy()
@@ -55,7 +56,6 @@ public sealed class ClassPasswordForm : NativeForm
         yield return Wait.Until(() => answer is not null, User.LongestWait);
         HideWaitingIndicator();
         if (answer is { IsBool: true }) password.Text = "";
-        if (!password.IsSelected) password.Select();
         Send(answer is not { IsBool: true } ? "" : answer.AsBool() ? "correct" : "wrong");
     }
 }

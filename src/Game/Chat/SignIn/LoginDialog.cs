@@ -71,7 +71,8 @@ public sealed partial class LoginDialog : QuendrixController
         if (selected < 0) return;
         inputs[selected].UpdateInputText();
         bool isReturn = DeviceInput.EnterWentDown;
-        if (isReturn && selected == inputs.Count - 1) Confirm();
+        if (isReturn && MessageBox.CloseBox()) inputs[selected].Select();
+        else if (isReturn && selected == inputs.Count - 1) Confirm();
         else if (isReturn || DeviceInput.KeyWentDown("Tab") && inputs.Count > 1) inputs[(selected + 1) % inputs.Count].Select();
     }
 

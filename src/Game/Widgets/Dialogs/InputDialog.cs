@@ -60,10 +60,17 @@ public class InputDialog : CustomDialog
     protected override void OnUpdate()
     {
         if (qenInputText) qenInputText.UpdateInputText();
-        if (DeviceInput.EnterWentDown && !flags.HasFlag(QenInputText.Flag.Multiline) && Text != "" && !IsLeaving) callbackOk?.Invoke();
+        if (!flags.HasFlag(QenInputText.Flag.Multiline)) UpdateLine();
         if (!Settings.isDeveloperMode || !DeviceInput.KeyWentDown("F5")) return;
         OnKeybStatus(50, isKeyboardSimulated);
         isKeyboardSimulated = !isKeyboardSimulated;
+    }
+
+    /// <summary>Enter ends the writing. When the text was refused, the field gets its cursor back as soon as the message is gone.</summary>
+    void UpdateLine()
+    {
+        if (DeviceInput.EnterWentDown && !MessageBox.CloseBox() && Text != "") callbackOk?.Invoke();
+        if (!IsLeaving && qenInputText is { IsSelected: false } && !MessageBox.IsBoxOpen) qenInputText.Select();
     }
 
     /// <param name="posY">The upper edge of the keyboard, in the world.</param>

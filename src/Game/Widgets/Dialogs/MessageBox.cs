@@ -35,6 +35,7 @@ public partial class MessageBox : QuendrixController
     /// <summary>True for a box that was shown by <see cref="ShowAsPanel"/>.</summary>
     public bool isPanel() => modeStr != "";
 
+    public static bool IsBoxOpen => instances.Any(box => box.isShown && !box.isPanelView);
     public static bool IsPanelOpen => instances.Any(box => box.isShown && box.isPanelView);
 
     public static int isInstances() => instances.Count;
@@ -69,7 +70,10 @@ public partial class MessageBox : QuendrixController
             if (box.isPanelView) box.HideInstance();
     }
 
-    /// <summary>Closes the newest box without pressing its button. False when there is none; panels are not closed.</summary>
+    /// <summary>
+    /// Closes the newest box without pressing its button. False when there is none; panels are not closed. A form asks this first when
+    /// Enter is pressed, since the box lies over it.
+    /// </summary>
     public static bool CloseBox()
     {
         if (instances.FindLast(box => box.isShown && !box.isPanelView) is not { } newest) return false;
