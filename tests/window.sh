@@ -13,7 +13,7 @@ fail() { echo "window: $1"; cat "$out/log" 2>/dev/null || true; exit 1; }
 
 openbox >/dev/null 2>&1 &
 sleep 1
-tests/Scenes/bin/Release/net10.0/Scenes window --data "$out/data" > "$out/log" 2>&1 &
+tests/Scenes/bin/Release/net10.0/Scenes window --aspect 9:16 --data "$out/data" > "$out/log" 2>&1 &
 program=$!
 # SDL may make its window twice, and xdotool ends with an X error when one closes during the search: it has to be found two times running.
 id=
@@ -52,7 +52,7 @@ INSIDE
 
 # A screen that waits for a child costs next to nothing: under a tenth of one core.
 cat > "$out/rest.sh" <<'REST'
-tests/Scenes/bin/Release/net10.0/Scenes resting --data "$1/data" > "$1/log" 2>&1 &
+tests/Scenes/bin/Release/net10.0/Scenes resting --aspect 9:16 --data "$1/data" > "$1/log" 2>&1 &
 used() { awk '{ print $14 + $15 }' "/proc/$1/stat"; }
 sleep 4
 # At first it translates its methods in the background (FirstCalls), for as long as this machine needs.

@@ -14,6 +14,8 @@ sealed class PreferenceFile(string file)
 
     string Copy => file + ".copy";
 
+    public bool Exists => File.Exists(file) || File.Exists(Copy);
+
     public Dictionary<string, PreferenceValue> Read()
     {
         var json = Load(file) ?? Load(Copy) ?? new Json();

@@ -21,9 +21,13 @@ public sealed class Preferences : IDisposable
     public Preferences(string file)
     {
         this.file = new PreferenceFile(file);
+        IsNew = !this.file.Exists;
         values = this.file.Read();
         timer = new Timer(_ => Save());
     }
+
+    /// <summary>There was no file when they were opened, not even a damaged one: the program was never used here.</summary>
+    public bool IsNew { get; }
 
     /// <summary>A key that is missing, or holds a value of another type, gives the fallback. So do the other two.</summary>
     public int GetInt(string key, int fallback = 0) =>

@@ -31,6 +31,12 @@ public static class DisplayChoice
         set => Installation.Preferences.SetInt(WideKey, value ? 1 : 0);
     }
 
+    /// <summary>The first start on a computer whose display is wider than high chooses the wide picture.</summary>
+    public static void ChooseFirst(int displayWidth, int displayHeight)
+    {
+        if (Installation.Preferences.IsNew && displayWidth > displayHeight) IsWide = true;
+    }
+
     internal static bool StartsFullscreen => Installation.Preferences.GetInt(FullscreenKey) == 1;
 
     /// <summary>The shape of a display, as far as the screens are made for it: others have narrow bars.</summary>

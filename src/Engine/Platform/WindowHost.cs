@@ -53,7 +53,8 @@ sealed unsafe class WindowHost : Host
             throw new HostException("No display was found to open a window on; --headless plays without one.");
         GlSurface.SetUp();
         bool isPlayed = options.Play is not null;
-        aspect = options.Aspect ?? (DisplayChoice.IsWide && !isPlayed ? DisplayAspect : DisplayChoice.Upright);
+        float chosenAspect = isPlayed ? DisplayChoice.Upright : ChosenAspect();
+        aspect = options.Aspect ?? chosenAspect;
         var (w, h) = SizeFor(aspect);
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -409,13 +410,12 @@ sealed unsafe class WindowHost : Host
             Math.Clamp(y + (h - newHeight) / 2, usable.y, usable.y + usable.h - newHeight));
     }
 
-    static float DisplayAspect
+    static float ChosenAspect()
     {
-        get
-        {
-            SDL_Rect display;
-            return SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display) ? DisplayChoice.WideAspect(display.w, display.h) : DisplayChoice.Upright;
-        }
+        SDL_Rect display;
+        if (!SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display)) return DisplayChoice.Upright;
+        DisplayChoice.ChooseFirst(display.w, display.h);
+        return DisplayChoice.IsWide ? DisplayChoice.WideAspect(display.w, display.h) : DisplayChoice.Upright;
     }
 
     static (int Width, int Height) SizeFor(float aspect)

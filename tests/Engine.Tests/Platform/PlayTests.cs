@@ -82,6 +82,25 @@ public class PlayTests : SceneTest
         Assert.Equal(aspect, DisplayChoice.WideAspect(width, height), 3);
 
     [Theory]
+    [InlineData(null, 1920, 1080, true)]
+    [InlineData(null, 1080, 1920, false)]
+    [InlineData("{\"Sound\": 1}", 1920, 1080, false)]
+    [InlineData("{\"Sound", 1920, 1080, false)]
+    public void Only_the_first_start_on_a_wide_display_chooses_the_wide_picture(string? preferences, int width, int height, bool isWide)
+    {
+        using var temp = new TempFolder();
+        if (preferences is not null) File.WriteAllText(temp.File("preferences.json"), preferences);
+        Installation.Open(temp.Path);
+        DisplayChoice.ChooseFirst(width, height);
+        Assert.Equal(isWide, DisplayChoice.IsWide);
+        DisplayChoice.IsWide = !isWide;
+        Installation.Open(temp.Path);
+        DisplayChoice.ChooseFirst(width, height);
+        Assert.Equal(!isWide, DisplayChoice.IsWide);
+        Installation.Close();
+    }
+
+    [Theory]
     [InlineData("--aspect 4:3 --headless --data d scene", 4 / 3f, null)]
     [InlineData("--aspect 0:3", 0, "shape")]
     [InlineData("--data", 0, "lacks")]
