@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
 """How light the game is on its home screen, side by side with GCompris (Debian's gcompris-qt and libqt5svg5), on software OpenGL.
 
-    ./package.sh linux-x64 && bench/light.py [program ...]
+    ./package.sh linux-x64 && bench/light.py [--aspect W:H] [program ...]
 
-Each start is a first one, on a new data folder. Prints the medians of five. Use a machine that does nothing else.
+Each start is a first one, on a new data folder. Prints the medians of five. Use a machine that does nothing else. The picture is
+the tall one, as in earlier figures; --aspect 16:10 measures the wide one, with which the game begins on a wide display.
 """
-import contextlib, mmap, os, pathlib, statistics, subprocess, sys, tempfile, time
+import argparse, contextlib, mmap, os, pathlib, statistics, subprocess, sys, tempfile, time
 
 RUNS, WIDTH, HEIGHT = 5, 1280, 1024
 SETTLE_SECONDS, CPU_SECONDS = 12, 3
@@ -62,12 +63,16 @@ def game(program):
     def command(home):
         # The link passes the questions of the first start, and after a rest the taps keep the puppy moving.
         (home / "home.play").write_text('link "#/en-gb"\nwait 4\n' + 'wait 3\ntap "Puppy"\n' * 20)
-        return [program, "--data", home / "data", "--play", home / "home.play"]
+        return [program, "--data", home / "data", "--play", home / "home.play", "--aspect", options.aspect]
     return command
 
 
+parser = argparse.ArgumentParser()
+parser.add_argument("--aspect", default="9:16")
+parser.add_argument("programs", nargs="*", default=[str(root / "out/Quendrix-linux-x64/Quendrix")])
+options = parser.parse_args()
 programs = {"gcompris-qt": lambda home: ["/usr/games/gcompris-qt", "--window", "--opengl-renderer"]}
-programs |= {path: game(path) for path in sys.argv[1:] or [str(root / "out/Quendrix-linux-x64/Quendrix")]}
+programs |= {path: game(path) for path in options.programs}
 # The driver keeps its compiled programs here, as it does on a computer that has run either game before.
 with tempfile.TemporaryDirectory() as cache:
     rounds = [[measure(command) for command in programs.values()] for _ in range(RUNS)]

@@ -8,7 +8,11 @@ namespace Quendrix;
 /// </summary>
 sealed class LastPage : QuendrixController
 {
-    const float Gap = 12, WidestCard = 168, WidestPaleCard = 104, CardShape = 1.3f, Paleness = 0.55f;
+    const float Gap = 12, CardShape = 1.3f, Paleness = 0.55f;
+
+    /// <summary>Of an extra game's card. A wide screen has room for larger ones, whose captions are easier to read.</summary>
+    static float WidestCard => landscape ? 216 : 168;
+    static float WidestPaleCard => landscape ? 160 : 104;
 
     NextStep next = null!;
     Lesson lesson = null!;
