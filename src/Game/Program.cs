@@ -6,7 +6,13 @@ static class Program
     {
         if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
         if (arguments is ["--voices", var assets]) return Packing.Packer.ListVoices(assets);
+        const string help = HostOptions.Help + "\n  \"#/en-gb/level1/12\"  go to a lesson, when somebody has agreed";
         var options = HostOptions.Parse(arguments, out var problem);
+        if (options is { IsHelp: true })
+        {
+            Console.WriteLine(help);
+            return 0;
+        }
         if (options?.Rest.FirstOrDefault(text => Quendrix.Main.LinkIn(text) == "") is { } unknown)
             problem = $"\"{unknown}\" is no link into the game";
         if (problem == "")
@@ -17,7 +23,7 @@ static class Program
             PlayScript.Add("autotest", AutoTestRun.Command);
             return Host.Run(options! with { Icon = "Textures/AppIcon_64" }, () => Begin(options.Rest), Quendrix.Main.SendLast);
         }
-        Console.Error.WriteLine(problem + "\n\n" + HostOptions.Help + "\n  \"#/en-gb/level1/12\"  go to a lesson, when somebody has agreed");
+        Console.Error.WriteLine($"{problem}\n\n{help}");
         return 1;
     }
 

@@ -8,13 +8,18 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed class FolderClaim : IDisposable
 {
+    /// <summary>What the systems say of a file that another program has locked.</summary>
+    const int HeldLinux = 11, HeldMac = 35, HeldWindows = unchecked((int)0x80070020);
+
     /// <summary>For a program that is closing; one on a slow disk takes longer than it should.</summary>
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(6), betweenTries = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>Empty while the program runs, and one byte long while it closes. Null in a folder that takes no new file.</summary>
+    /// <summary>Empty while the program runs, and one byte long while it closes. Null where nothing can be written.</summary>
     readonly FileStream? file;
 
     FolderClaim(FileStream? file) => this.file = file;
+
+    internal bool IsHeld => file is not null;
 
     /// <summary>Waits for a program that is closing.</summary>
     /// <exception cref="HostException">Another program has the folder.</exception>
@@ -32,7 +37,7 @@ public sealed class FolderClaim : IDisposable
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (e is not IOException || !File.Exists(file)) return new(null);
+                if (e.HResult is not (HeldLinux or HeldMac or HeldWindows)) return new(null);
                 if (waited >= longestWait || new FileInfo(file).Length == 0)
                     throw new HostException("The game is already running in another window.");
             }

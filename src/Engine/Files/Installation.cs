@@ -30,11 +30,16 @@ public static class Installation
         settings = InstallationSettings.Load(settingsFile);
     }
 
+    /// <summary>False when the folder took no file at the start of the program: it can be read, but nothing is kept.</summary>
+    public static bool IsWritable { get; private set; } = true;
+
     /// <exception cref="HostException">Another program has the folder.</exception>
     public static FolderClaim Claim(string? folder)
     {
         if (folder is null) MakePrivate(folder = UsersFolder);
-        return FolderClaim.Take(folder);
+        var claim = FolderClaim.Take(folder);
+        IsWritable = claim.IsHeld;
+        return claim;
     }
 
     static string UsersFolder => Path.Combine(

@@ -30,6 +30,9 @@ public sealed record HostOptions
     /// <summary>What is not an option: names of scenes, links.</summary>
     public IReadOnlyList<string> Rest { get; init; } = [];
 
+    /// <summary>Only the list of the options is wanted.</summary>
+    public bool IsHelp { get; init; }
+
     public const string Help = """
           --data DIR        keep files and preferences in DIR
           --config FILE     settings of the installation (hosts, edition)
@@ -37,6 +40,7 @@ public sealed record HostOptions
           --fullscreen      fill the display (F11 switches, and is remembered)
           --play SCRIPT     play the commands of a text file
           --headless        no window: frames are stepped
+          --help            print this list
         """;
 
     /// <summary>Null with a message when an option is unknown or lacks its value.</summary>
@@ -57,6 +61,7 @@ public sealed record HostOptions
             {
                 case "--fullscreen": options = options with { Fullscreen = true }; continue;
                 case "--headless": options = options with { Headless = true }; continue;
+                case "--help": return options with { IsHelp = true };
             }
             if (!left.TryDequeue(out var value))
             {

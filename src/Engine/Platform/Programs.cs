@@ -8,11 +8,15 @@ static class Programs
 {
     const UnixFileMode Executable = UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute;
 
-    /// <summary>The full path of a program beside this one or in PATH; null when there is none.</summary>
+    /// <summary>Where package managers put programs. An app that is opened on macOS gets a PATH without them.</summary>
+    static readonly string[] macFolders = ["/opt/homebrew/bin", "/usr/local/bin", "/opt/local/bin"];
+
+    /// <summary>The full path of a program beside this one, in PATH, or where a Mac has it; null when there is none.</summary>
     public static string? Find(string name)
     {
         string file = OperatingSystem.IsWindows() ? name + ".exe" : name;
-        var folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Where(Path.IsPathFullyQualified);
+        var folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Where(Path.IsPathFullyQualified)
+            .Concat(OperatingSystem.IsMacOS() ? macFolders : []);
         return folders.Prepend(AppContext.BaseDirectory).Select(folder => Path.Combine(folder, file)).FirstOrDefault(CanRun);
     }
 

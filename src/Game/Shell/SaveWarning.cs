@@ -21,6 +21,13 @@ public static class SaveWarning
         else if (retry is not { IsRunning: true }) retry = QuendrixController.mainScript.StartSequence(TryAgain(problem));
     }
 
+    /// <summary>A disk that takes nothing at all is told of at the start, not when the first star is won. Without lessons, home says it.</summary>
+    public static void TellAtStart()
+    {
+        if (!Installation.IsWritable && Lesson.lessons.Any(lesson => lesson.IsDownloaded))
+            Show(Storage.FreeSpace == 0 ? FileProblem.DiskFull : FileProblem.ReadOnly);
+    }
+
     static IEnumerator<Wait> TryAgain(FileProblem problem)
     {
         double end = Clock.RealTime + BlockedSeconds;

@@ -110,6 +110,7 @@ public class PlayTests : SceneTest
         var options = HostOptions.Parse(line.Split(' '), out var told);
         if (problem is null) Assert.Equal((aspect, true, "d", "scene"), (options!.Aspect, options.Headless, options.Data, options.Rest.Single()));
         else Assert.Contains(problem, told, StringComparison.Ordinal);
+        Assert.True(HostOptions.Parse(["--help"], out told) is { IsHelp: true } && told == "");
     }
 
     [Fact]

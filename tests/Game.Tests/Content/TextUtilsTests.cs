@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Quendrix.Tests;
 
 public sealed class TextUtilsTests : GameTest
@@ -62,6 +65,16 @@ public sealed class TextUtilsTests : GameTest
     public void Devanagari_is_joined_for_fonts_that_cant(string text, string expected) => Assert.Equal(expected, HindiCorrector.Correct(text));
 
     [Fact]
+    public void Our_sum_of_a_text_is_the_usual_MD5_at_every_length()
+    {
+        for (int length = 0; length < 200; length++)
+        {
+            string text = string.Concat(Enumerable.Range(length, length).Select(i => (char)(' ' + i * 7 % 90)));
+            Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text))), TextUtils.CreateHashMD5(text));
+        }
+    }
+
+    [Fact]
     public void Small_helpers()
     {
         Assert.Equal("one two\nthree", TextUtils.ToTwoLines("one two three"));
@@ -70,7 +83,6 @@ public sealed class TextUtilsTests : GameTest
         Assert.Equal("a**", TextUtils.Truncate4Log("a😀bcd", 3));
         Assert.Equal("Hé 😀", TextUtils.FromHexString(TextUtils.ToHexString("Hé 😀") + "0"));
         Assert.Equal((255, 0), (TextUtils.IntFromHex("#0xFF"), TextUtils.IntFromHex("xyz")));
-        Assert.Equal("900150983CD24FB0D6963F7D28E17F72", TextUtils.CreateHashMD5("abc"));
 
         Assert.Equal([new("e\u0301", 0, 1), new("a", 2, 2)], TextUtils.SplitWordByLangSymbols("e\u0301a"));
     }

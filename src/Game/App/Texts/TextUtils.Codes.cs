@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Quendrix;
@@ -16,7 +15,7 @@ public static partial class TextUtils
         return int.TryParse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out int value) ? value : 0;
     }
 
-    public static string CreateHashMD5(string data) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(data)));
+    public static string CreateHashMD5(string data) => Convert.ToHexString(Md5.Hash(Encoding.UTF8.GetBytes(data)));
     public static string ByteArrayToString(byte[] bytes) => string.Join(',', bytes);
     public static string ToHexString(string s) => Convert.ToHexString(Encoding.Unicode.GetBytes(s));
 

@@ -29,17 +29,16 @@ public sealed partial class LessonScene
         StartMusic(lesson);
         if (!lesson.isSystem && !isSystemLesson) NoteStart(lesson);
         ShowFirstScreen(lesson, isJump ? taskId : null);
-        if (!Clock.IsStepped) Aside.Do(PrepareFirstAnswer);
+        if (!Clock.IsStepped) Aside.Do(LoadSounds);
     }
 
     /// <param name="taskId">The task that a link asked for; 0 stands for the lesson's first page.</param>
     static string FirstPicture(Lesson lesson, int taskId) => taskId <= 0 ? lesson.imagePath
         : BackgroundImageScript.PathOf(lesson.tasks!.FirstOrDefault(task => task.taskId == taskId)?.backgroundImage, lesson);
 
-    /// <summary>Loads what would hold up the child's first answer: the system library behind a result's hash, and the sounds.</summary>
-    static void PrepareFirstAnswer()
+    /// <summary>They would hold up the child's first answer.</summary>
+    static void LoadSounds()
     {
-        TextUtils.CreateHashMD5("");
         foreach (string name in Assets.NamesIn("Sounds", AssetKind.Sound)) Assets.Sound("Sounds/" + name);
     }
 

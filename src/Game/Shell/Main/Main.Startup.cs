@@ -113,6 +113,7 @@ public partial class Main
         Account.Current.RefreshEmailToken(forceRefresh: false);
         ABTesting.SetABtestingExperiments();
         didMainStartCompletedWithHome = true;
+        SaveWarning.TellAtStart();
         LogSinceLaunch("The first screen came");
     }
 
