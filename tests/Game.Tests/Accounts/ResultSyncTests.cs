@@ -445,6 +445,22 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void Ten_thousand_lessons_that_nobody_knows_hold_up_neither_the_pupil_nor_the_closing()
+    {
+        string forged = string.Join(',', Enumerable.Range(10_000, 10_000).Select(lesson => $"\"{lesson}\":[{TimeUtils.EpochSeconds},3]"));
+        Server.Reply("/results/DEMO_5/gb/all.json", _ => $$$"""{"tot_score":30000,"level0":{{{{forged}}}}}""");
+        StartAsAnn("school");
+        Assert.InRange(Server.Requests.Select(request => request.Path).Where(path => path.Contains("/lesson-1")).Distinct().Count(), 1, 10);
+        OpenAt("/1");
+        Solve();
+
+        CloseWindow();
+
+        Assert.Equal([1], SolvedOnServer(1));
+        Assert.Empty(Exceptions);
+    }
+
+    [Fact]
     public void The_stars_never_stay_behind_the_lessons()
     {
         StartAsAnn("school");

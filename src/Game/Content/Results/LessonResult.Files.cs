@@ -16,7 +16,12 @@ public sealed partial class LessonResult
     {
         PutIntoFolder();
         Store.Save();
-        if (isDone && language == Settings.Language) LessonLocks.KeepNextOpen(lessonNo);
+        KeepNextOpen();
+    }
+
+    void KeepNextOpen()
+    {
+        if (isDone && language == Settings.Language && otherScores is null) LessonLocks.KeepNextOpen(lessonNo);
     }
 
     /// <summary>Makes the stored result the current one. False when there is none; a damaged file is set aside.</summary>
@@ -135,12 +140,14 @@ public sealed partial class LessonResult
         if (User.IsDnldValid) User.Uploads.Add(lessonNo, resTs, score);
     }
 
-    /// <summary>Notes a result that was joined with that of another computer.</summary>
-    internal void PutJoined(ulong ts)
+    /// <summary>Saves a result that was joined with that of another computer.</summary>
+    internal void SaveJoined(ulong ts)
     {
         resTs = ts;
         Store.folder.Put(ResultFolder.LessonFile(lessonNo), ToJson(out _));
         Store.NoteLesson(this);
+        Store.SaveAndShow();
+        KeepNextOpen();
     }
 
     static LessonResult? ReadFile(int lessonNum, int systemLevel, bool isMigrationLvl4 = false) =>

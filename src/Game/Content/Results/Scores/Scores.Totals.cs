@@ -34,7 +34,7 @@ public sealed partial class Scores
         return points - paid;
     }
 
-    internal void TakeTotal(int total, Dictionary<int, UserScoreEntry> entries)
+    internal void TakeTotal(int total, IEnumerable<KeyValuePair<int, UserScoreEntry>> entries)
     {
         if (!UserScoreEntry.ArePossibleStars(total)) return;
         stars = total;

@@ -6,8 +6,7 @@ namespace Quendrix;
 /// </summary>
 public sealed partial class LessonResult
 {
-    /// <summary>How often a run tries each lesson, and how many requests may go without an answer before it ends.</summary>
-    const int UploadAttempts = 3, MostSilences = 3;
+    const int UploadAttempts = 3;
 
     /// <summary>What the family sees of a run.</summary>
     enum Notice { None, Failures, FailuresAndWaiting }
@@ -147,7 +146,6 @@ public sealed partial class LessonResult
         // The queue doesn't say in which language a lesson was played.
         ResultSync[] languages = [current, .. from language in ResultFolder.Languages(queue.Pupil)
                                               where language != current.Language select new ResultSync(language, queue)];
-        int silences = 0;
         for (int attempt = 0; attempt < UploadAttempts; attempt++)
             foreach (var (lesson, entry) in queue.Lessons.ToList())
             {
@@ -156,7 +154,7 @@ public sealed partial class LessonResult
                 {
                     yield return Wait.For(sync.SendLesson(lesson));
                     isSent &= !sync.IsFailed;
-                    if (sync.IsSilent && ++silences == MostSilences) yield break;
+                    if (sync.IsServerSilent) yield break;
                 }
                 if (isSent) queue.Remove(lesson, entry);
             }

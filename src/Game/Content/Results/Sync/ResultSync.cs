@@ -5,13 +5,16 @@ sealed class ResultSync(string language, UploadQueue uploads)
 {
     const int Priority = 2;
 
+    /// <summary>After so many requests without an answer a run ends.</summary>
+    const int MostSilences = 3;
+
     /// <summary>A server may name any number of lessons that the catalogue doesn't know. So many of their files are fetched in a run.</summary>
     const int MostUnknownLessons = 5;
 
     readonly string pupil = uploads.Pupil, folderPath = Storage.GetResultPathByLanguage(language, uploads.Pupil);
     readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
     readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
-    readonly Lazy<Json> index = new(() => Lesson.ReadStoredIndex(language));
+    readonly Json index = Lesson.ReadStoredIndex(language);
 
     /// <summary>The lessons in the server's "all.json"; null until it was read.</summary>
     Dictionary<int, UserScoreEntry>? entries;
@@ -19,16 +22,19 @@ sealed class ResultSync(string language, UploadQueue uploads)
     /// <summary>Of those the lessons whose entry isn't that of the file which this computer put there or took from there last.</summary>
     readonly HashSet<int> changed = [];
 
+    /// <summary>Of the changed lessons those that the catalogue doesn't know.</summary>
+    readonly HashSet<int> unknown = [];
+
     Scores? otherScores;
     string? received;
     int? diamondsOnServer;
+    int silences;
 
     public string Language => language;
 
     public bool IsFailed { get; private set; }
 
-    /// <summary>The server didn't answer the last request in time.</summary>
-    public bool IsSilent { get; private set; }
+    public bool IsServerSilent => silences >= MostSilences;
 
     Scores Store => otherScores ?? Scores.Of(language);
 
@@ -42,27 +48,36 @@ sealed class ResultSync(string language, UploadQueue uploads)
         Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
         if (IsFailed) yield break;
         entries = UserScoreEntry.AllOf(remote);
-        changed.UnionWith(entries.Where(entry => !Store.Notes.HasEntry(entry.Key, entry.Value) || Read(entry.Key) is null).Select(entry => entry.Key));
+        foreach (var (lesson, entry) in entries)
+            if (!Store.Notes.HasEntry(lesson, entry) || Read(lesson) is null) changed.Add(lesson);
+        TakeScores(remote);
+    }
+
+    void TakeScores(Json remote)
+    {
         diamondsOnServer = remote["tot_a_score"].AsInt();
+        var numbers = Lesson.NumbersIn(index);
+        unknown.UnionWith(changed.Where(lesson => !numbers.Contains(lesson)));
+        var known = entries!.Where(entry => changed.Contains(entry.Key) && !unknown.Contains(entry.Key)).ToList();
+        if (known.Count == 0) return;
         if (Store.IsNew)
         {
-            Store.TakeTotal(remote["tot_score"].AsInt(), entries);
+            Store.TakeTotal(remote["tot_score"].AsInt(), known);
             TakeDiamonds();
         }
-        Store.TakeEntries(entries);
+        Store.TakeEntries(known);
+        Store.SaveAndShow();
     }
 
     /// <summary>Fetches and joins what another computer has changed, and queues what the server lacks.</summary>
     public IEnumerator<Wait> FetchLessons()
     {
         bool isAnyFailed = false;
-        var numbers = Lesson.NumbersIn(index.Value);
-        var unknown = changed.Where(lesson => !numbers.Contains(lesson)).Take(MostUnknownLessons);
-        foreach (int lesson in changed.Where(numbers.Contains).Concat(unknown).Where(lesson => !IsOpen(lesson)).ToList())
+        foreach (int lesson in changed.Except(unknown).Concat(unknown.Take(MostUnknownLessons)).Where(lesson => !IsOpen(lesson)).ToList())
         {
             yield return Wait.For(FetchLesson(lesson));
             isAnyFailed |= IsFailed;
-            if (IsSilent) break;
+            if (IsServerSilent) break;
         }
         IsFailed = isAnyFailed;
         if (changed.Count == 0) Store.ForgetPaidAhead();
@@ -85,14 +100,13 @@ sealed class ResultSync(string language, UploadQueue uploads)
         changed.Remove(lesson);
         // The reply may get lost. Then the server has one of the two files.
         Store.Notes.Set(lesson, entry, received!, text);
-        Store.Save();
-        if (Store.ToServer(entries!.Where(other => changed.Contains(other.Key) && HasFile(other.Key))) is { } scores)
-            yield return Wait.For(Post("all", scores));
+        Store.SaveNotes();
+        if (Store.ToServer(entries!.Where(other => changed.Contains(other.Key))) is { } scores) yield return Wait.For(Post("all", scores));
         if (!IsFailed) yield return Wait.For(Post("lesson-" + ScoreString.Text(lesson), text));
         Dbg.Log($"{(IsFailed ? "Fail" : "Success")} UPLOAD Lesson L#{lesson}");
         if (IsFailed) yield break;
         Store.Notes.Set(lesson, entry, text);
-        Store.Save();
+        Store.SaveNotes();
     }
 
     public bool HasFile(int lesson) => TextOf(lesson) is { Length: > 0 };
@@ -120,22 +134,22 @@ sealed class ResultSync(string language, UploadQueue uploads)
         var (ownEntry, entry) = (Store.UserEntries.GetValueOrDefault(lesson), entries!.GetValueOrDefault(lesson));
         var whole = own is null ? theirs! : theirs is null ? own : ResultUnion.Of(own, theirs);
         bool hasMore = own is not null && (theirs is null || ResultUnion.HasMore(whole, theirs));
-        var summary = Lesson.ReadStoredSummary(language, index.Value, lesson);
+        var summary = Lesson.ReadStoredSummary(language, index, lesson);
         if (theirs is not null)
         {
             Store.Pay(summary, [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())], entry);
             TakeDiamonds();
         }
         // The tasks are unknown then, and with them what follows from the whole.
-        if (summary.somePropertiesOfTasks is [] && entry?.Stars > (ownEntry?.Stars ?? 0)) Store.Take(lesson, entry);
+        if (summary.somePropertiesOfTasks is [] && entry?.Stars > (ownEntry?.Stars ?? -1)) Store.Take(lesson, entry);
+        if (own is null && HasFile(lesson)) folder.SetAside(ResultFolder.LessonFile(lesson));
 
         var result = LessonResult.FromJson(whole, summary, otherScores);
         Store.AddReceiptsForDoneTasks(result);
         ulong[] times = [own?["ts"].AsULong() ?? 0, theirs?["ts"].AsULong() ?? 0, ownEntry?.Ts ?? 0, entry?.Ts ?? 0];
-        result.PutJoined(hasMore ? Math.Max(times.Max() + 1, (ulong)TimeUtils.EpochSeconds) : times[1]);
         if (hasMore) Queue(lesson);
         Note(lesson, theirs);
-        Store.SaveAndShow();
+        result.SaveJoined(hasMore ? Math.Max(times.Max() + 1, (ulong)TimeUtils.EpochSeconds) : times[1]);
     }
 
     /// <summary>Remembers the received file. While it is older than its entry, the other computer still uploads, and it is fetched again.</summary>
@@ -168,7 +182,11 @@ sealed class ResultSync(string language, UploadQueue uploads)
         download.StartDownloadStringAsZip(Storage.GetResultsUrl($"{folderPath}/{file}"), Storage.GetUrlSuffixForTimestamp(0, true), isWrite: false,
             text => answer = (true, text));
         yield return Wait.Until(() => answer.IsThere, User.LongestWait);
-        if (IsSilent = !answer.IsThere) download.FinalizeDownload();
+        if (!answer.IsThere)
+        {
+            silences++;
+            download.FinalizeDownload();
+        }
         received = answer.Text;
     }
 
@@ -178,7 +196,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         string path = $"/api{folderPath}/{name}";
         Backend.SendResultJson(text, path, Storage.GetResultsUrl(path), answer => isTaken = answer);
         yield return Wait.Until(() => isTaken is not null, User.LongestWait);
-        IsSilent = isTaken is null;
+        if (isTaken is null) silences++;
         IsFailed = isTaken != true;
     }
 }

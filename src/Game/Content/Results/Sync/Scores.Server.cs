@@ -11,13 +11,12 @@ public sealed partial class Scores
     /// <summary>This computer has paid the pupil nothing yet.</summary>
     internal bool IsNew => stars == 0 && StarReceipts.IsEmpty;
 
-    /// <summary>Takes over the entries of the lessons that have no file here, so that the home screen shows them before their files arrive.</summary>
-    internal void TakeEntries(Dictionary<int, UserScoreEntry> entries)
+    /// <summary>Of lessons that have no file here the server's entries count, so that the home screen shows them before their files arrive.</summary>
+    internal void TakeEntries(IEnumerable<KeyValuePair<int, UserScoreEntry>> entries)
     {
         var (own, files) = (UserEntries, folder.Lessons.ToHashSet());
         foreach (var (lesson, entry) in entries)
             if (!files.Contains(lesson) && own.GetValueOrDefault(lesson)?.Values.ToString() != entry.Values.ToString()) Take(lesson, entry);
-        SaveAndShow();
     }
 
     internal void Take(int lessonNum, UserScoreEntry entry)
@@ -25,6 +24,12 @@ public sealed partial class Scores
         if (!userScores.Exists) userScores = new();
         entry.PutInto(userScores, lessonNum);
         SaveCurrentLangScoreByLessonNum(lessonNum, ScoreString.Write(entry.ToLevels()));
+    }
+
+    internal void SaveNotes()
+    {
+        folder.Put(ResultFolder.NotesFile, Notes.ToString());
+        folder.Commit();
     }
 
     internal void SaveAndShow()
