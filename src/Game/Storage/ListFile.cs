@@ -39,6 +39,19 @@ static class ListFile
             }
     });
 
+    /// <summary>True for a list of numbers just as it was written.</summary>
+    public static bool IsWhole(byte[]? file)
+    {
+        try
+        {
+            return file is not null && HasHeader(file) && file.AsSpan().SequenceEqual(Write([.. ReadNumbers(file)]));
+        }
+        catch (Exception e) when (e is IOException or FormatException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>A plain run of numbers without a header is taken too.</summary>
     public static List<int> ReadNumbers(byte[] file)
     {

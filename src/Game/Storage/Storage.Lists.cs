@@ -5,12 +5,36 @@ namespace Quendrix;
 /// <summary>Lists that outlive the program, such as the lessons that were bought: see <see cref="ListFile"/> for their form.</summary>
 public static partial class Storage
 {
+    const string Copy = ".copy";
+
     public static FileResult SaveListBinary(IEnumerable<int> list, string path) => WriteBytes(path, ListFile.Write([.. list]));
     public static FileResult SaveListBinary(IEnumerable<string> list, string path) => WriteBytes(path, ListFile.Write([.. list]));
 
     /// <summary>False when there was nothing in it.</summary>
     public static bool LoadListBinary(string path, out List<int> list) => Load(path, ListFile.ReadNumbers, out list);
     public static bool LoadListBinary(string path, out List<string> list) => Load(path, ListFile.ReadTexts, out list);
+
+    /// <summary>For a list that a child would miss. It has a second copy.</summary>
+    public static FileResult SaveListWithCopy(IEnumerable<int> list, string path)
+    {
+        var file = ListFile.Write([.. list]);
+        var result = WriteBytes(path, file);
+        if (result) WriteBytes(path + Copy, file);
+        return result;
+    }
+
+    /// <summary>The copy takes the place of a damaged or missing list; what was there is kept under another name.</summary>
+    public static void LoadListWithCopy(string path, out List<int> list)
+    {
+        string? whole = new[] { path, path + Copy }.FirstOrDefault(place => ListFile.IsWhole(ReadBytes(place)));
+        LoadListBinary(whole ?? path, out list);
+        if (whole != path && FileExists(path))
+        {
+            Dbg.LogWarning($"\"{path}\" is damaged and is kept as \"{path}{ResultFolder.Damaged}\".");
+            Installation.Data.Move(path, path + ResultFolder.Damaged);
+        }
+        if (list.Count > 0 && (whole != path || ReadBytes(path + Copy)?.SequenceEqual(ReadBytes(path)!) != true)) SaveListWithCopy(list, path);
+    }
 
     /// <summary>A list that belongs to a language, whoever plays. None of them holds anything that a child would miss.</summary>
     public static FileResult SerealizeListInResult(string fileName, string language, IEnumerable<int> list) =>

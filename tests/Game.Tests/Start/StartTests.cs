@@ -92,6 +92,28 @@ public sealed class StartTests : PlayedGame
         Lesson.purchasedLessons = [];
     }
 
+    [Theory]
+    [InlineData("damaged!")]
+    [InlineData("\0\0\0\0\0\0\0\0")]
+    [InlineData("")]
+    [InlineData(null)]
+    public void A_damaged_list_of_bought_lessons_costs_the_child_none(string? damage)
+    {
+        Open("""{"edition":"main"}""");
+        Lesson[] bought = [new() { number = 77, price = 50 }, new() { number = 78, price = 50 }];
+        Assert.All(bought, lesson => Assert.True(Lesson.AddPurchasedLesson(lesson)));
+        for (int start = 0; start < 2; start++)
+        {
+            if (damage is null) Storage.DeleteFile(Storage.PurchasedLessonsFilePath);
+            else Storage.WriteString(Storage.PurchasedLessonsFilePath, damage);
+            Lesson.purchasedLessons = [];
+            Lesson.LoadPurchasedLessons();
+            Assert.All(bought, lesson => Assert.True(lesson.IsPurchased));
+            Assert.Equal(damage, Storage.ReadString(Storage.PurchasedLessonsFilePath + ResultFolder.Damaged));
+        }
+        Lesson.purchasedLessons = [];
+    }
+
     [Fact]
     public void Whoever_comes_home_sees_the_pictures_of_the_lessons_at_once()
     {

@@ -37,12 +37,12 @@ public sealed partial class Lesson
     public static bool AddPurchasedLesson(Lesson lesson)
     {
         if (lesson.IsPurchased) return true;
-        if (!Storage.SaveListBinary([.. purchasedLessons, lesson.number], Storage.PurchasedLessonsFilePath)) return false;
+        if (!Storage.SaveListWithCopy([.. purchasedLessons, lesson.number], Storage.PurchasedLessonsFilePath)) return false;
         purchasedLessons.Add(lesson.number);
         return true;
     }
 
-    public static bool LoadPurchasedLessons() => Storage.LoadListBinary(Storage.PurchasedLessonsFilePath, out purchasedLessons);
+    public static void LoadPurchasedLessons() => Storage.LoadListWithCopy(Storage.PurchasedLessonsFilePath, out purchasedLessons);
 
     /// <summary>The lesson came after the catalogue was first shown, and the child has not opened it.</summary>
     public bool HasArrived => published && !isSystem && !isSynthetic && previouslyPublishedList.Count > 0 && IsNewlyPublished;
