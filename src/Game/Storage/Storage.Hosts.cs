@@ -31,9 +31,10 @@ public static partial class Storage
     public static string ApiProto => ProtoOf(ApiHost);
     public static string ProtoOf(string host) => IsNearby(host.Split(':')[0]) ? "http" : "https";
 
-    /// <summary>False for a web address that anybody on the way can answer.</summary>
+    /// <summary>True for a web address that nobody on the way can read or answer. Other texts, such as paths, are none.</summary>
     public static bool IsSafeAddress(string url) =>
-        !url.StartsWith("http:", StringComparison.OrdinalIgnoreCase) || Uri.TryCreate(url, UriKind.Absolute, out var address) && IsNearby(address.Host);
+        (url.StartsWith("https://", StringComparison.Ordinal) || url.StartsWith("http://", StringComparison.Ordinal))
+        && Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == "https" || address.IsLoopback || IsNearby(address.Host));
 
     static bool IsNearby(string name) => name == "localhost" || name.EndsWith(".local", StringComparison.Ordinal);
 

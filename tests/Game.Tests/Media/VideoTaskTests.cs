@@ -52,6 +52,17 @@ public class VideoTaskTests : PlayedTask
         WaitForTask(67);
     }
 
+    [Theory, InlineData("http/../"), InlineData("https:")]
+    public void A_lesson_plays_no_film_from_elsewhere_on_the_computer(string before)
+    {
+        NeedsFfmpeg();
+        StartGame();
+        string film = Installation.Data.FileOf(Installation.Data.List("/lessons", "*.mp4")[0])!;
+        ChangeTask(Film, task => task["video_url"] = before + Path.GetRelativePath(Environment.CurrentDirectory, film));
+        OpenTask(Film);
+        Assert.True(Sees(Localization.Translate("VideoCannotPlay")));
+    }
+
     [Fact]
     public void The_back_key_leads_from_a_film_to_an_upright_home_screen()
     {

@@ -51,7 +51,8 @@ public sealed partial class VideoScreen : QuendrixController
         }
         string file = Path.Join(AppContext.BaseDirectory, "movie.mp4");
         videoScrTest = CreateVideoScreen(null, new(0, 0, TestDepth), Fit.Best, isDiamondsOnProgress: true);
-        videoScrTest.PlayVideoByUrl(File.Exists(file) ? file : Installation.Settings["testVideo"].AsText());
+        if (File.Exists(file)) videoScrTest.Play(file);
+        else videoScrTest.PlayVideoByUrl(Installation.Settings["testVideo"].AsText());
     }
 
     public static Vec2 FittedSize(Fit fit, float aspect, Vec2 room) => fit switch
@@ -73,8 +74,8 @@ public sealed partial class VideoScreen : QuendrixController
             return false;
         }
         string local = Storage.GetPathWoTs(Storage.GetPathFromUrl(path));
-        string url = path.StartsWith("http", StringComparison.Ordinal) ? path : Storage.GetUrlFromPath(path);
-        if (Storage.FileExists(local)) PlayVideoByUrl(Storage.GetAbsolutePath(local)!);
+        string url = Storage.IsSafeAddress(path) ? path : Storage.GetUrlFromPath(path);
+        if (Storage.FileExists(local)) Play(Storage.GetAbsolutePath(local)!);
         else if (Storage.LeadsNowhere(url)) OnFailed($"\"{path}\" is not on the device");
         else
         {
@@ -96,11 +97,17 @@ public sealed partial class VideoScreen : QuendrixController
     {
         if (!Storage.IsSafeAddress(url))
         {
-            OnFailed($"\"{url}\" is not encrypted");
+            OnFailed($"\"{url}\" is no safe address");
             return;
         }
+        Play(url);
+    }
+
+    /// <param name="source">A file of the disk, or a safe address.</param>
+    void Play(string source)
+    {
         ShowLoadingIndicatorSimple();
-        videoPlayer.Address = url;
+        videoPlayer.Address = source;
         videoPlayer.Play();
         timerEnable = true;
     }
