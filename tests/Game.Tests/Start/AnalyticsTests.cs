@@ -33,6 +33,19 @@ public sealed class AnalyticsTests : DownloadTest
         Assert.Equal(("k1", "gb"), (posts[0]["api_key"].AsText(), events[0]["user_properties"]["setLanguage"].AsText()));
     }
 
+    [Theory]
+    [InlineData("https://statistics.example", true)]
+    [InlineData("http://127.0.0.1:8080", true)]
+    [InlineData("http://localhost", true)]
+    [InlineData("http://statistics.example", false)]
+    [InlineData("http://localhost.statistics.example", false)]
+    [InlineData("statistics.example", false)]
+    public void What_children_write_leaves_the_computer_encrypted_or_not_at_all(string address, bool expected)
+    {
+        Open($$"""{ "analytics": { "address": "{{address}}", "key": "k1" } }""");
+        Assert.Equal(expected, AnalyticsS.Create() is not null);
+    }
+
     [Fact]
     public void The_users_properties_are_sent_again_only_after_a_change()
     {
