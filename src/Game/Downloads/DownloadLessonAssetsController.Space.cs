@@ -6,8 +6,14 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>A lesson needs room for its archives, for what is in them, and some more.</summary>
     const double RoomForEachByte = 2.5;
 
+    /// <summary>In bytes, what downloads that nobody waits for leave to the child and to other programs.</summary>
+    const long RoomToLeave = 50 << 20;
+
     /// <summary>The family was told of the full disk during the last download that a child waited for.</summary>
     public static bool IsDeviceFull { get; private set; }
+
+    static bool WouldFillDisk(long bytes) =>
+        Storage.FreeSpace is not Storage.NO_INFORMATION_AVAILABLE and var free && free - bytes * RoomForEachByte < RoomToLeave;
 
     void WarnOfLittleSpace()
     {

@@ -33,6 +33,11 @@ public sealed partial class DownloadLessonAssetsController
         var needed = archiveTypes.Where(type => Draft.Asset(type) is { needsUpdate: true, size: > 0, name: not "" }).ToList();
         total = credit + needed.Sum(type => (long)Draft.Asset(type).size);
         WarnOfLittleSpace();
+        if (isBackground && WouldFillDisk(total))
+        {
+            TakeResult(new(FileProblem.DiskFull, "Less than 50 MB would stay free"), "No room for a download in the background");
+            yield break;
+        }
         foreach (var type in needed)
         {
             yield return Wait.For(FetchArchive(type));

@@ -65,6 +65,11 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
             Dbg.Log($"Lesson#{lesson.number} is already being downloaded.");
             return false;
         }
+        if (isBackground && WouldFillDisk(0))
+        {
+            onFinished?.Invoke(lesson.number, lesson.language, false, -1);
+            return true;
+        }
         jobs.Find(job => job.LessonNumber == lesson.number)?.Cancel("language_change");
 
         var job = new SceneObject($"DownloadLessonAssets pr = {priority}", DownloadScript.Place).Add<DownloadLessonAssetsController>();
@@ -143,6 +148,7 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     void Fail(string reason)
     {
         Dbg.LogWarning($"Lesson download failed: {reason}");
+        if (isDiskFull) LessonUpdate.MakeRoom(jobs.Where(job => job != this).Select(job => job.update));
         End(State.Failed, reason, -1);
         DownloadScript.DetectReachableHost(null, onlyFastest: false);
         if (isBackground) return;

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 using System.Text.RegularExpressions;
+using System.Threading;
 using AssetType = Quendrix.Lesson.AssetType;
 
 namespace Quendrix;
@@ -21,6 +22,9 @@ sealed partial class LessonUpdate
 
     /// <summary>Unpacking can't be stopped, so the next download of the lesson waits for its end.</summary>
     static readonly Dictionary<string, Unpacking> unpackings = [];
+
+    /// <summary>Is held while a plan is made, and while drafts without one are removed.</summary>
+    static readonly Lock planning = new();
 
     /// <summary>The plans that are being carried out beside the frames.</summary>
     static readonly ConcurrentDictionary<string, bool> underWay = [];
@@ -110,7 +114,9 @@ sealed partial class LessonUpdate
         };
         yield return BesideFrames(() =>
         {
-            Result = Installation.Data.Write(PlanFile, plan.ToString());
+            lock (planning)
+                Result = Installation.Data.Exists(place + lesson.jsonPath) ? Installation.Data.Write(PlanFile, plan.ToString())
+                    : new(FileProblem.Missing, "It gave way to something of the child");
             if (Result) Result = MoveFiles(place, plan);
             Size = Lesson.LessonAssetsSize(lesson.number);
         });
@@ -148,8 +154,23 @@ sealed partial class LessonUpdate
     /// <summary>Lets go of downloads that were begun and given up.</summary>
     public static void ClearUnfinished()
     {
-        if (DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0 && Installation.Data.List(Plans).Count == 0)
-            Installation.Data.Delete(Folder);
+        if (DownloadLessonAssetsController.ConcurentDownloads(int.MinValue) == 0) MakeRoom();
+    }
+
+    /// <summary>
+    /// Removes all that was gathered and has no plan yet: on a full disk it would take the place of what the child makes.
+    /// False when there was nothing. Works on any thread.
+    /// </summary>
+    public static bool MakeRoom(params IEnumerable<LessonUpdate> except)
+    {
+        lock (planning)
+        {
+            var kept = Installation.Data.List(Plans).Select(plan => $"{Folder}/{Path.GetFileNameWithoutExtension(plan)}")
+                .Concat(except.Select(update => update.place)).Append(Plans);
+            var drafts = Installation.Data.List(Folder).Select(file => string.Join('/', file.Split('/')[..4])).Except(kept).ToList();
+            foreach (var draft in drafts) Installation.Data.Delete(draft);
+            return drafts.Count > 0;
+        }
     }
 
     // All that follows can be done again after any part of it. The JSON comes last, and the plan goes when nothing is left to do.

@@ -21,7 +21,12 @@ public static partial class Storage
     /// <summary>The name in the path ends before a time stamp.</summary>
     public static FileResult WriteString(string path, string s) => WriteBytes(RemoveQueryString(path), Encoding.UTF8.GetBytes(s));
 
-    public static FileResult WriteBytes(string path, byte[] bytes) => Installation.Data.Write(Local(path), bytes);
+    /// <summary>On a full disk, downloads that are not complete give way.</summary>
+    public static FileResult WriteBytes(string path, byte[] bytes)
+    {
+        var result = Installation.Data.Write(Local(path), bytes);
+        return result.Problem == FileProblem.DiskFull && LessonUpdate.MakeRoom() ? Installation.Data.Write(Local(path), bytes) : result;
+    }
 
     /// <summary>For what can be fetched again: it is written in a fraction of the time, and a power cut may cost it.</summary>
     public static FileResult WriteFetched(string path, byte[] bytes) => Installation.Data.Write(Local(path), bytes, toDisk: false);

@@ -122,4 +122,28 @@ public sealed class LessonQueueTests : LessonDownloadTest
         disk.MakeRoom();
         Assert.True(DownloadToEnd(1));
     }
+
+    [Fact]
+    public void An_update_takes_no_room_from_what_the_child_makes()
+    {
+        const int painting = SmallDisk.Size / 2;
+        QuendrixController.InitBaseObjs();
+        using var disk = new SmallDisk();
+        Begin(disk.Folder, SettingsFile);
+        ReadCatalogue();
+        Assert.False(DownloadToEnd(1, isBackground: false));
+        Assert.True(Storage.WriteBytes("/results/images/1.png", new byte[painting]));
+
+        // Of two updates that a kill left behind, one waits for a few files only.
+        Storage.WriteFetched("/lessons/updates/2-gb/lessons/images/raster/2/1024/a.png", new byte[painting / 2]);
+        Storage.WriteFetched("/lessons/updates/3-gb/lessons/images/raster/3/1024/a.png", new byte[painting / 8]);
+        Storage.WriteFetched("/lessons/updates/plans/3-gb.json", "{}"u8.ToArray());
+        Assert.True(Storage.WriteBytes("/results/images/2.png", new byte[painting / 2]));
+        Assert.Equal(["/lessons/updates/3-gb/lessons/images/raster/3/1024/a.png", "/lessons/updates/plans/3-gb.json"],
+            Installation.Data.List("/lessons/updates"));
+
+        int requests = Server.Requests.Count;
+        Assert.False(DownloadToEnd(1));
+        Assert.Equal(requests, Server.Requests.Count);
+    }
 }
