@@ -19,16 +19,17 @@ static class PaintingBench
         yield return Comparison.Of("Painting: filling the largest region", round => painter.FillByA(1, new(255, (byte)round, 0, 0)),
             "copying the canvas", _ => picture.Bytes.CopyTo(copy, 0), limit: 3);
 
-        // The first strokes make the copies for undo.
-        for (int i = 0; i < 10; i++) Stroke(painter);
+        // The first strokes make the memory for undo.
+        for (int i = 0; i < 10; i++) Stroke(painter, i);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Stroke(painter);
+        Stroke(painter, 10);
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         yield return new("Painting: what a stroke across the canvas allocates", "one byte", allocated, Limit: 0);
     }
 
-    static void Stroke(mobilePainter painter)
+    static void Stroke(mobilePainter painter, int round)
     {
+        painter.paintColor = new(255, 200, (byte)round, 0);
         painter.DrawBegan(new(0.02f, 0.02f));
         for (int i = 1; i <= 10; i++) painter.DrawSmoothlyTo(new(0.09f * i, 0.5f + 0.4f * MathF.Sin(i)));
         painter.DrawEnd();

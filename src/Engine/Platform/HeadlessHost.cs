@@ -7,6 +7,8 @@ namespace Quendrix.Engine;
 public sealed class HeadlessHost : Host
 {
     readonly Renderer renderer = new();
+    readonly SpareMemory spareMemory = new();
+    long lastPicture;
 
     public HeadlessHost(HostOptions options)
     {
@@ -17,6 +19,8 @@ public sealed class HeadlessHost : Host
     protected override void Frame()
     {
         GameLoop.Step(1 / 60f);
+        spareMemory.Watch(wasDrawn: Scene.PictureVersion != lastPicture, wasWhole: false, surface: null);
+        lastPicture = Scene.PictureVersion;
         // Time limits count frames: while the network works, they take as long as they would on a screen.
         if (BackgroundWork.IsPending) Thread.Sleep(16);
     }

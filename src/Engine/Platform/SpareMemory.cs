@@ -31,7 +31,8 @@ sealed class SpareMemory
     /// <summary>Called in every frame.</summary>
     /// <param name="wasDrawn">The picture changed.</param>
     /// <param name="wasWhole">All of it was drawn, not only the part that changed.</param>
-    public void Watch(bool wasDrawn, bool wasWhole, WindowSurface surface)
+    /// <param name="surface">Null without a window.</param>
+    public void Watch(bool wasDrawn, bool wasWhole, WindowSurface? surface)
     {
         restedFrames = wasDrawn ? 0 : restedFrames + 1;
         if (wasWhole) wholeAt = Clock.RealTime;
@@ -44,7 +45,7 @@ sealed class SpareMemory
             || Clock.Frame % FramesBetweenChecks == 0 && Environment.WorkingSet > held + AllowanceInPlay) Collect(surface);
     }
 
-    void Collect(WindowSurface surface)
+    void Collect(WindowSurface? surface)
     {
         if (restedFrames == RestedFrames) FreeTextures(TextureAgeAtRest, surface);
         Assets.DropLargeImages(except: [.. SceneVisuals.All.OfType<PictureVisual>().Select(visual => visual.Picture)]);
@@ -54,11 +55,12 @@ sealed class SpareMemory
     }
 
     /// <summary>Spares what the last whole drawing used: it still shows, though only changed parts are drawn since then.</summary>
-    void FreeTextures(double age, WindowSurface surface) => surface.FreeTextures(unusedFor: Math.Max(age, Clock.RealTime - wholeAt + 1));
+    void FreeTextures(double age, WindowSurface? surface) =>
+        surface?.FreeTextures(unusedFor: Math.Max(age, Clock.RealTime - wholeAt + 1));
 
-    void Return(WindowSurface surface)
+    void Return(WindowSurface? surface)
     {
-        surface.FreeUnused();
+        surface?.FreeUnused();
         System.Threading.Tasks.Task.Run(() =>
         {
             NativeHeap.Trim();

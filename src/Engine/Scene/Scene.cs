@@ -7,6 +7,7 @@ public static class Scene
 {
     internal static readonly List<SceneObject> RootList = [];
     static readonly List<EngineObject> leaving = [];
+    static readonly List<SceneObject> endedTrees = [];
     static readonly List<Behaviour> newcomers = [];
 
     static readonly CallList onFrame = new(), onLateFrame = new(), onFixedStep = new(), onPose = new();
@@ -64,6 +65,9 @@ public static class Scene
 
     internal static void DestroyLater(EngineObject o) => leaving.Add(o);
 
+    /// <summary>At the end of the frame, when every OnDestroy has run: one may read what another tree held.</summary>
+    internal static void CutLater(SceneObject o) => endedTrees.Add(o);
+
     internal static void Register(Behaviour b)
     {
         if (!b.HasStarted) newcomers.Add(b);
@@ -116,6 +120,8 @@ public static class Scene
             }
         }
         leaving.Clear();
+        foreach (var tree in endedTrees) tree.CutLinks();
+        endedTrees.Clear();
     }
 
     /// <summary>Ends everything at once and sets the clocks back: between tests, and when the program closes.</summary>

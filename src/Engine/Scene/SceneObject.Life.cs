@@ -57,7 +57,19 @@ public sealed partial class SceneObject
         if (ended) return;
         EndBehaviours();
         Leave();
+        Scene.CutLater(this);
         Scene.FamilyChanged();
+    }
+
+    /// <summary>Who still holds a destroyed object, or a behaviour of one, doesn't keep the whole screen in memory with it.</summary>
+    internal void CutLinks()
+    {
+        foreach (var child in children)
+        {
+            child.parent = null;
+            child.CutLinks();
+        }
+        children.Clear();
     }
 
     bool ended;

@@ -56,6 +56,22 @@ public class LifeTests : SceneTest
     }
 
     [Fact]
+    public void The_destroyed_hold_together_until_every_OnDestroy_has_run_and_then_no_longer()
+    {
+        SceneObject first = new("first"), second = new("second");
+        var below = new SceneObject("below", first).Add<Recorder>();
+        new SceneObject("deep", below.Object);
+        var seen = "";
+        second.Add<Recorder>().Also = call => { if (call == "destroy") seen = below.Object.Path + "/" + below.Object.Children[0].Name; };
+        first.Destroy();
+        second.Destroy();
+        Frames(1);
+        Assert.Equal("first/below/deep", seen);
+        Assert.Null(below.Object.Parent);
+        Assert.Empty(below.Object.Children);
+    }
+
+    [Fact]
     public void A_new_child_hides_a_destroyed_one_of_the_same_name()
     {
         var top = new SceneObject("top");

@@ -145,6 +145,27 @@ public sealed class PainterTests : GameTest
         }
     }
 
+    [Fact]
+    public void Undo_brings_back_what_crossing_strokes_covered()
+    {
+        (painter.undo, painter.drawMode, painter.startBrushSize) = (new(3, new()), DrawMode.Paint, 3);
+        BindBlank(40);
+        Stack<byte[]> before = [];
+        for (int i = 0; i < 4; i++)
+        {
+            before.Push([.. picture.Bytes]);
+            painter.paintColor = new(255, (byte)(50 * i), 200, 0);
+            Stroke(5 + 8 * i, 0, 35 - 8 * i, 39);
+            // The same again changes nothing, and is no step.
+            Stroke(5 + 8 * i, 0, 35 - 8 * i, 39);
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            painter.DoUndo();
+            Assert.Equal(before.Pop(), picture.Bytes);
+        }
+    }
+
     [Theory]
     [InlineData(2000, 512, 7)]
     [InlineData(2000, 511, 3)]

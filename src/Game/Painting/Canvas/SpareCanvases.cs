@@ -6,15 +6,12 @@ namespace Quendrix.Painting;
 /// </summary>
 public sealed class SpareCanvases
 {
-    /// <summary>The first stroke needs one for undo before it, one after it, and one to be saved from.</summary>
-    const int Ready = 3;
-
     readonly List<byte[]> spares = [];
 
     /// <summary>Makes memory ready for canvases of so many bytes. Call it beside the frames.</summary>
-    public void Prepare(int length)
+    public void Prepare(int length, int count)
     {
-        while (CountOf(length) < Ready)
+        while (CountOf(length) < count)
         {
             var fresh = GC.AllocateUninitializedArray<byte>(length);
             Array.Fill(fresh, byte.MaxValue);
@@ -26,7 +23,7 @@ public sealed class SpareCanvases
     {
         var copy = Take(canvas.Length) ?? GC.AllocateUninitializedArray<byte>(canvas.Length);
         canvas.CopyTo(copy, 0);
-        if (CountOf(canvas.Length) < Ready - 1) Aside.Do(() => Prepare(canvas.Length));
+        if (CountOf(canvas.Length) == 0) Aside.Do(() => Prepare(canvas.Length, 1));
         return copy;
     }
 

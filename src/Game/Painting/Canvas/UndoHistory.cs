@@ -1,15 +1,15 @@
 namespace Quendrix.Painting;
 
-/// <summary>Copies of a canvas after the last few strokes. Their memory is used again and again.</summary>
+/// <summary>What the last few strokes painted over, and the canvas as the last one left it.</summary>
 public sealed class UndoHistory(int steps, SpareCanvases spares)
 {
     /// <summary>A desktop does not tell how much its graphics card has.</summary>
     const int AssumedGraphicsMegabytes = 1024;
 
-    readonly List<byte[]> copies = [];
-
-    /// <summary>The copy that equals the canvas. Those after it are spare memory.</summary>
-    int current = -1;
+    /// <summary>A ring with one place more than steps, which the next stroke takes.</summary>
+    readonly PaintedOver[] strokes = [.. Enumerable.Range(0, steps + 1).Select(_ => new PaintedOver())];
+    int oldest, count;
+    byte[] kept = [];
 
     public static UndoHistory ForThisDevice(SpareCanvases spares) =>
         new(StepsFor((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), AssumedGraphicsMegabytes), spares);
@@ -25,41 +25,34 @@ public sealed class UndoHistory(int steps, SpareCanvases spares)
     /// <summary>Forgets the steps of the picture before.</summary>
     public void Begin(byte[] canvas)
     {
-        copies.RemoveAll(copy => copy.Length != canvas.Length);
-        current = -1;
-        Keep(canvas);
+        count = 0;
+        if (kept.Length == canvas.Length) canvas.CopyTo(kept, 0);
+        else kept = spares.CopyOf(canvas);
     }
 
     public void Keep(byte[] canvas)
     {
-        if (current == steps)
-        {
-            var oldest = copies[0];
-            copies.RemoveAt(0);
-            copies.Add(oldest);
-        }
-        else current++;
-        if (current == copies.Count) copies.Add(spares.CopyOf(canvas));
-        else canvas.CopyTo(copies[current], 0);
+        if (!Stroke(count).Keep(kept, canvas)) return;
+        if (count < steps) count++;
+        else oldest = (oldest + 1) % strokes.Length;
     }
 
-    /// <summary>Takes back what was painted since the last copy.</summary>
-    public void Restore(byte[] canvas) => copies[current].CopyTo(canvas, 0);
+    /// <summary>Takes back what was painted since the last stroke that was kept.</summary>
+    public void Restore(byte[] canvas) => kept.CopyTo(canvas, 0);
 
     public void StepBack(byte[] canvas)
     {
-        current = Math.Max(current - 1, 0);
+        if (count > 0) Stroke(--count).PutBack(kept);
         Restore(canvas);
     }
 
-    /// <summary>Frees the oldest copy, or the spare ones when the oldest is the current one.</summary>
     public void DropOldest()
     {
-        if (current > 0)
-        {
-            copies.RemoveAt(0);
-            current--;
-        }
-        else if (current == 0) copies.RemoveRange(1, copies.Count - 1);
+        if (count == 0) return;
+        strokes[oldest] = new();
+        oldest = (oldest + 1) % strokes.Length;
+        count--;
     }
+
+    PaintedOver Stroke(int index) => strokes[(oldest + index) % strokes.Length];
 }

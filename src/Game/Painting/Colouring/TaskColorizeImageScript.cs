@@ -53,7 +53,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         yield return Wait.Until(() => fetching == 0);
         foreach (var load in loads) yield return load;
         ColouringSheet[] loaded = [.. sheets.OfType<ColouringSheet>()];
-        if (loaded is [var first, ..]) yield return Aside.Do(() => spares.Prepare(first.Picture.Bytes.Length));
+        // Undo keeps one, and the first painting is saved from another.
+        if (loaded is [var first, ..]) yield return Aside.Do(() => spares.Prepare(first.Picture.Bytes.Length, 2));
         Show(loaded, stored?.paintColors);
     }
 
