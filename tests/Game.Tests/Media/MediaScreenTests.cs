@@ -53,6 +53,26 @@ public class MediaScreenTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Theory]
+    [InlineData("jesus-loves-me.mp3")]
+    [InlineData("joy-to-the-world.mp3")]
+    public void The_song_of_the_home_screen_plays_on_in_the_shop(string song)
+    {
+        StartGame();
+        backgrdMusicController.SetBackgroundMusicForPlay("/lessons/audios/901/gb/" + song);
+        backgroundAudio.StopAudio();
+        backgrdMusicController.PlayBackgrdMusic();
+        Until(() => Playing == song);
+        var track = backgroundAudio.audioSource!;
+        LoadStore();
+        WaitForTask(Shop);
+        Tap("Offer 1");
+        WaitForTask(Songs);
+        Seconds(1);
+        Assert.Same(track, backgroundAudio.audioSource);
+        Assert.True(track.isPlaying);
+    }
+
     [Fact]
     public void A_bought_song_stays_bought_while_the_list_changes_and_hides_it()
     {

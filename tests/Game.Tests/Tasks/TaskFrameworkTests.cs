@@ -111,6 +111,17 @@ public class TaskFrameworkTests : PlayedTask
     }
 
     [Fact]
+    public void The_sound_of_leaving_a_task_plays_once_also_when_it_is_looped()
+    {
+        ChangeTask(Quiz, task => task["event_handlers"] = Json.Parse("""{ "task_before_leave": [{ "object_id": "bell", "parameters": "looped" }] }"""));
+        OpenTask(Quiz);
+        LeaveLesson();
+        Until(soundControl!.IsPlaying, atMost: 1);
+        Seconds(4);
+        Assert.False(soundControl.IsPlaying());
+    }
+
+    [Fact]
     public void The_event_of_a_finished_task_comes_once_after_the_sound_of_success()
     {
         ChangeTask(Quiz, task => task["event_handlers"] = Json.Parse("""{ "task_finished": [{ "object_id": "bell", "parameters": "looped" }] }"""));

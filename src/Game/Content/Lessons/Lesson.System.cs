@@ -122,6 +122,9 @@ public sealed partial class Lesson
         return systemLessonsMap.Count > 0;
     }
 
+    /// <summary>Its music is the game's own until the child chooses a song, and not that of the lesson.</summary>
+    public bool BringsDefaultMusic => systemScene2LessonsMap.GetValueOrDefault(QuendrixController.SystemLesson.DefaultMusic)?.number == number;
+
     public static void OnSystemLessonDownloadFinished(int lessonNumber, string lessonLanguage, bool isSuccess, bool isUpdate)
     {
         if (!isSuccess || !systemLessonsMap.TryGetValue(lessonNumber, out var lesson) || lesson.language != Settings.Language) return;
@@ -130,8 +133,7 @@ public sealed partial class Lesson
             && systemScene2LessonsMap.GetValueOrDefault(QuendrixController.SystemLesson.EncourageScene)?.number == lessonNumber
             && int.TryParse(systemTaskDic[QuendrixController.SystemLesson.EncourageScene].Split('/')[1], out int taskId))
             EncourageData.SetAudioData(lesson, taskId);
-        bool bringsMusic = systemScene2LessonsMap.GetValueOrDefault(QuendrixController.SystemLesson.DefaultMusic)?.number == lessonNumber;
-        if (bringsMusic && QuendrixController.backgrdMusicController)
+        if (lesson.BringsDefaultMusic && QuendrixController.backgrdMusicController)
             QuendrixController.backgrdMusicController.SetDefaultMusic(lesson.audiosPath + lesson.backgroundMusicName, lesson.lessonTs, isUpdate);
     }
 }

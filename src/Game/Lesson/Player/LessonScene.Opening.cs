@@ -104,7 +104,7 @@ public sealed partial class LessonScene
     void StartMusic(Lesson lesson)
     {
         backgrdMusicController.FixMusicOnState();
-        hasOwnMusic = lesson.backgroundMusicName != "" && !Settings.HasFlag(ForceBgMusicFlag);
+        hasOwnMusic = lesson.backgroundMusicName != "" && !lesson.BringsDefaultMusic && !Settings.HasFlag(ForceBgMusicFlag);
         if (hasOwnMusic) backgrdMusicController.PlayBackgrdMusicByPath(lesson.audiosPath + lesson.backgroundMusicName);
     }
 

@@ -69,7 +69,7 @@ public partial class TaskBehaviour : Behaviour
         isLeft = true;
         StopLoopedEventSound();
         TellFinish();
-        TEventManager.InvokeEvent(task, TEventManager.BeforeLeave);
+        TEventManager.InvokeEvent(task, TEventManager.BeforeLeave, mayLoop: false);
         Main.TaskFinished(task);
         var result = LessonResult.GetTaskResult(task);
         if (result?.status == TaskResult.Status.Done)
