@@ -53,7 +53,7 @@ public class HomeScreenTests : HomeTest
     [Theory]
     [InlineData(MainEdition)]
     [InlineData(PartnerEdition)]
-    public void A_start_leads_to_a_new_lesson_until_it_was_opened_and_then_to_the_next_one(string edition)
+    public void The_first_start_leads_to_a_new_lesson_and_others_to_the_next_one(string edition)
     {
         const int New = 30;
         Begin(edition);
@@ -62,21 +62,23 @@ public class HomeScreenTests : HomeTest
         Assert.False(Lesson.GetLessonByNumber(New)!.HasArrived);
         Lesson.previouslyPublishedList.Remove(New);
         Lesson.SavePreviouslyPublishedList();
-        foreach (int start in (int[])[1, 2])
-        {
-            List.Position = 0;
-            Restart();
-            Seconds(2);
-            Assert.True(List.IsInSight(List.PlaceOf(New)!), $"start {start}");
-            Shot("new-lesson");
-        }
+        List.Position = 0;
+        Restart();
+        Seconds(1.3);
+        Assert.True(Bounces());
+        Seconds(1);
+        Assert.Equal((true, false), (List.IsInSight(List.PlaceOf(New)!), Bounces()));
+        Shot("new-lesson");
 
-        Lesson.GetLessonByNumber(New)!.IsNewlyPublished = false;
-        Lesson.SavePreviouslyPublishedList();
         Restart();
         Assert.True(List.IsInSight(List.PlaceOf(New)!));
         Seconds(2);
-        Assert.True(List.IsInSight(List.Next!));
+        Assert.Equal((true, false), (List.IsInSight(List.Next!), List.IsInSight(List.PlaceOf(New)!)));
+        Assert.True(Lesson.GetLessonByNumber(New)!.IsNew);
+        Icon(New);
+        Assert.True(Bounces());
+
+        static bool Bounces() => List.IconOf(Lesson.GetLessonByNumber(New)!)!.Object.HasTweens();
     }
 
     [Fact]

@@ -81,8 +81,9 @@ public partial class HomeScene
             Lesson.SavePreviouslyPublishedList();
         }
         if (known is not var (language, numbers)) return;
-        if (!isFirstVisit && language == Settings.Language && Array.Find(published, lesson => !numbers.Contains(lesson.number)) is { } first)
-            ScrollToLessonIconByLessId(first.number, isAnimated: true);
+        if (!isFirstVisit && language == Settings.Language && Array.Find(published, lesson => !numbers.Contains(lesson.number)) is { } first
+            && List?.PlaceOf(first.number) is { } place)
+            LeadToNew(place);
         InitLessonsIdxForScroll();
     }
 }

@@ -98,6 +98,7 @@ public partial class HomeScene : QuendrixController
     {
         RememberPosition();
         secondsShown = 0;
+        newInSight.Clear();
         Object.Active = true;
         LoadHomeBackground();
         ShowCounters(true);
@@ -127,7 +128,9 @@ public partial class HomeScene : QuendrixController
     {
         UpdateBars();
         EndWaiting();
+        UpdateSecondsShown();
         LeadOnAfterStart();
+        PointOutNew();
         if (NeedIconsLabelUpdate) RefreshIcons();
         NeedIconsLabelUpdate = false;
         UpdateNotice.ShowIfWanted();

@@ -23,6 +23,9 @@ public class LessonList : Behaviour
     /// <summary>The first lesson that is open and not done.</summary>
     public ListPlan.Place? Next { get; private set; }
 
+    /// <summary>Lessons that came since the first visit, were not opened yet, and don't wait for other lessons.</summary>
+    public List<ListPlan.Place> New { get; private set; } = [];
+
     /// <summary>How much of the view's upper and lower end is covered by bars.</summary>
     public (float Top, float Bottom) Covered { get; private set; }
 
@@ -61,6 +64,8 @@ public class LessonList : Behaviour
     public void Refresh()
     {
         Next = Plan.Places.Find(place => place.IsOnTheWay && !LessonLocks.IsDone(place.Lesson) && LessonLocks.IsOpen(place.Lesson));
+        New = Plan.Places.FindAll(place => place.Lesson is { HasArrived: true, isStickersScene: false }
+            && (!QuendrixController.IsLessonLockedMode || LessonLocks.IsOpen(place.Lesson)));
         foreach (var icon in Icons)
         {
             icon.IsNext = IsNext(icon.lesson);
