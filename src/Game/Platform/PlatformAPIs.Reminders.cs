@@ -33,7 +33,8 @@ public static partial class PlatformAPIs
     /// <param name="isNews">False: the notification reminds of the game, and is left out while the game is played.</param>
     public static void ScheduleNotification(string text, DateTime time, TimeSpan repeat, Color color = default, bool isNews = false)
     {
-        var delay = time - Clock.UtcNow().ToLocalTime();
+        // Between two local times the clocks may be changed.
+        var delay = time.ToUniversalTime() - Clock.UtcNow();
         Dbg.Log(FormattableString.Invariant($"Reminder in {delay.TotalHours:f1} hours: {text}"));
         if (delay.TotalMilliseconds >= 1) Reminders.Send(delay, text, repeat, color, isNews);
     }

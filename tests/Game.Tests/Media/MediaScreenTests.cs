@@ -88,6 +88,27 @@ public class MediaScreenTests : PlayedTask
     }
 
     [Fact]
+    public void Reminders_offer_a_new_song_until_the_child_has_them_all()
+    {
+        Enter("Offer 1", Songs, diamonds: 500);
+        foreach (int number in (int[])[1, 2]) Main.LessonStarted(Lesson.GetLessonByNumber(number)!);
+        string[] offers = [.. Enumerable.Range(0, Localization.GetKeyCount("pn_music_")).Select(i => Localization.Translate($"pn_music_{i}"))];
+        foreach (int song in (int[])[1, 2])
+        {
+            Assert.Contains(Reminder(), offers);
+            Tap($"icon_{song}");
+            Tap(Localization.Translate("Open"));
+        }
+        Assert.DoesNotContain(Reminder(), offers);
+
+        static string Reminder()
+        {
+            Main.userListeningMusic = false;
+            return Main.PnPersonalizedMessage(0);
+        }
+    }
+
+    [Fact]
     public void Without_enough_diamonds_nothing_is_bought_and_the_former_music_returns()
     {
         Enter("Offer 1", Songs, diamonds: 39);

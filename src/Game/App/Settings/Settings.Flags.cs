@@ -11,6 +11,9 @@ public static partial class Settings
     public const string IsBackController = "BackController";
     public const string IsNewFont = "NewFont";
 
+    // Noted by the game.
+    public const string OwnsAllSongs = "OwnsAllSongs";
+
     // Set in the developer settings.
     public const string AcceleratedEngagementFlag = "AcceleratedEngagement";
     public const string EngagementDuringAutoTestFlag = "EnableEngagementDuringAutoTest";

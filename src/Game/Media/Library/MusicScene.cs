@@ -33,12 +33,16 @@ public sealed partial class MusicScene : MediaBaseScene
         }
         AddButtonRow(at => playModeBtn = AddButton(at, IconOf(Controller.PlayingListMode), "PlayMode", OnSwitchPlayModeButton),
             at => musicBtnCtrl = MusicButtonController.CreateInstance(naviArea, ButtonSize, at));
+        NoteWhetherAllAreOwned();
         playModeBtn!.EnableButtonUI(false);
         musicBtnCtrl!.SubscribeOnSwitchState(OnSwitchMusicButton);
         if (Features.HasFlag("enableBgMusicCheckBox")) CreateBgMusicCheckBox(isMusicScene: true);
         backgroundAudio.SubscribeOnEndPlay(path => PlayAndSelectIconByPath(path, isPausing: false, isNewClip: true));
         PlayAndSelectIconByPath(Controller.backgrdAudioPath, isPausing: !Settings.MusicOn, isNewClip: !Settings.MusicOn);
     }
+
+    /// <summary>Reminders offer a new song only when there is one.</summary>
+    void NoteWhetherAllAreOwned() => Settings.SetFlag(Settings.OwnsAllSongs, mediaList.All(icon => icon.isPurchased));
 
     /// <summary>A piece that has no card here is left to the controller.</summary>
     void PlayAndSelectIconByPath(string audioPath, bool isPausing, bool isNewClip)
@@ -80,7 +84,11 @@ public sealed partial class MusicScene : MediaBaseScene
         Controller.StoreWWWBytesIntoFile();
         if (icon.Status == MediaIcon.StatusA.Pause) UnPauseAudio();
         else ShowStatus(icon.Status);
-        if (!isStory) Controller.SetBackgroundMusicForPlay(Storage.GetPathWoTs(icon.mediaPath));
+        if (!isStory)
+        {
+            Controller.SetBackgroundMusicForPlay(Storage.GetPathWoTs(icon.mediaPath));
+            NoteWhetherAllAreOwned();
+        }
         playModeBtn?.EnableButtonUI(true);
         SetPlayList();
         Main.userListeningMusic = true;

@@ -50,7 +50,8 @@ public sealed class DesktopReminders : IReminders
         foreach (var reminder in due.Where(reminder => reminder.Repeat > TimeSpan.Zero))
         {
             long rounds = (now - reminder.Due).Ticks / reminder.Repeat.Ticks + 1;
-            coming.Add(reminder with { Due = reminder.Due + rounds * reminder.Repeat });
+            // At the same hour, also when the clocks were changed.
+            coming.Add(reminder with { Due = (reminder.Due.ToLocalTime() + rounds * reminder.Repeat).ToUniversalTime() });
         }
         if (IsPlaying()) due.RemoveAll(reminder => !reminder.IsNews);
         if (due.MaxBy(reminder => reminder.Due) is not { } latest) return;

@@ -36,7 +36,7 @@ public partial class Main
     public static string PnPersonalizedMessage(int daysOffset) => ReminderTexts.Write(daysOffset, new(
         totalLessonsStarted, totalLessonsFinished, totalLessonsDone, totalTasksFinished, Lesson.CountedLessons.Count(),
         Downloaded: totalDownloadsDone + Lesson.DownloadedCount,
-        CanBuySong: !userListeningMusic && Scores.TotalAdditionalScores + Features.welcomeback_reward >= DiamondsForSong));
+        CanBuySong: !userListeningMusic && !Settings.HasFlag(Settings.OwnsAllSongs) && Scores.TotalAdditionalScores + Features.welcomeback_reward >= DiamondsForSong));
 
     /// <summary>As on the first day.</summary>
     public static void InitNotifications()
