@@ -25,10 +25,10 @@ public class GamesServiceScript : QuendrixController
         After(SecondsBeforeDays, CheckDaysAndStars);
     }
 
-    static void CheckDaysAndStars()
+    public static void CheckDaysAndStars()
     {
         CheckDaysInARow();
-        achievementHandler!.CheckStars();
+        achievementHandler?.CheckStars();
     }
 
     /// <summary>Called after every saved task result.</summary>

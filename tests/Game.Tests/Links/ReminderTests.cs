@@ -108,6 +108,72 @@ public class ReminderTests : PlayedGame
         Assert.True(Game.TestIfShouldShowWelcome(afterTap: false));
     }
 
+    /// <summary>Minimised, or asleep with the game in front: then no message tells that somebody is back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_never_closes_the_game_gets_badge_and_present_on_the_second_day(bool isMinimised)
+    {
+        Open("""{"edition":"main"}""");
+        StartGame();
+        Seconds(30);
+        ComeBackTomorrow(isMinimised);
+        Until("Gift");
+        Assert.True(QuendrixController.achievementHandler![QuendrixController.AchievementsIds.TwoInRow].IsUnlocked);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void While_a_lesson_is_open_the_present_waits(bool afterTap)
+    {
+        StartGame();
+        Game.StartSpecificLesson(1, 0, isDirectToTask: false);
+        Until("LessonInfo");
+        Seconds(30);
+        ComeBackTomorrow(isMinimised: true);
+        if (afterTap) PlatformAPIs.OnNotificationTap();
+        Seconds(20);
+        Assert.Equal(1, OpenLesson);
+        Key("Escape");
+        Until("Gift");
+        Seconds(1);
+        Key("Escape");
+        Until(() => !HomeScene.IsHidden && OpenLesson is null);
+    }
+
+    static void ComeBackTomorrow(bool isMinimised)
+    {
+        var now = Clock.UtcNow();
+        if (isMinimised) GameLoop.TellFocus(false);
+        Seconds(2);
+        Clock.UtcNow = () => now.AddDays(1);
+        if (isMinimised) GameLoop.TellFocus(true);
+    }
+
+    [Fact]
+    public void They_keep_their_hour_when_the_clocks_change()
+    {
+        string? zone = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            Environment.SetEnvironmentVariable("TZ", "Europe/Berlin");
+            TimeZoneInfo.ClearCachedData();
+            Clock.UtcNow = () => new(2026, 3, 28, 12, 0, 0, DateTimeKind.Utc);
+            Assert.SkipUnless(Clock.UtcNow().ToLocalTime().Hour == 13, "This system has no such time zone.");
+            var shown = new Shown();
+            PlatformAPIs.Reminders = shown;
+            PlatformAPIs.ScheduleNotification("today", new(2026, 3, 28, 19, 0, 0, DateTimeKind.Local), TimeSpan.Zero);
+            PlatformAPIs.ScheduleNotification("tomorrow", new(2026, 3, 29, 19, 0, 0, DateTimeKind.Local), TimeSpan.Zero);
+            Assert.Equal([6, 29], shown.Coming.Select(reminder => reminder.Hours));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TZ", zone);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
     [Fact]
     public void The_present_comes_also_on_a_computer_that_starts_slowly()
     {

@@ -30,7 +30,7 @@ public partial class QuendrixController
         HomeScene.MaybeRefreshLessons(isOnlyInHome: false);
         mainScript.LoadHome_noClearScene();
         StopLoadingProcess();
-        if (!wasSystem && !forceNotLoadSysScene) mainScript.MaybeShowSystemScene(false);
+        if (!forceNotLoadSysScene && !mainScript.ShowWaitingWelcome() && !wasSystem) mainScript.MaybeShowSystemScene(false);
         BackController.isBackPrevent = false;
     }
 

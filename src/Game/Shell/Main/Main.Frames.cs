@@ -9,6 +9,7 @@ public partial class Main
     protected override void OnFrame()
     {
         if (!didMainStartCompleted) MoveLoadingBar();
+        NoticeSleep();
         UpdateAppTime();
         if (didMainStartCompletedWithHome) DownloadLessonAssetsController.CheckForDownload();
         if (DeviceInput.KeyWentDown("Escape") && IsBackController)

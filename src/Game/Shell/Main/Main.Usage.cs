@@ -8,6 +8,9 @@ public partial class Main
     /// <summary>All in seconds. A longer frame is no frame: the computer slept.</summary>
     const double LongestFrame = 3, BetweenNotes = 12, BetweenTotals = 5;
 
+    /// <summary>From one frame to the next by the date; more means that the computer slept.</summary>
+    static readonly TimeSpan longestGap = TimeSpan.FromMinutes(1);
+
     const int HoursToNextDay = 3;
 
     const string InstallDayKey = "app_installed_day", TotalTimeKey = "app_time_since_installed", StartDayKey = "app_previous_start_day",
@@ -27,11 +30,17 @@ public partial class Main
     public double timeOfLastForegroundEvent = -7;
 
     double lastFrameTime, lastNote;
+    DateTime lastFrameDate = DateTime.MaxValue;
 
     /// <summary>Days and minutes are counted from here.</summary>
     public static DateTime epochStart() => new(2017, 12, 17, 0, 0, 0, DateTimeKind.Utc);
 
     static TimeSpan SinceEpoch => Clock.UtcNow() - epochStart();
+
+    static TimeSpan SinceEpochLocally => SinceEpoch + TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow());
+
+    /// <summary>Begins at the family's midnight.</summary>
+    public static int LocalDay => (int)SinceEpochLocally.TotalDays;
 
     public static int CurrentMinute() => (int)SinceEpoch.TotalMinutes;
     public static int CurrentDay() => (int)SinceEpoch.TotalDays;
@@ -51,8 +60,7 @@ public partial class Main
     {
         var stored = Installation.Preferences;
         var (dayKey, hourKey, rowKey) = (User.OwnKey(StartDayKey), User.OwnKey(StartHourKey), User.OwnKey(DaysInARowKey));
-        var local = SinceEpoch + TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow());
-        int day = (int)local.TotalDays, hour = (int)local.TotalHours, row = stored.GetInt(rowKey, 1);
+        int day = LocalDay, hour = (int)SinceEpochLocally.TotalHours, row = stored.GetInt(rowKey, 1);
         int lastDay = stored.GetInt(dayKey), lastHour = stored.GetInt(hourKey);
         if (lastHour == 0) stored.SetInt(hourKey, lastHour = hour);
         if (day - lastDay > 1)
@@ -74,6 +82,19 @@ public partial class Main
         }
         stored.SetInt(rowKey, row);
         return row;
+    }
+
+    /// <summary>
+    /// Whoever wakes a computer that slept with the game in front comes back to it, and the system says nothing of that. Only the date
+    /// tells: the other clock may have stood still.
+    /// </summary>
+    void NoticeSleep()
+    {
+        var before = lastFrameDate;
+        lastFrameDate = Clock.UtcNow();
+        if (lastFrameDate - before <= longestGap || isAppPaused || !didMainStartCompletedWithHome) return;
+        timeOfLastForegroundEvent = Clock.RealTime;
+        WelcomeBack(isDelay: false);
     }
 
     void UpdateAppTime()

@@ -20,7 +20,7 @@ public partial class Main
             TryToUpdateLessonsJson();
             Account.Current.RefreshEmailToken(forceRefresh: false);
             if (!HomeScene.IsHidden) DownloadLessonAssetsController.SendDnldAnalytics();
-            ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay: true, null);
+            WelcomeBack(isDelay: true);
         }
         if (seconds <= ShortAbsence && !isFirst) return;
         timeOfLastForegroundEvent = Clock.RealTime;
@@ -28,6 +28,13 @@ public partial class Main
         if (!AppConfig.EnableLocalNotification) return;
         ScheduleNotification();
         NoteProgress();
+    }
+
+    /// <summary>A new day may have come meanwhile.</summary>
+    void WelcomeBack(bool isDelay)
+    {
+        GamesServiceScript.CheckDaysAndStars();
+        ShowWelcomeIfNeeded(isNotificationTap(), forceShow: false, isDelay, null);
     }
 
     /// <param name="seconds">Spent in the foreground.</param>

@@ -13,6 +13,9 @@ public partial class Main
     /// <summary>The game was opened through a reminder.</summary>
     static bool didGetNotificationTap;
 
+    /// <summary>A welcome became due while a lesson was open.</summary>
+    bool isWelcomeWaiting;
+
     public static bool isNotificationTap() => didGetNotificationTap || PlatformAPIs.localNotificationsCount() > 0;
 
     public void OnNotificationTap()
@@ -25,20 +28,28 @@ public partial class Main
     public void ShowWelcomeIfNeeded(bool afterTap, bool forceShow, bool isDelay, Action<bool>? callback) =>
         StartSequence(ShowWelcomeIfNeededIe(afterTap, forceShow, isDelay, callback));
 
+    /// <summary>While a lesson is open it waits until the child comes home.</summary>
     /// <param name="callback">Hears whether it was shown.</param>
     public IEnumerator<Wait> ShowWelcomeIfNeededIe(bool afterTap, bool forceShow, bool isDelay, Action<bool>? callback)
     {
         if (isDelay) yield return Wait.Seconds(0.1);
-        bool isPossible = !isWaitingForDeeplink && lastActiveScene != "WelcomeScene" && !isMiniGameMode && Settings.UserAge > 0 && !isShowingWizard
+        bool isPossible = !isWaitingForDeeplink && lastActiveScene != "WelcomeScene" && Settings.UserAge > 0 && !isShowingWizard
             && !UsersScreen.IsInstance && !Features.HasFlag("hideWelcome");
         // Asked in any case: the first time it begins to count.
-        bool isShown = isPossible && (TestIfShouldShowWelcome(afterTap) || forceShow) && Lesson.IsSystemSceneReady(SystemLesson.WelcomeScene);
-        if (isShown)
-        {
-            LoadWelcomeScene();
-            Settings.WelcomeShownTimeSecUtc = TimeUtils.EpochSeconds;
-        }
+        bool isDue = isPossible && (TestIfShouldShowWelcome(afterTap) || forceShow);
+        isWelcomeWaiting |= isDue;
+        bool isShown = (!_LessonScene || forceShow && !isMiniGameMode) && ShowWaitingWelcome();
         callback?.Invoke(isShown);
+    }
+
+    /// <summary>False when none is due.</summary>
+    public bool ShowWaitingWelcome()
+    {
+        if (!isWelcomeWaiting || !Lesson.IsSystemSceneReady(SystemLesson.WelcomeScene)) return false;
+        isWelcomeWaiting = false;
+        LoadWelcomeScene();
+        Settings.WelcomeShownTimeSecUtc = TimeUtils.EpochSeconds;
+        return true;
     }
 
     public bool TestIfShouldShowWelcome(bool afterTap)
