@@ -26,6 +26,30 @@ public class OfferRoadTests : PlayedOffer
         Assert.False(Game.MaybeShowSystemScene(mustShow: true));
     }
 
+    [Fact]
+    public void Lessons_on_paper_are_offered_once_a_day_at_most()
+    {
+        Start();
+        Features.Init("""{"data":{"flags":["okToEngage"]}}""");
+        Game.StartSpecificLesson(1, 0, isDirectToTask: false);
+        Until("LessonInfo");
+        var task = Lesson.GetLessonByNumber(1)!.tasks!.First(task => task.HasResult);
+        LessonResult.AddTaskResult(task, new TaskResult(task.taskId) { status = TaskResult.Status.Done });
+        LessonResult.currentLessonResult!.UpdateScoreAndIsDone();
+        LessonResult.currentLessonResult.SaveToLocal();
+        Assert.Equal((true, false), (IsOffered(), IsOffered()));
+        var now = Clock.UtcNow();
+        Clock.UtcNow = () => now.AddDays(1);
+        Assert.True(Game.MaybeShowSystemScene(mustShow: false));
+
+        static bool IsOffered()
+        {
+            Main.timesMagnetShown = 0;
+            Frames(100, 1);
+            return Game.MaybeShowSystemScene(mustShow: false);
+        }
+    }
+
     [Theory]
     [InlineData("rate")]
     [InlineData("share")]

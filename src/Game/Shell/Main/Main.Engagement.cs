@@ -62,7 +62,7 @@ public partial class Main
             Invitations = timesPaperInviteShown,
             IsPostponed = remindLaterPaperInvite >= 1,
             HasWritten = Settings.BackendEmailReceived != 0,
-            HasPaper = CanOpen(SystemLesson.PaperScene, "hidePaper"),
+            HasPaper = CanOpen(SystemLesson.PaperScene, "hidePaper") && (mustShow || lastPaperOfferDay != LocalDay),
             HasReminders = PlatformAPIs.HasReminders && CanOpen(SystemLesson.WelcomeScene, "hideWelcome")
                 && Lesson.IsSystemSceneReady(SystemLesson.NotifyScene),
             HasRating = CanOpen(SystemLesson.RateScene, "hideRate") && (mustShow || totalLessonsDone > 0),
@@ -105,6 +105,7 @@ public partial class Main
                 LoadShareScene();
                 return;
         }
+        lastPaperOfferDay = LocalDay;
         LoadPaperScene();
     }
 
@@ -114,6 +115,6 @@ public partial class Main
         Settings.UserNotifyMinute = Settings.UserNotifyTimeNotYetSet;
         lastAppTimeSinceInstallShareAsked = totalTasksFinishedWhenShareAsked = timesQuestionAboutShareAsked = timesSysSceneAutoShown = 0;
         timesRateAppShown = timesRateAppPressed = timesShareWithFriendsShown = timesShareWithFriendsPressed = 0;
-        timesQuestionAboutNotificationsAsked = timesFinishedSectionCongrats = timesPaperInviteShown = remindLaterPaperInvite = timesMagnetShown = 0;
+        timesQuestionAboutNotificationsAsked = timesFinishedSectionCongrats = timesPaperInviteShown = remindLaterPaperInvite = timesMagnetShown = lastPaperOfferDay = 0;
     }
 }

@@ -25,6 +25,8 @@ public partial class Main
     /// <summary>1 after "later".</summary>
     public static int remindLaterPaperInvite { get => Count(); set => SetCount(value); }
     public static int timesMagnetShown { get => Count(); set => SetCount(value); }
+    /// <summary>The <see cref="LocalDay"/> on which it was last offered.</summary>
+    public static int lastPaperOfferDay { get => Count(); set => SetCount(value); }
 
     static int Count([CallerMemberName] string key = "") => Installation.Preferences.GetInt(key);
     static void SetCount(int value, [CallerMemberName] string key = "") => Installation.Preferences.SetInt(key, value);
