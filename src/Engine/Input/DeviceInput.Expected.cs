@@ -3,7 +3,7 @@ namespace Quendrix.Engine;
 // Text input of the system is on only while something on the screen takes typed text.
 public static partial class DeviceInput
 {
-    static long textExpectedIn = -1, lineWrittenIn = -1;
+    static long textExpectedIn = -1, lineWrittenIn = -1, keyboardAskedIn = -1;
     static (Rect Line, float Caret) writtenLine;
 
     /// <summary>Something took typed text in the last frame.</summary>
@@ -17,6 +17,11 @@ public static partial class DeviceInput
 
     /// <summary>Call it in every frame in which typed text is taken.</summary>
     public static void ExpectText() => textExpectedIn = Clock.Frame;
+
+    /// <summary>Brings back the system's keyboard on a touch screen, where it can be hidden while a field is open.</summary>
+    public static void AskForKeyboard() => keyboardAskedIn = Clock.Frame;
+
+    internal static bool IsKeyboardAsked => keyboardAskedIn == Clock.Frame;
 
     /// <summary>Call it in every frame in which a field is open.</summary>
     public static void ExpectText(Rect line, float caret)

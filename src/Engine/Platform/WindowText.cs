@@ -17,7 +17,8 @@ sealed unsafe class WindowText(SDL_Window* window)
     {
         var written = DeviceInput.WrittenLine;
         bool wanted = DeviceInput.IsTextExpected && (written is not null || !callsKeyboard || SDL_HasKeyboard());
-        if (wanted != isOn || written is not null != isField) Switch(wanted, written is not null);
+        bool isAsked = isOn && written is not null && DeviceInput.IsKeyboardAsked;
+        if (wanted != isOn || written is not null != isField || isAsked) Switch(wanted, written is not null);
         if (written is not var (line, caret)) return;
         Vec2 upperLeft = toWindow(new(line.Left, line.Top)), lowerRight = toWindow(new(line.Right, line.Bottom));
         var size = lowerRight - upperLeft;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.Compression;
 
 namespace Quendrix;
 
@@ -158,17 +159,27 @@ public static partial class Storage
     static FileResult UnpackMedia(Lesson lesson)
     {
         if (BuiltInJson(lesson.jsonPath) is not { } json) return new(FileProblem.Damaged, $"The built-in lesson {lesson.number} is damaged");
-        Json images = json["multimedia"]["images"], audio = json["multimedia"]["audio"];
+        var images = json["multimedia"]["images"];
         foreach (var archive in new[]
         {
-            images["raster"]["paths"][Settings.BestResolution].AsText() + images["zip"]["name"].AsText(),
-            audio["path"].AsText() + audio["zip"]["name_localized"].AsText(),
+            images["raster"]["paths"][Settings.BestResolution].AsText() + images["zip"]["name"].AsText(), SoundArchive(json),
         })
             if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
 
         foreach (var path in json["tasks"].Items.SelectMany(task => task["data"]["files"].Items).Select(file => file["binary_file_url"].AsText()))
             if (path != "" && BuiltInBytes(path) is { } bundle && WriteBytes(path, bundle) is { Problem: not FileProblem.None } failed) return failed;
         return FileResult.Done;
+    }
+
+    static string SoundArchive(Json lesson) =>
+        lesson["multimedia"]["audio"] is var audio ? audio["path"].AsText() + audio["zip"]["name_localized"].AsText() : "";
+
+    /// <summary>The paths of all recordings and songs that ship with a lesson.</summary>
+    public static HashSet<string> BuiltInSounds(Lesson lesson)
+    {
+        if (!HasBuiltIn(lesson.jsonPath) || BuiltInJson(lesson.jsonPath) is not { } json || BuiltInBytes(SoundArchive(json)) is not { } bytes) return [];
+        using var archive = new ZipArchive(new MemoryStream(bytes));
+        return [.. archive.Entries.Select(entry => "/" + entry.FullName.TrimStart('/'))];
     }
 
     // Called after the media were unpacked: a start that is interrupted leaves the older lesson, and the next start tries again.

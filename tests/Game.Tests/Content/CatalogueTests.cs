@@ -113,7 +113,7 @@ public sealed class CatalogueTests : LessonTest
         Storage.WriteString(PathOf(2), """{"tasks":[{"id":3,"type":"bubble","additional_data":{"task_type":"sort"},"data":{"view":"a"}}]}""");
         Catalogue("""{"number":1},{"number":2},{"number":1000}""");
         var sort = Lesson.GetLessonByNumber(1001)!;
-        Assert.Equal(("All sort-a tasks", "/lessons/images/raster/1/320/t.png"), (sort.title, sort.iconPath));
+        Assert.Equal(("All sort-a tasks", "/lessons/images/raster/1/320/t.png"), (sort.iconTitle, LessonIconController.GetIconPathForLesson(sort)));
         Assert.Equal([1001, 1002], Lesson.tagsProp.SelectMany(tag => tag.lessonIds));
         Assert.True(sort.IsDownloaded && sort.UpdateFromJson(sort.jsonString, Lesson.TaskParsing.FullTaskParsing));
         Assert.Equal([1, 2], sort.tasks!.Select(task => task.lesson.number));

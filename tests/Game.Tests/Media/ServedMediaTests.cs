@@ -51,6 +51,29 @@ public sealed class ServedMediaTests : PlayedTask
     }
 
     [Fact]
+    public void A_song_from_the_server_that_nobody_plays_goes_and_a_tap_brings_it_back()
+    {
+        OpenTask(Songs, MusicLesson);
+        Tap("icon_1");
+        Until(() => Card.isDownloded);
+        Tap(Localization.Translate("Open"));
+        UntilReally(() => Copies(Song) is [_]);
+        string served = Copies(Song)[0].Replace(Song, "served.mp3");
+        Storage.WriteBytes(served, [1]);
+        foreach (string song in (string[])["served.mp3", Song]) PlayCounts.SetPlayCount(song, 1);
+        var now = Clock.UtcNow();
+        Clock.UtcNow = () => now.AddDays(3);
+        // The other one ships with the game.
+        Assert.Equal((1, false, 1), (Lesson.RemoveOldMediaFiles(48, saveDictionary: false), Storage.FileExists(served), Copies(Song).Length));
+
+        Storage.DeleteFile(Copies(Song)[0]);
+        Reopen();
+        Assert.True(Card.isPurchased);
+        Tap("icon_1");
+        UntilReally(() => Copies(Song) is [_]);
+    }
+
+    [Fact]
     public void A_song_that_does_not_arrive_says_so_and_is_offered_only_when_it_does()
     {
         server.Fail("*" + Song, Trouble.NotFound);

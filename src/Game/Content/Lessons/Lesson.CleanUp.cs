@@ -95,13 +95,13 @@ public sealed partial class Lesson
         onEnd(total, completed);
     }
 
-    /// <summary>Deletes songs that nobody played for so long. Gives their number.</summary>
+    /// <summary>Deletes songs from the server that nobody played for so long. They stay bought. Gives their number.</summary>
     public static int RemoveOldMediaFiles(int hoursTreshold, bool saveDictionary)
     {
         if (!systemScene2LessonsMap.TryGetValue(QuendrixController.SystemLesson.MusicScene, out var music)) return 0;
-        if (Storage.IsBuiltInLesson(music.number)) return 0;
-        var old = Installation.Data.List($"/lessons/audios/{music.number}", deep: false)
+        var old = Installation.Data.List($"/lessons/audios/{music.number}")
             .Where(path => PlayCounts.GetTimeSinceLastPlay(Path.GetFileName(path)).TotalHours > hoursTreshold).ToList();
+        if (old.Count > 0) old.RemoveAll(Storage.BuiltInSounds(music).Contains);
         foreach (string path in old) Storage.DeleteFile(path);
         if (old.Count == 0) return 0;
         SetLessonSizeToDict(music.number, LessonAssetsSize(music.number));

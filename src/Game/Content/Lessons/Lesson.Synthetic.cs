@@ -41,12 +41,14 @@ public sealed partial class Lesson
     static Lesson CreateSynthetic(int number, string kind, List<Json> tasks, Lesson last, string icon)
     {
         int dash = kind.IndexOf('-');
+        string title = $"All {kind} tasks";
         return new()
         {
             number = number,
             isSynthetic = true,
             published = true,
-            title = $"All {kind} tasks",
+            title = title,
+            iconTitle = title,
             iconPath = icon != "" ? icon
                 : Storage.GetThumbnailResourcePath(Task.ThumbnailAliasFromType(kind[..dash], kind[(dash + 1)..]), false, false),
             jsonString = new Json { ["tasks"] = Json.Array(tasks) }.ToString(),

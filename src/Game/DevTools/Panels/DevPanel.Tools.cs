@@ -10,6 +10,9 @@ public sealed partial class DevPanel
     /// <summary>With the bug report, which needs a server, and the status line.</summary>
     const int MostRows = 10;
 
+    /// <summary>The link that was followed last, for the next time that the panel is built.</summary>
+    static string deeplinkTextPrev = "";
+
     static float RowHeight => 4.5f * padding;
 
     CheckBoxWithLabel autoTestBox = null!;
@@ -40,11 +43,14 @@ public sealed partial class DevPanel
             if (encouragementTest is null) encouragementTest = StartSequence(TestEncouragements());
             else StopTestEncour();
         });
-        Add("AddDiamonds", () =>
+        var diamonds = Add("AddDiamonds", () =>
         {
             Scores.currLangScores.CurrentLangTotalAdditionalScore += 100;
             DiamondScorePanel.instance?.UpdateScore();
-        }, ButtonColors.Yellow);
+        }, ButtonColors.Yellow).Object;
+        var picture = Sprite.Create("diamond", diamonds, Assets.Picture("Textures/diamond_100"));
+        picture.Size *= picture.Size.ScaleToFit(0.8f * RowHeight * Vec2.One);
+        picture.Object.LocalPosition = new((RowHeight - row.X) / 2 + padding, 0, -1);
         status = UTextCreate.CreateFitted(sheet, "Status", "", row, Next(), 24, Color.White);
 
         Vec3 Next() => place -= new Vec3(0, row.Y + padding, 0);
@@ -59,10 +65,12 @@ public sealed partial class DevPanel
             place + new Vec3(-(buttonWidth + padding) / 2, row.Y / 2, 0), TextAlignment.MiddleCenter);
         (linkField.DummyText, linkField.CharCountMax) = ("Deeplink", 40);
         linkField.SetColorScheme(Color.Black, Color.White, Color.White);
+        linkField.Text = deeplinkTextPrev;
         DevUi.Button(sheet, "GoTo", "GoTo", place + new Vec3((row.X - buttonWidth) / 2, 0, 0), row.WithX(buttonWidth), () =>
         {
             HidePanel(SlideSeconds);
-            mainScript.deepLinkCtrl.Goto(int.TryParse(linkField.Text, out int lesson) && lesson > 0 ? $"#///{lesson}" : linkField.Text);
+            deeplinkTextPrev = int.TryParse(linkField.Text, out int lesson) && lesson > 0 ? $"#///{lesson}" : linkField.Text;
+            mainScript.deepLinkCtrl.Goto(deeplinkTextPrev);
         });
     }
 

@@ -14,7 +14,8 @@ public partial class LessonIconController
     /// <summary>The storage path of the largest picture on the device, or of the one to fetch.</summary>
     public static string GetIconPathForLesson(Lesson lesson)
     {
-        if (Storage.IsTexturePath(lesson.iconPath) || !lesson.iconPath.Contains("/raster/")) return lesson.iconPath;
+        // The icon of a synthetic lesson is a picture of a task, which has one size.
+        if (lesson.isSynthetic || Storage.IsTexturePath(lesson.iconPath) || !lesson.iconPath.Contains("/raster/")) return lesson.iconPath;
         string[] paths = [.. availableIconResolutions.Select(size => DownloadScript.ReplaceResolution(lesson.iconPath, $"{size}", out _))];
         return Array.FindLast(paths, path => Storage.FileExists(path)) ?? paths[^1];
     }
@@ -23,6 +24,14 @@ public partial class LessonIconController
     {
         path = DownloadScript.ReplaceResolution(path, $"{LessonIconOptimalResolution}", out _);
         if (!iconOptimResolutionDnld.Contains(path)) iconOptimResolutionDnld.Add(path);
+    }
+
+    /// <summary>Keeps for the next start what is still to be fetched, also that nothing is.</summary>
+    public static void SaveIconsToFetch()
+    {
+        if (iconOptimResolutionDnld.Count == 0
+            && !Storage.DeSerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, out List<string> _)) return;
+        Storage.SerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, iconOptimResolutionDnld);
     }
 
     /// <summary>Begins with the next one, unless one is on its way.</summary>

@@ -40,6 +40,7 @@ public partial class Main
         if (Features.HasFlag("enableNewFont")) Settings.SetFlag(Settings.IsNewFont, true);
         Painting.PaintingFiles.Flush();
         ResultFolder.RetryFailedSaves();
+        LessonIconController.SaveIconsToFetch();
         SendEvent("appQuit", []);
     }
 }

@@ -48,8 +48,7 @@ public partial class Main
             else PlatformAPIs.CheckLangNotifications();
         }
         Settings.TimePutToBackground = TimeUtils.EpochSeconds;
-        if (LessonIconController.iconOptimResolutionDnld.Count > 0)
-            Storage.SerealizeListInResult(Storage.iconsFullResDnldFileName, Settings.Language, LessonIconController.iconOptimResolutionDnld);
+        LessonIconController.SaveIconsToFetch();
     }
 
     void NoteProgress() => (taskFinishedAtScheduleNotification, lessonsStartedAtScheduleNotification) = (totalTasksFinished, totalLessonsStarted);

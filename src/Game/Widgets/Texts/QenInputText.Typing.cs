@@ -32,8 +32,13 @@ public partial class QenInputText
     protected override void OnMouseUpAsButtonS()
     {
         if (Pause || is_scrolling) return;
-        if (!IsTyping) Select();
-        else if (Has(Flag.Insert)) MoveCaretTo(Camera.Main.ToWorld(InputS.mousePosition));
+        if (!IsTyping)
+        {
+            Select();
+            return;
+        }
+        DeviceInput.AskForKeyboard();
+        if (Has(Flag.Insert)) MoveCaretTo(Camera.Main.ToWorld(InputS.mousePosition));
     }
 
     public void Select()

@@ -30,8 +30,14 @@ public sealed class TaskUnjumbleLettersTrafficScript : LetterRowsScript
 
     float LaneY(int group) => (lane.Y + padding) * ((task.wordGroups.Length - 1) / 2f - group);
 
+    /// <summary>The author gave a word in another order, with letters that are missing or too many.</summary>
+    static bool HasOddLength(wordGroup group) =>
+        group.words.Zip(group.wordsUnjuble).Any(word => word.Second != "" && word.First.Length != word.Second.Length);
+
     void CreateUnjambleGroups()
     {
+        // The warning about it is in the log. Only developers see that.
+        if (!Settings.isAutoTest && task.wordGroups.Any(HasOddLength)) LogConsole.ShowConsole(showWarningErrorOnly: true);
         JumbledWord[][] words = [.. task.wordGroups.Select(group =>
             group.words.Zip(group.wordsUnjuble, (word, mixed) => new JumbledWord(word, mixed == "", mixed)).ToArray())];
         var stored = Stored?.wordGroups?.Length == words.Length ? Stored.wordGroups : null;
