@@ -178,13 +178,6 @@ public abstract partial class MediaBaseScene : TaskScript
 
     public override void OnExitTask() => GoToHome();
 
-    public override bool CloseWhatIsOpen()
-    {
-        if (!MessageBox.IsPanelOpen) return false;
-        MessageBox.HideAllPanel();
-        return true;
-    }
-
     public override void BeforeLeavingTask()
     {
         base.BeforeLeavingTask();

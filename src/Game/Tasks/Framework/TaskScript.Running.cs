@@ -153,6 +153,9 @@ public partial class TaskScript
     /// <summary>The done check found the task unsolved.</summary>
     public virtual void ShowWhatIsMissing() { }
 
+    /// <summary>The answers were judged, and are right.</summary>
+    public virtual void ShowWhatIsRight() { }
+
     /// <summary>The first step of leaving; the result is saved after it.</summary>
     public virtual void BeforeLeavingTask() => isLeavingTask = true;
 
@@ -160,7 +163,12 @@ public partial class TaskScript
     public virtual void OnExitTask() { }
 
     /// <summary>The back key first closes what the screen has opened itself. False when there is nothing.</summary>
-    public virtual bool CloseWhatIsOpen() => BibleHintPanel.CloseIfOpen();
+    public virtual bool CloseWhatIsOpen()
+    {
+        if (!MessageBox.IsPanelOpen) return HintsPanel.CloseIfOpen() || BibleHintPanel.CloseIfOpen();
+        MessageBox.HideAllPanel();
+        return true;
+    }
 
     /// <summary>Ends all sequences of the screen, and its voices.</summary>
     public virtual void StopTask(bool isStopHelperAutoTest)

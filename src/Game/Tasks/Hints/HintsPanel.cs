@@ -31,6 +31,13 @@ public partial class HintsPanel : DraggablePanel
         instance = null;
     }
 
+    public static bool CloseIfOpen()
+    {
+        if (!instance || instance.State is not (StateOfShow.Showing or StateOfShow.Shown)) return false;
+        instance.HidePanel(SlideSeconds);
+        return true;
+    }
+
     /// <summary>Does nothing when it is built already.</summary>
     /// <param name="panelHeightPc">Its largest height, as a share of the screen's.</param>
     public void CreatePanelObj(SceneObject parentTrf, IEnumerable<HintProp> hintPr, TaskScript? taskScript, float panelHeightPc)

@@ -56,6 +56,29 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void The_back_key_closes_the_hints_before_it_leaves_the_task()
+    {
+        Start(diamonds: 7);
+        OpenHints();
+        Tap("Look in the Bible");
+        Assert.True(Sees("ButtonHintOk"));
+        Key("Escape");
+        Seconds(1);
+        Assert.True(!Sees("ButtonHintOk") && HintsPanel.Instance.IsPanelShown);
+        Key("Escape");
+        Seconds(1);
+        Assert.True(HintsPanel.Instance.IsPanelHidden && Running.CurrentTask!.taskId == 1);
+
+        OpenHints();
+        Tap("Tell me more");
+        Key("Escape");
+        Seconds(1);
+        Assert.True(!Sees("His name has four letters.") && Running.CurrentTask!.taskId == 1);
+        Key("Escape");
+        Until(() => !_LessonScene);
+    }
+
+    [Fact]
     public void A_tap_on_another_hint_asks_about_that_one()
     {
         Start(diamonds: 30);
