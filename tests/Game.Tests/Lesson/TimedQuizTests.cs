@@ -78,6 +78,24 @@ public class TimedQuizTests : PlayedLesson
         Assert.Equal(2, _LessonScene!.DoneTasksCount(out _));
     }
 
+    [Theory]
+    [InlineData("main", false)]
+    [InlineData("main", true)]
+    [InlineData("partner", true)]
+    public void A_wrong_choice_is_one_mistake_whether_it_is_checked_or_taken_back(string edition, bool isChecked)
+    {
+        BeginAsChildWhoCantRead(edition);
+        Tap(((TaskChooseAnswers)TaskModel).answers.First(answer => !answer.isCorrect).text);
+        if (isChecked)
+        {
+            Tap(Forward);
+            Until(() => DonePanel.IsFullyShown);
+            Tap(new Vec2(270, edition == "main" ? 700 : 250), then: 50);
+        }
+        AnswerAndWaitForNext();
+        Assert.Equal(1, _LessonScene!.lesson!.mistakesCurrent);
+    }
+
     [Fact]
     public void Time_that_ends_between_two_questions_leads_to_the_result()
     {

@@ -14,6 +14,9 @@ public static partial class ColorUtils
     /// <summary>The main yellow of the pictures. Unlike the yellow of the tables, it is the same in both editions.</summary>
     public static readonly Color SunYellow = Color.Parse("FFD23F");
 
+    /// <summary>An answer is blue once it is chosen, and gold once it was found right. The frames in the pictures have the same tones.</summary>
+    public static readonly Color Chosen = Color.Parse("2F80E0"), FoundRight = Color.Parse("F0B502");
+
     /// <summary>The ground of text fields.</summary>
     public static readonly Color Sand = Color.Parse("F7E6C8");
 

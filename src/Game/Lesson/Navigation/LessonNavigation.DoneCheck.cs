@@ -25,7 +25,8 @@ public sealed partial class LessonNavigation
         isCheckDone = true;
         HintsPanel.DestroyInstance();
         bool isDone = taskScript.currStatus == TaskResult.Status.Done;
-        if (!isDone) taskScript.ShowWhatIsMissing();
+        if (isDone) taskScript.ShowWhatIsRight();
+        else taskScript.ShowWhatIsMissing();
         if (task.IsNeedToResolve && !isDone && !isResultLoading) CountMistake();
 
         if (_lesson.isSystem || task.flow == Task.Flow.Preroll) LessonResult.SaveTaskResultToLocal();
@@ -38,7 +39,7 @@ public sealed partial class LessonNavigation
         if (isDone && !_lesson.isSystem) StartSequence(ForwardAfterReward(taskScript));
     }
 
-    void CountMistake()
+    public void CountMistake()
     {
         _lesson.tasksInRow = 0;
         _lesson.mistakesCurrent++;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quendrix;
 
-/// <summary>A white card to put things on, with a yellow rim that shows when it is chosen; and a ground that isn't seen.</summary>
+/// <summary>A white card to put things on, with a rim that shows when it is chosen; and a ground that isn't seen.</summary>
 static class AreaTemplates
 {
     [ModuleInitializer]
@@ -31,7 +31,7 @@ static class AreaTemplates
     static SceneObject CreateCardWithRim(string spriteName, string rimName)
     {
         var card = CreateCard(spriteName);
-        var rim = CreateCard("texture_ylw_stroke1");
+        var rim = CreateCard("texture_blue_stroke1");
         rim.Object.Name = rimName;
         rim.Object.SetParent(card.Object);
         rim.Object.LocalPosition = new(0, 0, 0.1f);

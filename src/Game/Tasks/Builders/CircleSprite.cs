@@ -11,6 +11,9 @@ public class CircleSprite : Behaviour
 
     public bool isSelect;
 
+    /// <summary>The highlight is a picture of the lesson, and isn't coloured.</summary>
+    public bool hasOwnHighlight;
+
     /// <summary>Shows the picture as a disc: the lower part of a tall picture, the middle of a wide one.</summary>
     /// <param name="pos">In the world; the middle of the frame when zero.</param>
     /// <param name="rotAngle">Half a turn about y makes it the back of a card.</param>
@@ -37,9 +40,11 @@ public class CircleSprite : Behaviour
         return quad;
     }
 
-    public void SelectEffect(bool enabled)
+    public void SelectEffect(bool enabled, bool isRight = false)
     {
-        if (conturSel?.Get<Visual>() is { } light) light.Enabled = enabled;
         isSelect = enabled;
+        if (conturSel?.Get<Visual>() is not { } light) return;
+        light.Enabled = enabled;
+        if (!hasOwnHighlight) light.Color = isRight ? ColorUtils.FoundRight : ColorUtils.Chosen;
     }
 }

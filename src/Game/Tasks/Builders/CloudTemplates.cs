@@ -35,14 +35,13 @@ static class CloudTemplates
         });
     }
 
-    /// <summary>The rim is yellow and shows when the cloud is chosen.</summary>
+    /// <summary>The rim shows when the cloud is chosen.</summary>
     static SceneObject Complete(SceneObject cloud, Vec2 size, Visual? rim)
     {
         cloud.Add<BoxCollider>().Size = new(size.X, size.Y, 1);
         cloud.Add<ItemAnim>();
         var circle = cloud.Add<CircleSprite>();
         if (rim is null) return cloud;
-        rim.Color = ColorUtils.quendrixColors[QuendrixController.QuendrixColors.Yellow];
         rim.Enabled = false;
         circle.conturSel = rim.Object;
         return cloud;

@@ -49,7 +49,8 @@ public static partial class TaskUtils
             {
                 var size = new Vec2(height * picture.Size.X / picture.Size.Y, height);
                 (collider.Size, collider.Center) = (size, new(0, height / 2));
-                if (highlights?[i] is { } highlight) cloud.Get<CircleSprite>()!.conturSel = Stand("highlighting", highlight, 1).Object;
+                if (highlights?[i] is { } highlight)
+                    (cloud.Get<CircleSprite>()!.conturSel, cloud.Get<CircleSprite>()!.hasOwnHighlight) = (Stand("highlighting", highlight, 1).Object, true);
                 Stand("image", picture, -1);
 
                 Sprite Stand(string name, Picture picture, float z)

@@ -9,8 +9,10 @@ public class AreaHelper : Behaviour
     }
 
     /// <summary>Shows or hides the area's highlight.</summary>
-    public void SelectEffect(bool enabled)
+    public void SelectEffect(bool enabled, bool isRight = false)
     {
-        if (Object.Get<Sprite>() is { } sprite) sprite.Enabled = enabled;
+        if (Object.Get<Sprite>() is not { } sprite) return;
+        sprite.Enabled = enabled;
+        sprite.TryShow(isRight ? "texture_ylw_stroke1" : "texture_blue_stroke1");
     }
 }

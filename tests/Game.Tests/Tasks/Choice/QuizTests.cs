@@ -8,6 +8,7 @@ public class QuizTests : PlayedTask
     const int WhoBuiltTheArk = 1;
 
     static string[] Picked => [.. TaskScreen.Object.GetAllBelow<ItemAnim>().Where(item => item.isSelected).Select(item => item.text)];
+    static string FrameOf(int answer) => TaskScreen.Object.GetAllBelow<AnswerPlate>().ElementAt(answer).Object.Find("Card")!.Get<Sprite>()!.SpriteName;
     static int[] Ids(TaskResult? result) => ((TaskChooseAnswersResult)result!).answerIds ?? [];
 
     [Theory]
@@ -23,12 +24,15 @@ public class QuizTests : PlayedTask
 
         Tap("Noah");
         Assert.Equal(["Noah"], Picked);
+        Assert.Equal("texture_blue_stroke1", FrameOf(0));
         AssertSolvedAndPaid(diamonds: 2);
+        Assert.Equal("texture_ylw_stroke1", FrameOf(0));
         var totals = (Scores.TotalScores, Scores.TotalAdditionalScores);
 
         Reopen();
         Tap("Moses");
         Assert.Equal(["Noah"], Picked);
+        Assert.Equal("texture_ylw_stroke1", FrameOf(0));
         LeaveLesson();
         Assert.Equal(TaskResult.Status.Done, Stored?.status);
         Assert.Equal(totals, (Scores.TotalScores, Scores.TotalAdditionalScores));

@@ -6,6 +6,9 @@ namespace Quendrix.TaskScripts;
 /// <summary>Builds a carousel in a work area: cards on a flat ring, or pictures that stand on a round stage.</summary>
 static class CarouselHelper
 {
+    /// <summary>The place in front on the stage.</summary>
+    public const string Spot = "Spot";
+
     const float RingDepth = -200, TrackDepth = 120, Speed = 150, UsualHeightPercent = 40;
     const int LongestLabel = 24;
 
@@ -46,7 +49,8 @@ static class CarouselHelper
         // The centre lies above the pictures, so that a finger anywhere on them turns the ring at about its own speed.
         var centre = (Vec2)ring.Object.Position + new Vec2(0, 1.5f * height);
         ring.SetRadiusAndPositions(clouds, centre, radii, task.choice == TaskChooseAnswers.Choice.Single, Speed, isCarousel3D: true);
-        AddGround(ring, "Textures/carouselStage", new Vec2(3.15f, 2.9f) * radii, 0.05f * height);
+        var stage = AddGround(ring, "Textures/carouselStage", new Vec2(3.15f, 2.9f) * radii, 0.05f * height);
+        AddSpot(stage);
         return (ring, clouds);
     }
 
@@ -66,10 +70,21 @@ static class CarouselHelper
         return ring;
     }
 
-    static void AddGround(CarouselController ring, string picture, Vec2 size, float y)
+    /// <summary>A frame that lies on the stage. It is seen when it has another colour than what is in it.</summary>
+    static void AddSpot(Sprite stage)
+    {
+        float radius = 0.23f * stage.Size.X;
+        var spot = MeshVisual.Create(Spot, stage.Object, Mesh.Disc(radius)).Object;
+        (spot.LocalPosition, spot.LocalScale) = (new(0, -0.24f * stage.Size.Y, -1), new(1, 0.57f * stage.Size.Y / stage.Size.X, 1));
+        var inside = MeshVisual.Create("Inside", spot, Mesh.Disc(0.9f * radius));
+        (inside.Color, inside.Object.LocalPosition) = (ColorUtils.CreamLight, new(0, 0, -0.1f));
+    }
+
+    static Sprite AddGround(CarouselController ring, string picture, Vec2 size, float y)
     {
         var ground = Sprite.Create("Ground", ring.Object, Assets.Picture(picture)!);
         ground.Size = size;
         ground.Object.LocalPosition = new(0, y, TrackDepth);
+        return ground;
     }
 }

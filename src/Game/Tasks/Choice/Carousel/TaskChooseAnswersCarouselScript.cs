@@ -11,6 +11,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     CarouselController ring = null!;
     CloudItem[] clouds = [];
+    Visual? spot;
     BubbleUI_Script? answerBubble;
     Sequence? selecting;
     bool[] selectedBeforePress = [];
@@ -58,6 +59,8 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         (ring.OnCloudDown, ring.OnCloudUp) = (OnCloudDown, OnCloudUp);
         answerObjects = [.. clouds.Select(cloud => cloud.Object)];
         foreach (var (i, item) in Items.Index()) item.idMark = answers[i].id;
+        spot = ring.Object.Find("Ground")!.Find(CarouselHelper.Spot)?.Get<Visual>();
+        ShowSpot();
         LoadResult();
         SetTask();
     }
@@ -65,6 +68,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     protected override void UpdateThis()
     {
         bool isFree = ring.UpdateCarousel(posMouse, posDrag);
+        ShowSpot();
         // A check mark that is pressed while the answer is on its way to the front waits for it.
         isAnswerAnimationPlaying = selecting is { IsRunning: true };
         isCanAnimHelper = isFree && !isAnswerAnimationPlaying;
@@ -74,6 +78,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     void OnCloudDown(int slot)
     {
         selecting?.Stop();
+        IsFoundRight = false;
         selectedBeforePress = [.. clouds.Select(cloud => cloud.IsSelected)];
         NotifyOnNewAnswerGiven(false);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
@@ -101,8 +106,19 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     void ShowSelection()
     {
         foreach (var cloud in clouds) cloud.EffectOnSelect(cloud.IsSelected);
+        ShowSpot();
         ShowTexts([.. clouds.Where(cloud => cloud.IsSelected).Select(cloud => cloud.itemId)]);
     }
+
+    protected override void ShowPick(int idx)
+    {
+        clouds[idx].Object.Get<CircleSprite>()?.SelectEffect(clouds[idx].IsSelected, IsFoundRight);
+        ShowSpot();
+    }
+
+    /// <summary>Pictures on a stage have no frames, so the place in front tells whether one is chosen.</summary>
+    void ShowSpot() =>
+        spot?.Color = !clouds.Any(cloud => cloud.IsSelected) ? ColorUtils.CreamLight : IsFoundRight ? ColorUtils.FoundRight : ColorUtils.Chosen;
 
     void ShowTexts(int[] shown)
     {

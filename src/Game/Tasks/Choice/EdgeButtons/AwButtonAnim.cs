@@ -92,15 +92,12 @@ public sealed class AwButtonAnim : ItemAnim
         ShowMark();
     }
 
-    public void Check(bool isChecked = true)
+    /// <summary>A question mark until the answer was opened, and then a tick: an empty one, a blue one when chosen, a golden one when found right.</summary>
+    public void ShowMark(bool isRight = false)
     {
-        isSelected = isChecked;
-        ShowMark();
-    }
-
-    void ShowMark()
-    {
-        radio.Color = ColorUtils.buttonColors[IsChecked ? ButtonColors.Red : ButtonColors.Blue];
+        var accent = ColorUtils.buttonColors[ButtonColors.Red];
+        (radio.Color, icon.Color) = IsChecked ? (isRight ? ColorUtils.FoundRight : ColorUtils.Chosen, Color.White)
+            : IsEnabled ? (Color.White, accent) : (accent, Color.White);
         icon.SpriteName = IsEnabled ? "checkMarkIcon" : "questionIcon";
     }
 

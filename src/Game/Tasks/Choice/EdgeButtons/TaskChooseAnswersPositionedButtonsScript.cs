@@ -82,7 +82,8 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
         if (picks.Count > (choiceSingle ? 1 : Math.Max(1, task.maxCorrectAnswers))) SetPicked(picks[0], false, isLoad: true);
     }
 
-    protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad) => buttons[idx].Check(isSelect);
+    protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad) => ShowPick(idx);
+    protected override void ShowPick(int idx) => buttons[idx].ShowMark(IsFoundRight);
 
     public override void SetPause(bool value)
     {

@@ -116,14 +116,14 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
 
     protected override void OnAfterLoadResult()
     {
-        for (int i = 0; i < rows.Count; i++) ShowRow(i);
+        for (int i = 0; i < rows.Count; i++) ShowPick(i);
     }
 
-    void ShowRow(int idx)
+    protected override void ShowPick(int idx)
     {
         var (toggle, label, plate) = rows[idx];
         (Item(idx).isSelected, Item(idx).unknownState) = (toggle.State == States.On, toggle.State == States.Unknown);
-        plate.Show(toggle.State == States.On);
+        plate.Show(toggle.State != States.Unknown, IsFoundRight);
         label.text = toggle.State switch { States.On => toggleTextOn, States.Off => toggleTextOff, _ => toggleTextUnknown };
     }
 
@@ -142,7 +142,8 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
 
     void OnTogglingState(int id)
     {
-        ShowRow(id);
+        IsFoundRight = false;
+        ShowPick(id);
         onToggling?.Stop();
         onToggling = After(JudgeDelay, () => CheckAllCorrect(isLoad: false));
     }

@@ -126,7 +126,7 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
             var face = plate.Object.Get<Sprite>()!;
             var color = face.Color;
             face.KillTweens();
-            plate.Show(isSolved);
+            plate.Show(isSolved, isRight: true);
             if (!isSolved) continue;
             face.Color = color;
             TaskUtils.DoFade(face, 0, 1);

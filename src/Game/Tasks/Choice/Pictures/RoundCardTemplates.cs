@@ -50,7 +50,7 @@ static class RoundCardTemplates
     static SceneObject CreateCard(string name)
     {
         var card = new SceneObject(name);
-        var glow = Disc("conturSel", "button2", Side + 2 * Rim, Color.Parse("FFC71F"));
+        var glow = Disc("conturSel", "button2", Side + 2 * Rim, ColorUtils.Chosen);
         glow.Enabled = false;
         Disc("contourSprite", "button2", Side, Color.White);
         Disc(Ground, "circleR40", Side - 2 * Rim - PictureLift, Color.White);

@@ -104,12 +104,14 @@ public partial class TaskChooseAnswersImagesScript : TaskChooseAnswersScript
         base.ClickUpItemEffect(idx, isClickOutsideButton);
     }
 
+    protected override void ShowPick(int idx) => ShowFrame(idx, Item(idx).isSelected);
+
     void ShowFrame(int idx, bool isSelected)
     {
         var cell = answerObjects[idx];
-        if (task.itemType == ItemType.Circle) cell.GetBelow<CircleSprite>()?.SelectEffect(isSelected);
-        else if (cell.Get<AnswerPlate>() is { } plate) plate.Show(isSelected);
-        else cell.GetBelow<AreaHelper>()?.SelectEffect(isSelected);
+        if (task.itemType == ItemType.Circle) cell.GetBelow<CircleSprite>()?.SelectEffect(isSelected, IsFoundRight);
+        else if (cell.Get<AnswerPlate>() is { } plate) plate.Show(isSelected, IsFoundRight);
+        else cell.GetBelow<AreaHelper>()?.SelectEffect(isSelected, IsFoundRight);
     }
 
     void ShowCheckBox(int idx, bool isSelected)

@@ -47,7 +47,8 @@ public sealed class TaskChooseAnswersOppositScript : TaskChooseAnswersScript
         item.animToRotation = true;
     }
 
-    void ShowGlow(int idx, bool isShown) => answerObjects[idx].Get<CircleSprite>()!.SelectEffect(isShown);
+    void ShowGlow(int idx, bool isShown) => answerObjects[idx].Get<CircleSprite>()!.SelectEffect(isShown, IsFoundRight);
+    protected override void ShowPick(int idx) => ShowGlow(idx, Item(idx).isSelected);
 
     protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad)
     {

@@ -1,9 +1,9 @@
 namespace Quendrix.TaskScripts;
 
-/// <summary>The look of an answer in the plain quiz: a coloured plate on a white card, which turns gold when it is picked.</summary>
+/// <summary>The look of an answer in the plain quiz: a coloured plate on a white card, with a blue frame when it is picked, and a golden one when it was found right.</summary>
 public sealed class AnswerPlate : Behaviour
 {
-    const string CardSprite = "texture_stroke", GoldCardSprite = "texture_ylw_stroke1";
+    const string CardSprite = "texture_stroke", PickedCardSprite = "texture_blue_stroke1", RightCardSprite = "texture_ylw_stroke1";
     const float Rim = ItemCard.Rim, Lip = 4, CardDepth = 0.1f;
 
     /// <summary>The plate's corners are drawn at this scale, so that they follow those of the card.</summary>
@@ -31,11 +31,11 @@ public sealed class AnswerPlate : Behaviour
         return plate;
     }
 
-    public void Show(bool isPicked)
+    public void Show(bool isPicked, bool isRight = false)
     {
         var look = isPicked ? picked : atRest;
         face.Color = look.Face;
-        card.SpriteName = isPicked ? GoldCardSprite : CardSprite;
+        card.SpriteName = !isPicked ? CardSprite : isRight ? RightCardSprite : PickedCardSprite;
         foreach (var text in Object.GetAllBelow<IQenText>())
         {
             text.color = look.Text;

@@ -34,16 +34,18 @@ public sealed class TaskChooseAnswersDefaultScript : TaskChooseAnswersScript
 
     protected override void RunAnimOnStart() => ShowScrollHint(then: base.RunAnimOnStart);
 
+    protected override void ShowPick(int idx) => plates[idx].Show(Item(idx).isSelected, IsFoundRight);
+
     protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad)
     {
         Item(idx).DoEffScale(ScaleOf(isSelect), 0.3f);
-        if (isLoad) plates[idx].Show(isSelect);
+        if (isLoad) ShowPick(idx);
         else soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
     }
 
     protected override void ClickUpItemEffect(int idx, bool isClickOutsideButton)
     {
-        plates[idx].Show(Item(idx).isSelected);
+        ShowPick(idx);
         base.ClickUpItemEffect(idx, isClickOutsideButton);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickUp);
     }

@@ -11,7 +11,43 @@ public abstract partial class TaskChooseAnswersScript
     /// <summary>The picked answers as lines of text.</summary>
     protected string answerText = "";
 
+    /// <summary>Wrong picks that the check mark has not judged.</summary>
+    readonly HashSet<int> unseenMistakes = [];
+
     bool judgeWhenDonePanelHides;
+
+    /// <summary>The picks were judged, and are right: they turn from blue to gold. Ends with the next pick.</summary>
+    protected bool IsFoundRight
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            for (int i = 0; i < answerObjects.Length; i++) ShowPick(i);
+        }
+    }
+
+    /// <summary>Shows whether an item is picked, and found right.</summary>
+    protected virtual void ShowPick(int idx) { }
+
+    public override void ShowWhatIsRight() => IsFoundRight = true;
+    public override void ShowWhatIsMissing() => unseenMistakes.Clear();
+
+    protected override void DoEffectsOnDoneTask(bool isResultLoading)
+    {
+        base.DoEffectsOnDoneTask(isResultLoading);
+        if (isResultLoading) ShowWhatIsRight();
+    }
+
+    /// <summary>Against the clock it is a mistake, too, to choose a wrong answer and then another one.</summary>
+    void CountMistakesTakenBack()
+    {
+        int[] takenBack = [.. unseenMistakes.Except(picks)];
+        unseenMistakes.ExceptWith(takenBack);
+        if (task.lesson.quizMode)
+            foreach (int _ in takenBack) Navigation?.CountMistake();
+    }
 
     /// <summary>Picks an item. In multiple choice it unpicks one that is picked, and one pick too many drops another.</summary>
     protected virtual void SelectButton(int idx, bool isLoad)
@@ -57,6 +93,8 @@ public abstract partial class TaskChooseAnswersScript
 
     protected void SetPicked(int idx, bool isPicked, bool isLoad)
     {
+        IsFoundRight = false;
+        if (isPicked && !isLoad && !answers[idx].isCorrect) unseenMistakes.Add(idx);
         Item(idx).isSelected = isPicked;
         if (!isPicked) picks.Remove(idx);
         else if (!picks.Contains(idx)) picks.Add(idx);
@@ -77,6 +115,7 @@ public abstract partial class TaskChooseAnswersScript
         bool isOpen = choiceSingle ? answerGotoTaskId != -1 : Items.Any(item => item.unknownState && !item.isSelected);
         bool isSolved = !isOpen && ChoiceRules.IsSolved(task, picked.Length, picked.Count(isCorrect => isCorrect));
 
+        if (!isLoad) CountMistakesTakenBack();
         SelectedAnswCount = picked.Length;
         forceHideDonePanelForOldNav = !choiceSingle && task.allAnswersCorrect;
         NotifyOnNewAnswerGiven(isSolved, isLoad);
