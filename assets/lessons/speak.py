@@ -12,13 +12,14 @@ For scripts that mix their own sounds, --wave writes one text as an unprocessed 
 the recordings; the result's name tells its format.
 Needs Debian's festival, festvox-us-slt-hts, sox and ffmpeg. docs/content.md tells how a lesson asks for voices.
 """
-import concurrent.futures, json, os, pathlib, re, subprocess, sys, tempfile, wave
+import concurrent.futures, difflib, json, os, pathlib, re, shutil, subprocess, sys, tempfile, wave
 
 here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent
 
 # Played so much faster, the one voice sounds younger. It is spoken that much slower first.
 VOICES = {"narrator": 1.0, "boy": 1.07, "girl": 1.17}
+VOICE = "voice_cmu_us_slt_arctic_hts"
 PACE, RATE = 0.88, 32000
 LEAD, BETWEEN_SENTENCES = 0.1, 0.4  # seconds
 BEFORE_WORD, AFTER_WORD = 0.06, 0.12  # seconds that are kept around the words of a sentence
@@ -26,9 +27,31 @@ LOUDNESS, TOLERANCE = -18, 1  # LUFS of every recording, and by how much a finis
 HIGHEST_PEAK = 0.8
 
 
+def need(*tools):
+    """Ends with what to do when one of the programs isn't there."""
+    missing = [tool for tool in tools if not shutil.which(tool)]
+    if not missing and "festival" in tools and subprocess.run(["festival", "-b", f"({VOICE})"], capture_output=True).returncode:
+        missing = ["the voice festvox-us-slt-hts"]
+    if missing:
+        sys.exit(f"Nothing was spoken, since {' and '.join(missing)} can't be found on this computer.\n"
+                 "On Debian and Ubuntu, install all that is needed with: sudo apt install festival festvox-us-slt-hts sox ffmpeg")
+
+
+def check_folders(names):
+    """Ends when there is no lesson in a folder of this name."""
+    known = sorted({file.parent.name for file in here.rglob("*.json") if re.fullmatch(r"[a-z]{2}-[a-z]{2}", file.stem)} - {"alphabet"})
+    for name in names:
+        if name not in known:
+            meant = difflib.get_close_matches(name, known, 1)
+            sys.exit(f'Nothing was spoken: there is no lesson "{name}" in assets/lessons. '
+                     + (f'Do you mean "{meant[0]}"?' if meant else f"There are {', '.join(known)}."))
+
+
 def wanted_recordings():
-    subprocess.run(["dotnet", "build", root / "src/Game", "-c", "Release", "--nologo", "-v", "quiet", "-p:PackLessons=false"],
-                   check=True, stdout=sys.stderr)
+    built = subprocess.run(["dotnet", "build", root / "src/Game", "-c", "Release", "--nologo", "-v", "quiet", "-p:PackLessons=false"],
+                           stdout=subprocess.PIPE)
+    if built.returncode:
+        sys.exit(built.stdout.decode())
     listed = subprocess.run(["dotnet", root / "src/Game/bin/Release/net10.0/Quendrix.dll", "--voices", here.parent], stdout=subprocess.PIPE)
     if listed.returncode:
         sys.exit(listed.stdout.decode())
@@ -37,7 +60,7 @@ def wanted_recordings():
 
 def voice_commands():
     """Festival's commands that choose the voice and teach it the lines of pronunciation.txt."""
-    yield "(voice_cmu_us_slt_arctic_hts)"
+    yield f"({VOICE})"
     for line in (here / "pronunciation.txt").read_text().splitlines():
         if line.strip() and not line.startswith("#"):
             word, sounds = line.split(maxsplit=1)
@@ -141,17 +164,17 @@ def fail_unless_level(files, pool):
 
 def main(arguments):
     if arguments[:1] == ["--wave"]:
+        need("festival")
         return write_wave(*arguments[1:])
+    need("ffmpeg")
     pool = concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2))
     if arguments[:1] == ["--level"]:
         level(*arguments[1:])
         return fail_unless_level(arguments[2:], pool)
     names = [pathlib.Path(name).name for name in arguments if name != "--again"]
+    check_folders(names)
     is_meant = lambda file: not names or file.parent.parent.name in names
     wanted = wanted_recordings()
-    for file in here.rglob("voice/*"):
-        if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted:
-            file.unlink()
     files = [file for file in map(pathlib.Path, wanted) if is_meant(file)]
     # Only texts in other languages name theirs.
     recorded = [file for file in files if "language" in wanted[str(file)]]
@@ -162,8 +185,14 @@ def main(arguments):
     spoken = [file for file in files if file not in recorded]
     is_there = lambda file: file.exists() and (not wanted[str(file)]["times"] or file.with_suffix(".json").exists()) and is_level(file)
     missing = spoken if "--again" in arguments else [file for file, there in zip(spoken, pool.map(is_there, spoken)) if not there]
+    if missing:
+        need("festival", "sox")
+    for file in here.rglob("voice/*"):
+        if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted:
+            file.unlink()
     list(pool.map(speak, (wanted[str(file)] for file in missing)))
     fail_unless_level([*missing, *(file for file in recorded if file.exists())], pool)
+    print(f"Spoken: {len(missing)}" if missing else "There was nothing left to speak.")
 
 
 main(sys.argv[1:])
