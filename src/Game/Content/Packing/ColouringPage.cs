@@ -10,7 +10,7 @@ namespace Quendrix.Packing;
 /// </summary>
 static class ColouringPage
 {
-    const float DarkBelow = 0.35f, ThickFrom = 4;
+    const float ThickFrom = 4;
 
     /// <summary>Shares of the page. Smaller areas are too small for a finger, and much smaller ones become part of the line.</summary>
     const float SmallArea = 0.0004f, Speck = 0.00002f;
@@ -126,9 +126,7 @@ static class ColouringPage
 
     static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : 0;
 
-    static bool IsDark(string color)
-    {
-        if (color.Length != 7 || !int.TryParse(color.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out int rgb)) return false;
-        return (0.3f * (rgb >> 16) + 0.59f * (rgb >> 8 & 255) + 0.11f * (rgb & 255)) / 255 < DarkBelow;
-    }
+    /// <summary>The colours of lines: red, green and blue are all below the half. A dark red is a colour like others.</summary>
+    static bool IsDark(string color) => color.Length == 7
+        && int.TryParse(color.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out int rgb) && (rgb & 0x808080) == 0;
 }
