@@ -260,6 +260,9 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "answers": [{ "is_correct": "yes" }] } """, "\"is_correct\" has to be true or false")]
     [InlineData(""" "data": { "choice": "multiple", "answers": [{ "id": 1, "is_correct": true }] } """, "how many answers are right")]
     [InlineData(""" "data": { "hints": ["Look!", "Listen!"], "hint_properties": [{ "price": 0 }] } """, "each hint needs one")]
+    [InlineData(""" "data": { "hints": ["Thus did Noah"], "hint_properties": [{ "bible_reference": "Genesis 6:21" }] } """, "stands in Genesis 6:22, and not in")]
+    [InlineData(""" "data": { "hints": ["In the beginning"], "hint_properties": [{ "bible_reference": "Genisis 1:1" }] } """, "Do you mean \"Genesis\"?")]
+    [InlineData(""" "data": { "background_image": { "fit": "hight" } } """, "only best, height, width, stretch")]
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
     [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets")]
@@ -311,6 +314,7 @@ public sealed class PackerTests : GameTest
 
     [Theory]
     [InlineData(""" "publised": true """, "Nothing reads \"publised\"")]
+    [InlineData(""" "price": 60 """, "\"published\": true, or false")]
     [InlineData(""" "price": "sixty" """, "\"price\" has to be a number")]
     [InlineData(""" "published": true """, "is published, but in no group")]
     [InlineData(""" "tags": [] } ], "groups": [{ "lesson_ids": [7, 9] """, "There is no lesson 9")]
@@ -368,6 +372,33 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
+    public void A_drawing_with_text_is_told_at_each_build()
+    {
+        const string lesson = """
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
+            """;
+        string drawing = Square.Replace("</svg>", "\n<text>Coo!</text></svg>");
+        for (int build = 0; build < 2; build++)
+            Assert.StartsWith("dove.svg(2): error LESSON: The game doesn't show the text in this drawing", Assert.Single(Pack(lesson, drawing).Lines));
+        Assert.Equal(0, Pack(lesson).ExitCode);
+    }
+
+    [Theory]
+    [InlineData("#5A3422", "#000000")]
+    [InlineData("#7F7F7F", "#000000")]
+    [InlineData("#B03330", "#B03330")]
+    [InlineData("#4B4A9B", "#4B4A9B")]
+    public void On_a_page_to_colour_a_dark_red_is_no_line(string hat, string expected)
+    {
+        byte[] page = ColouringPage.Draw($"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40">
+              <path d="M10 10 H30 V30 H10 Z" fill="#F3DAB6" stroke="#5A3422" stroke-width="2"/><path d="M10 10 H30 V30 H10 Z" fill="{hat}"/>
+            </svg>
+            """, 160);
+        Assert.Equal(Color.Parse(expected), Texture.Decode(page, keepPixels: true).GetPixel(80, 80));
+    }
+
+    [Fact]
     public void A_page_to_colour_keeps_the_lines_inside_a_clip()
     {
         static byte[] Page(string clip) => ColouringPage.Draw($"""
@@ -388,7 +419,7 @@ public sealed class PackerTests : GameTest
         {
             var lesson = Json.Parse($$"""{ "voice": true, "bible": { "bible_texts": [{ "versions": { "KJV": "{{verses}}" } }] } }""");
             Write("lessons/noah/en-gb.json", lesson.ToString());
-            var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), lesson, new([], 1024, new("")), new(), folder);
+            var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), lesson, new([], 1024, new("", new())), new(), folder);
             source.Expand();
             return Assert.Single(source.Recordings).Name;
         }
@@ -408,7 +439,7 @@ public sealed class PackerTests : GameTest
             } } }] }
             """;
         Assert.Contains(Pack(lesson).Lines, line => line.StartsWith("en-gb.json(4): error LESSON: A text is not spoken yet"));
-        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(lesson), new([], 1024, new("")), new(), folder);
+        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(lesson), new([], 1024, new("", new())), new(), folder);
         source.Expand();
         string recording = "lessons/noah/voice/" + Assert.Single(source.Recordings).Name;
         Write(recording, "sound");
@@ -419,6 +450,11 @@ public sealed class PackerTests : GameTest
             lines.Select(line => line[10..41]));
         var early = Assert.Single(Pack(lesson.Replace("\"see\": \"dove\"", """ "cut": true, "do": { "dove": { "at": [1, 1], "after": -0.4 } } """)).Lines);
         Assert.Contains("(6): error LESSON: Before a cut", early);
+
+        string Moved(string from, string to) => Assert.Single(Pack(lesson.Replace(from, to)).Lines);
+        Assert.Contains("(3): error LESSON: \"dove\" never comes onto the canvas", Moved("[4, 4]", "[11, 4]"));
+        Assert.Contains("(3): error LESSON: This \"at\" brings \"dove\" to [40, 4], far outside", Moved("[4, 4]", "[40, 4]"));
+        Assert.Contains("(6): error LESSON: The middle of this view", Moved("\"see\": \"dove\"", "\"see\": [9, 1, 2]"));
 
         Write("lessons/selected.svg", Square);
         string map = lesson.Replace("\"story\"", "\"view\": \"map\", \"story\"").Replace("\"see\": \"dove\"", "\"see\": [1, 1, 2]");
@@ -448,7 +484,7 @@ public sealed class PackerTests : GameTest
 
         newLanguages = null;
         Assert.StartsWith("en-gb.json(2): error LESSON: A text is not spoken yet", Assert.Single(Pack(english).Lines));
-        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(english), new([], 1024, new("")), new(), folder);
+        var source = new LessonSource(Path.Join(folder, "lessons/noah/en-gb.json"), Json.Parse(english), new([], 1024, new("", new())), new(), folder);
         source.Expand();
         string recording = "lessons/noah/voice/" + Assert.Single(source.Recordings).Name;
         Write(recording, "sound");
@@ -535,7 +571,7 @@ public sealed class PackerTests : GameTest
         catalogue = """
             {
               "groups": [{ "name": "first", "lesson_ids": [7] }, { "name": "brave", "lesson_ids": [8] }],
-              "lessons": [{ "number": 7, "folder": "noah", "published": true, "bible_refs": ["Genesis 6"] }, { "number": 8, "folder": "jonah", "published": true }]
+              "lessons": [{ "number": 7, "folder": "noah", "price": 70, "published": true, "bible_refs": ["Genesis 6"] }, { "number": 8, "folder": "jonah", "published": true }]
             }
             """;
         Write("lessons/noah/es-es.json", lesson);
@@ -548,9 +584,12 @@ public sealed class PackerTests : GameTest
         Assert.Equal(["first", "brave"], Groups("en-gb"));
         Assert.Equal(["first"], Groups("es-es"));
         Assert.Equal(("Genesis 6", "Génesis 6"), (Passage("en-gb"), Passage("es-es")));
+        // Nobody could buy the only lesson of a language.
+        Assert.Equal((70, 0), (Price("en-gb"), Price("es-es")));
         Assert.Equal((true, 1), (Languages("/api/v6") > 1, Languages("/api/vornelia/v6")));
         Assert.Equal(["/api/vornelia/v6/lessons/en-gb/level1.json"], output.List("/api/vornelia/v6/lessons"));
 
+        int Price(string language) => Catalogue(language)["lessons"][0]["price"].AsInt();
         string Passage(string language) => Catalogue(language)["lessons"][0]["bible_refs"][0].AsText();
         Json Catalogue(string language) => Json.Parse(output.ReadText($"/api/v6/lessons/{language}/level1.json")!);
         string[] Groups(string language) =>
@@ -577,6 +616,7 @@ public sealed class PackerTests : GameTest
     [InlineData("{ \"tasks\": [", "The end is missing")]
     [InlineData("{ \"title\": The ark }", "A text needs quotes: \"The\"")]
     [InlineData("{ \"published\": True }", "small letters")]
+    [InlineData("{ \"wait\": 0,4 }", "Write 0.4, with a point")]
     [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]
     [InlineData("{\n  \"title\": \"No\nah\",\n  \"titel\": \"Noah\",\n  \"tasks\": []\n}", "(4)")]
     public void A_broken_file_is_told_too(string lesson, string place) => Assert.Contains(place, Assert.Single(Pack(lesson).Lines));

@@ -34,6 +34,8 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
             int number = entry["number"].AsInt();
             if (number is < 1 or > ushort.MaxValue) Add(entry, "number", $"Each lesson needs a \"number\" from 1 to {ushort.MaxValue}");
             else if (!numbers.Add(number)) Add(entry, "number", $"Two lessons have the number {number}");
+            if (!entry.Has("published"))
+                Add(entry, "number", "Write whether families see this lesson: \"published\": true, or false while it is in the making");
             if (entry["price"].AsInt() < 0) Add(entry, "price", "A \"price\" can't be below 0");
             if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText()))
                 Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Quendrix.Packing;
 
@@ -9,7 +10,7 @@ namespace Quendrix.Packing;
 /// Pictures made from drawings, kept from one run to the next. Drawing is nearly all of the packer's work, and from one run
 /// to the next few drawings change.
 /// </summary>
-sealed class DrawnPictures(string folder)
+sealed partial class DrawnPictures(string folder, Mistakes mistakes)
 {
     readonly ConcurrentDictionary<string, bool> used = [];
     readonly byte[] program = Version();
@@ -31,6 +32,8 @@ sealed class DrawnPictures(string folder)
         if (File.Exists(name)) return File.ReadAllBytes(name);
 
         var picture = draw();
+        // Not kept then, so that the next run tells it again.
+        if (TellTexts(files)) return picture;
         Directory.CreateDirectory(folder);
         // Another thread may draw the same picture, and a build may be stopped while it writes.
         var temporary = $"{name}.{Guid.NewGuid():N}";
@@ -38,6 +41,25 @@ sealed class DrawnPictures(string folder)
         File.Move(temporary, name, overwrite: true);
         return picture;
     }
+
+    /// <summary>Whether there are texts in the drawings. They would be left out, since no fonts are there.</summary>
+    bool TellTexts(IEnumerable<string> files)
+    {
+        bool isFound = false;
+        foreach (var file in files.Where(file => file.EndsWith(".svg")))
+        {
+            var svg = File.ReadAllText(file);
+            if (TextElement().Match(svg) is not { Success: true } text) continue;
+            isFound = true;
+            lock (mistakes)
+                mistakes.Add(file, 1 + svg.AsSpan(0, text.Index).Count('\n'), "The game doesn't show the text in this drawing. Turn it into a path "
+                    + "in your drawing program (in Inkscape: \"Path\", \"Object to Path\"), and save again");
+        }
+        return isFound;
+    }
+
+    [GeneratedRegex(@"<(\w+:)?(text|flowRoot)[\s>]")]
+    private static partial Regex TextElement();
 
     /// <summary>Deletes what the last run needed and this one didn't.</summary>
     public void Clear()

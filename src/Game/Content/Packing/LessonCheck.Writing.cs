@@ -27,6 +27,9 @@ sealed partial class LessonCheck
     [GeneratedRegex("^(level-[0-3](-opt)?|level-dev|bonus)$")]
     private static partial Regex KnownTag();
 
+    /// <summary>How a picture fills its place. Another word would count as "best".</summary>
+    static readonly string[] fits = ["best", "height", "width", "stretch"];
+
     /// <summary>What the lesson's first page shows.</summary>
     void CheckCover()
     {
@@ -72,6 +75,8 @@ sealed partial class LessonCheck
             mistakes.Add(file, lines.Of(data, "hint_properties"),
                 $"There are {hints.Count} \"hints\", but {properties.Count} \"hint_properties\": each hint needs one");
 
+        foreach (var (i, hint) in hints.Items.Index()) CheckReference(hint.AsText(), properties[i], lines.Of(hints, i));
+
         void CheckView(string key, string[] known)
         {
             if (data[key].AsText() is not "" and var view && !known.Contains(view))
@@ -109,6 +114,13 @@ sealed partial class LessonCheck
                     : $"In this language the game looks for the verse under the name \"{name}\": write \"versions\": {{ \"{name}\": \"…\" }}");
     }
 
+    void CheckFits()
+    {
+        foreach (var ((group, name), line) in lines.Members)
+            if (name is "fit" or "bg_fit" && group[name].AsText() is not "" and var fit && !fits.Contains(fit))
+                mistakes.Add(file, line, $"There is no \"{name}\" named \"{fit}\", only {string.Join(", ", fits)}");
+    }
+
     void CheckColours()
     {
         foreach (var ((group, name), line) in lines.Members)
@@ -134,6 +146,26 @@ sealed partial class LessonCheck
             mistakes.Add(file, line, $"This verse stands in {holders[0].reference}, and not in {reference}");
     }
 
+    /// <summary>Under this reference the Bible panel shows the passage of a hint.</summary>
+    void CheckReference(string hint, Json properties, int line)
+    {
+        string passage = Words(hint), reference = properties["bible_reference"].AsText();
+        if (reference != "") line = lines.Of(properties, "bible_reference");
+        else if (PlaceInBraces().Match(hint) is { Success: true } braces) (reference, passage) = (braces.Groups["place"].Value, "");
+        BibleVerse[] all = [.. lesson.keyVerses, .. lesson.bibleTexts ?? []];
+        string book = BookOf(reference);
+        string[] places = [.. all.Where(verse => passage.Trim() != "" && Words(verse.text).Contains(passage)).Select(verse => verse.reference)];
+        string[] books = [.. all.Select(verse => verse.reference).Concat(lesson.bibleRefs).Select(BookOf)];
+        if (places is [var place, ..] && !places.Any(known => Holds(known, reference)))
+            mistakes.Add(file, line, $"This verse stands in {place}, and not in {reference}");
+        // Other books may be quoted, too. One letter makes no other book.
+        else if (reference != "" && !books.Contains(book) && Spelling.Nearest(book, books, most: 1) is { } meant)
+            mistakes.Add(file, line, $"There is no \"{book}\" in the Bible. Do you mean \"{meant}\"?");
+    }
+
+    /// <summary>"Samuel" for "1 Samuel 17:40".</summary>
+    static string BookOf(string reference) => string.Concat(BibleText.Normalize(reference).Where(letter => char.IsLetter(letter) || letter == ' ')).Trim();
+
     /// <summary>The word up to which a text is the same as in one of the verses.</summary>
     static string FirstDifference(string text, BibleVerse[] verses)
     {
@@ -150,6 +182,7 @@ sealed partial class LessonCheck
     /// <summary>"Genesis 8:6-12" holds "Genesis 8:11".</summary>
     static bool Holds(string passage, string reference)
     {
+        (passage, reference) = (BibleText.Normalize(passage), BibleText.Normalize(reference));
         if (passage == "" || passage == reference) return true;
         return Verses().Match(passage) is { Success: true } whole && Verses().Match(reference) is { Success: true } part
             && whole.Groups["chapter"].Value == part.Groups["chapter"].Value
@@ -167,6 +200,9 @@ sealed partial class LessonCheck
 
     [GeneratedRegex(@"\[(?<place>[^\]]*)\]")]
     private static partial Regex PlaceInBrackets();
+
+    [GeneratedRegex(@"\{(?<place>[^}]*\d[:,]\d[^}]*)\}")]
+    private static partial Regex PlaceInBraces();
 
     [GeneratedRegex("<(?<place>[^>]*)>")]
     private static partial Regex PlaceInAngles();

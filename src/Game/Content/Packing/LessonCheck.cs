@@ -112,6 +112,7 @@ sealed partial class LessonCheck
         CheckCover();
         CheckLevels();
         CheckColours();
+        CheckFits();
         CheckTranslation();
         CheckFileNames();
         for (int i = 0; i < lesson.tasks?.Length; i++)

@@ -51,7 +51,7 @@ public sealed partial class Packer
         var folder = Path.Join(assets, "lessons", "flags");
         if (!Directory.Exists(folder)) return;
         foreach (var flag in Directory.GetFiles(folder, "*.svg"))
-            Add($"/lessons/flags/{width}/{Path.GetFileNameWithoutExtension(flag)}.png", MediaFiles.DrawIcon(drawn, flag, FlagWidth));
+            Add($"/lessons/flags/{width}/{Path.GetFileNameWithoutExtension(flag)}.png", DrawIcon(flag, FlagWidth));
     }
 
     /// <summary>From <c>{ "A": ["angel.png"] }</c>, one file a language.</summary>

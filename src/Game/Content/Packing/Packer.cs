@@ -39,7 +39,7 @@ public sealed partial class Packer
     /// <param name="output">Beside it lie the pictures and the list of lessons that the next run can use again.</param>
     Packer(string assets, int width, string output)
     {
-        (this.assets, this.width, drawn, sources) = (assets, width, new(output + ".drawn"), new(assets));
+        (this.assets, this.width, drawn, sources) = (assets, width, new(output + ".drawn", mistakes), new(assets));
         silentList = output + ".silent.txt";
     }
 

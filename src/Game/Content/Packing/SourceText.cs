@@ -1,9 +1,10 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Quendrix.Packing;
 
 /// <summary>A text file as its author saved it.</summary>
-static class SourceText
+static partial class SourceText
 {
     static readonly UTF8Encoding strict = new(false, throwOnInvalidBytes: true);
 
@@ -42,6 +43,8 @@ static class SourceText
             '{' when last == ',' => "A } is missing before this {: each { needs one",
             '}' or ']' when last == ',' => $"There is a comma too much before this {ahead[0]}",
             'T' or 'F' when FirstWord(ahead).ToLowerInvariant() is "true" or "false" => "Write true and false in small letters",
+            >= '0' and <= '9' when WholeNumber().Match(written) is { Success: true } whole && before == written =>
+                $"Write {whole.Groups["number"].Value}.{FirstWord(ahead)}, with a point in place of the comma",
             _ when last == '"' && char.IsLetterOrDigit(ahead[0]) =>
                 "A quote (\") is missing before this place, or there is one inside a text: write “ and ” there",
             '"' or '{' or '[' or (>= '0' and <= '9') when last is '"' or '}' or ']' || char.IsLetterOrDigit(last) =>
@@ -51,6 +54,10 @@ static class SourceText
             _ => mistake.Message,
         };
     }
+
+    /// <summary>Matches the value before a comma that ends a text.</summary>
+    [GeneratedRegex(@":\s*(?<number>-?\d+),$")]
+    private static partial Regex WholeNumber();
 
     static string FirstWord(string text) => text.Split([' ', ',', '\r', '\n', ':', '}', ']'], 2)[0];
 }

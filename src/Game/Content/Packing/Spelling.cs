@@ -7,11 +7,12 @@ static class Spelling
     public static string Ask(string written, IEnumerable<string> known) => Nearest(written, known) is { } meant ? $". Do you mean \"{meant}\"?" : "";
 
     /// <summary>Null when none is near. Capitals, hyphens and underlines don't count.</summary>
-    public static string? Nearest(string written, IEnumerable<string> known)
+    /// <param name="most">The letters that may differ; in short words it is one.</param>
+    public static string? Nearest(string written, IEnumerable<string> known, int most = 2)
     {
         string plain = Plain(written);
         return known.Select(word => (Word: word, Distance: Distance(plain, Plain(word))))
-            .Where(word => word.Distance <= (plain.Length < 6 ? 1 : 2)).OrderBy(word => word.Distance).FirstOrDefault().Word;
+            .Where(word => word.Distance <= (plain.Length < 6 ? 1 : most)).OrderBy(word => word.Distance).FirstOrDefault().Word;
     }
 
     static string Plain(string word) => word.ToLowerInvariant().Replace("-", "").Replace("_", "");

@@ -16,7 +16,7 @@ sealed class StoryActor
     readonly string name;
     readonly Json written;
     readonly ActorSkeleton skeleton;
-    readonly Rect firstBox;
+    readonly Rect canvas, firstBox;
     readonly KeyTrack path = new(Vec2.Zero), size, growth = new(Vec2.One), alpha = new(Vec2.One);
 
     /// <summary>What it does from when on. Null means: what it keeps doing when nothing else is asked.</summary>
@@ -26,13 +26,13 @@ sealed class StoryActor
     float height, largestHeight;
     bool isFlipped;
 
-    StoryActor(LessonSource lesson, string name, Json written, ActorSkeleton skeleton)
+    StoryActor(LessonSource lesson, string name, Json written, ActorSkeleton skeleton, Vec2 canvasSize)
     {
-        (this.lesson, this.name, this.written, this.skeleton) = (lesson, name, written, skeleton);
+        (this.lesson, this.name, this.written, this.skeleton, canvas) = (lesson, name, written, skeleton, new(0, 0, canvasSize.X, canvasSize.Y));
         (at, isFlipped) = (lesson.PointOf(written, "at") ?? default, written["flip"].AsBool());
         largestHeight = height = written["height"].AsFloat(skeleton.Size.Y);
-        float width = height * skeleton.Size.X / skeleton.Size.Y;
-        firstBox = new(at.X - width / 2, at.Y - height, width, height);
+        firstBox = Box;
+        CheckPlace(firstBox, written, "at");
         size = new(Scale);
         keeping[0] = written["keeps"].AsText() is not "" and var move && Knows(move, (written, "keeps")) ? move : ActorMove.Still;
     }
@@ -42,6 +42,14 @@ sealed class StoryActor
 
     public bool IsRightAnswer => written["answer"].AsText() == "right";
 
+    /// <summary>Actors may wait beside the canvas, but not for ever.</summary>
+    public bool ComesOntoCanvas { get; private set; }
+
+    float Width => height * skeleton.Size.X / skeleton.Size.Y;
+
+    /// <summary>What it covers now.</summary>
+    Rect Box => new(at.X - Width / 2, at.Y - height, Width, height);
+
     /// <summary>Where it is now.</summary>
     public Vec2 Middle => new(at.X, at.Y - height / 2);
 
@@ -50,7 +58,7 @@ sealed class StoryActor
 
     Vec2 Scale => new((isFlipped ? -height : height) / ActorSkeleton.Height, height / ActorSkeleton.Height);
 
-    public static StoryActor? Find(LessonSource lesson, Json actors, string name)
+    public static StoryActor? Find(LessonSource lesson, Json actors, string name, Vec2 canvasSize)
     {
         var written = actors[name];
         lesson.AllowKeys(written, "figure", "picture", "at", "height", "flip", "keeps", "without", "answer");
@@ -58,7 +66,7 @@ sealed class StoryActor
             lesson.Complain(actors, name, "An actor needs \"at\", either \"figure\" or \"picture\", and a \"height\" above 0");
         else if (written["answer"].AsText() is not ("" or "right" or "wrong" or ActorSkeleton.Decoy))
             lesson.Complain(written, "answer", "An answer is \"right\", \"wrong\" or a \"decoy\"");
-        else if (ActorSkeleton.Find(lesson, written) is { } skeleton) return new(lesson, name, written, skeleton);
+        else if (ActorSkeleton.Find(lesson, written) is { } skeleton) return new(lesson, name, written, skeleton, canvasSize);
         return null;
     }
 
@@ -86,9 +94,9 @@ sealed class StoryActor
 
     void Move(Json action, float from, float until, bool isSteady)
     {
-        if (lesson.PointOf(action, "at") is { } jump) GoTo(jump, from + Instant);
-        if (lesson.PointOf(action, "to") is { } target) GoTo(target, until);
-        if (lesson.PointOf(action, "by") is { } way) GoTo(at + way, until);
+        if (lesson.PointOf(action, "at") is { } jump) GoTo(jump, from + Instant, "at");
+        if (lesson.PointOf(action, "to") is { } target) GoTo(target, until, "to");
+        if (lesson.PointOf(action, "by") is { } way) GoTo(at + way, until, "by");
         if (action.Has("flip"))
         {
             isFlipped = action["flip"].AsBool();
@@ -98,11 +106,23 @@ sealed class StoryActor
         largestHeight = Math.Max(largestHeight, height = action["height"].AsFloat());
         size.Go(from, action.Has("at") && !action.Has("to") && !action.Has("by") ? from + Instant : until, Scale);
 
-        void GoTo(Vec2 point, float arrival)
+        void GoTo(Vec2 point, float arrival, string key)
         {
+            var start = Box;
             at = point;
+            CheckPlace(key == "at" ? Box : Box.Union(start), action, key);
             path.Go(from, arrival, new(at.X - firstBox.Center.X, firstBox.Top - at.Y), isSteady);
         }
+    }
+
+    /// <param name="way">What it covers on its way here.</param>
+    void CheckPlace(Rect way, Json group, string key)
+    {
+        ComesOntoCanvas |= canvas.Overlaps(way);
+        // It may wait or leave a little way off.
+        if (canvas.Inflated(canvas.Height).Overlaps(Box)) return;
+        lesson.Complain(group, key, $"This \"{key}\" brings \"{name}\" to [{at.X}, {at.Y}], far outside the canvas, which is {canvas.Width} wide and {canvas.Height} high");
+        ComesOntoCanvas = true;
     }
 
     void Fade(string how, float from, float until)

@@ -44,7 +44,7 @@ sealed class StorySource(LessonSource lesson, Json task)
 
         (canvasSize, view) = (canvas.Size, new(canvas.Size.X / 2, canvas.Size.Y / 2, canvas.Size.Y));
         foreach (var (name, actor) in story["actors"].Members)
-            if (!actor.Has("blanks") && StoryActor.Find(lesson, story["actors"], name) is { } found) actors[name] = found;
+            if (!actor.Has("blanks") && StoryActor.Find(lesson, story["actors"], name, canvasSize) is { } found) actors[name] = found;
         if (task["type"].AsText() != "map" && data["view"].AsText() != "map")
             foreach (var (_, actor) in story["actors"].Members.Where(actor => actor.Value.Has("answer")))
                 lesson.Complain(actor, "answer", "An \"answer\" can be tapped only with \"view\": \"map\" beside the \"story\"");
@@ -57,6 +57,8 @@ sealed class StorySource(LessonSource lesson, Json task)
             if (scene.Written["stop"].AsBool() || scene == scenes[^1])
                 hidden.ExceptWith([.. hidden.Where(name => SeenAt(view).Contains(actors[name].Middle))]);
         }
+        foreach (string name in actors.Keys.Where(name => !actors[name].ComesOntoCanvas))
+            lesson.Complain(story["actors"], name, $"\"{name}\" never comes onto the canvas, which is {CanvasInWords}: mend its \"at\"");
         foreach (string name in hidden)
             lesson.Complain(story["actors"], name, $"\"{name}\" is a right answer, but an upright screen doesn't show it at any stop: "
                 + "let a scene with \"stop\" see it, or move it");
@@ -72,6 +74,8 @@ sealed class StorySource(LessonSource lesson, Json task)
     /// <summary>A picture of the story. The box has its origin at the upper left, as the canvas has.</summary>
     public static Json Image(string id, Rect box, float z) =>
         new() { ["id"] = id, ["size"] = SizeOf(box.Size), ["position"] = new Json { ["x"] = box.X, ["y"] = box.Y, ["z"] = z } };
+
+    string CanvasInWords => $"{canvasSize.X} wide and {canvasSize.Y} high";
 
     static Json SizeOf(Vec2 size) => new() { ["width"] = size.X, ["height"] = size.Y };
 
@@ -105,7 +109,12 @@ sealed class StorySource(LessonSource lesson, Json task)
         var given = scene[key];
         if (!given.Exists) return null;
         if (given.IsText && actors.TryGetValue(given.AsText(), out var actor)) return actor.CloseView;
-        if (given.EachFloat() is [var x, var y, > 0 and var height]) return new(x, y, height);
+        if (given.EachFloat() is [var x, var y, > 0 and var height])
+        {
+            if (!new Rect(0, 0, canvasSize.X, canvasSize.Y).Contains(new(x, y)))
+                lesson.Complain(scene, key, $"The middle of this view, [{x}, {y}], lies outside the canvas, which is {CanvasInWords}");
+            return new(x, y, height);
+        }
         // What is wrong with this actor was told where it stands.
         if (given.IsText && story["actors"][given.AsText()] is { Exists: true } wrong && !wrong.Has("blanks")) return null;
         lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor");
