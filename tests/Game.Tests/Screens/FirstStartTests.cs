@@ -52,8 +52,12 @@ public class FirstStartTests : HomeTest
         Screen.Shape(aspect, 1);
         StartGame(skipWizard: false);
         Seconds(1);
-        Tap("ButtonOk");
+        var place = At("ButtonOk");
+        Tap(place, then: 12);
         Assert.False(HomeScene.IsHidden);
+        Tap(place);
+        Seconds(1);
+        Assert.Equal(0, List.Position);
     }
 
     /// <summary>The texts of a language that doesn't ship with the game arrive at once, on the age page, or when the child is at home.</summary>
