@@ -72,24 +72,59 @@ public class TextureTests : DrawnTest
             """) is Texture { HasFailed: true });
     }
 
+    const string FiveShapes = "<path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/>";
+    const string TenShapes = FiveShapes + FiveShapes;
+
     [Theory]
     [InlineData("g", "<use href='#{0}'/>")]
     [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill='url(#{0})'/>")]
     [InlineData("mask", "<rect width='9' height='9' mask='url(#{0})'/>")]
     [InlineData("clipPath", "<rect width='9' height='9' style='clip-path: url(\"#{0}\")'/>")]
     [InlineData("mask", "<rect width='9' height='9' class='{0}'/>")]
-    public async Task A_small_drawing_that_unfolds_to_millions_of_parts_is_refused(string holder, string reference)
+    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill=\"url(' #{0}')\"/>")]
+    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill='url({0})'/>")]
+    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' style='fill:url(/**/#{0})'/>")]
+    [InlineData("pattern width='1' height='1'", "<g fill='url(#{0})'>" + TenShapes + "</g>", 1)]
+    [InlineData("pattern width='1' height='1'", "<g style='--x:url(#{0})'><g style='fill:var(--x)'>" + TenShapes + "</g></g>", 1)]
+    public async Task A_small_drawing_that_unfolds_to_millions_of_parts_is_refused(string holder, string reference, int times = 10)
     {
         var text = "<rect id='level0' width='9' height='9'/>";
         for (var level = 1; level <= 7; level++)
         {
-            var parts = string.Concat(Enumerable.Repeat(string.Format(reference, $"level{level - 1}"), 10));
+            var parts = string.Concat(Enumerable.Repeat(string.Format(reference, $"level{level - 1}"), times));
             text += $"<{holder} id='level{level}'>{parts}</{holder.Split(' ')[0]}>";
         }
         var styles = string.Concat(Enumerable.Range(0, 8).Select(level => $".level{level} {{ mask: url(#level{level}) }}"));
         text = $"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><style>{styles}</style><defs>{text}</defs>{string.Format(reference, "level7")}</svg>";
         var picture = await Task.Run(() => VectorPicture.Parse(text)).WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
         Assert.True(picture is Texture { HasFailed: true });
+    }
+
+    [Theory]
+    [InlineData("<feGaussianBlur stdDeviation='2'/>", 8, true)]
+    [InlineData("<feMorphology operator='dilate' radius='100'/>", 60, false)]
+    [InlineData("<feConvolveMatrix order='3' kernelMatrix='1 1 1 1 1 1 1 1 1'/>", 1, false)]
+    public void A_filter_that_would_hold_the_game_for_long_is_refused(string filter, int times, bool expected)
+    {
+        var shapes = string.Concat(Enumerable.Repeat("<circle r='9' filter='url(#f)'/>", times));
+        var picture = VectorPicture.Parse($"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><filter id='f'>{filter}</filter>{shapes}</svg>");
+        Assert.Equal(expected, picture is VectorPicture);
+    }
+
+    /// <summary>Checks what ships, and what drawing programs write.</summary>
+    [Fact]
+    public void Drawings_of_good_will_are_read()
+    {
+        var assets = Path.Combine(AppContext.BaseDirectory, "../../../../../assets");
+        foreach (var file in Directory.GetFiles(assets, "*.svg", SearchOption.AllDirectories))
+            using (DrawingReader.Open(File.ReadAllBytes(file))) { }
+        using var layers = DrawingReader.Open("""
+            <svg xmlns="http://www.w3.org/2000/svg" width="9" height="9">
+              <g id="Frame 1" filter="url(#filter0_d_1:2)" fill="var(--fill-0, #FF0000)"><rect id="fill (1)" style="fill:#fff;stroke:var(--line, url(#paint))"/></g>
+              <filter id="filter0_d_1:2"><feFlood/><feColorMatrix/><feOffset/><feGaussianBlur/><feColorMatrix/><feBlend/><feBlend/></filter>
+              <linearGradient id="paint"/>
+            </svg>
+            """);
     }
 
     [Fact]

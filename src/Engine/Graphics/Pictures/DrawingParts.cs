@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// Counts the elements of a drawing, where each reference counts as all that it names: ten masks that use another one ten
-/// times, and so on, fit into two kilobytes and would keep the SVG library busy for days.
+/// times, and so on, fit into two kilobytes and would keep the SVG library busy for days. A filter counts as the work it makes.
 /// </summary>
 /// <param name="level">How deep this drawing lies in another one.</param>
 /// <param name="links">The references that the outer drawing has counted so far.</param>
@@ -16,18 +16,23 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
     const int MostLevels = 100, MostElements = 20_000;
 
     readonly Part document = new("");
-    readonly List<(Part From, string Id)> references = [];
+    /// <summary>The values of attributes that may hold a reference.</summary>
+    readonly List<(Part From, string Value)> values = [];
     readonly List<string> styleSheets = [];
 
     /// <summary>By "#id", ".class" and tag, as style sheets call them.</summary>
     readonly Dictionary<string, List<Part>> named = [];
+
+    /// <summary>Those with blanks or signs, as drawing programs name their layers.</summary>
+    readonly HashSet<string> oddIds = [];
 
     int links = links;
 
     sealed class Part(string tag)
     {
         public readonly string Tag = tag;
-        public readonly List<Part> Inside = [];
+        /// <summary>What stands in the element, and what it refers to.</summary>
+        public readonly List<Part> Inside = [], Named = [];
         public int Elements, Levels;
         public bool IsOpen;
     }
@@ -45,24 +50,29 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
             if (reader.NodeType != XmlNodeType.Element) continue;
 
             var part = new Part(reader.LocalName);
-            Link(open.Peek(), part);
+            Add(open.Peek().Inside, part);
             if (!reader.IsEmptyElement) open.Push(part);
             if (open.Count + level > MostLevels) throw TooLarge();
             Name(part, part.Tag);
             while (reader.MoveToNextAttribute()) Add(part, reader.LocalName, reader.Value, open.Count + level);
         }
-        foreach (var (from, id) in references) Link([from], id);
+        foreach (var (from, value) in values)
+            foreach (var to in PartsIn(value)) Link(from, to);
         foreach (var sheet in styleSheets) Apply(sheet);
         return document;
     }
 
     void Add(Part part, string attribute, string value, int at)
     {
-        if (attribute == "id") Name(part, "#" + value);
+        if (attribute == "id")
+        {
+            Name(part, "#" + value);
+            if (value != "" && !PlainId().IsMatch(value)) oddIds.Add(value);
+        }
         else if (attribute == "class")
             foreach (var name in value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)) Name(part, "." + name);
         else if (attribute == "href" && value.StartsWith("data:", StringComparison.OrdinalIgnoreCase)) AddFile(part, value, at);
-        else references.AddRange(Ids($"{attribute}:{value}").Select(id => (part, id)));
+        else if (MayRefer(value)) values.Add((part, value));
     }
 
     /// <summary>A picture or another drawing that stands in the text itself.</summary>
@@ -81,7 +91,7 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
             var inner = new DrawingParts(at, links);
             var root = inner.Read(reader);
             links = inner.links;
-            Link(part, root);
+            Add(part.Inside, root);
         }
         else if (Texture.IsTooLarge(codec.Info)) throw new InvalidDataException($"A picture in it has {codec.Info.Width} × {codec.Info.Height} pixels");
     }
@@ -97,7 +107,8 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
             var selector = rule[..end];
             var styled = selector.AsSpan().IndexOfAny("*[:") >= 0 ? named.Where(name => char.IsLetter(name.Key[0])).SelectMany(name => name.Value)
                 : SelectorName().Matches(selector).SelectMany(name => named.GetValueOrDefault(name.Value) ?? []);
-            foreach (var id in Ids(rule[end..])) Link(styled, id);
+            foreach (var to in PartsIn(rule[end..]))
+                foreach (var from in styled) Link(from, to);
         }
     }
 
@@ -107,18 +118,34 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         parts.Add(part);
     }
 
-    void Link(IEnumerable<Part> from, string id)
-    {
-        // Of several with one id the first counts.
-        if (!named.TryGetValue("#" + id, out var parts)) return;
-        foreach (var part in from) Link(part, parts[0]);
-    }
-
     void Link(Part from, Part to)
     {
-        if (++links > MostElements) throw TooLarge();
-        from.Inside.Add(to);
+        Add(from.Named, to);
+        if (!IsInherited(to)) return;
+        foreach (var inner in from.Inside)
+            if (inner != to) Link(inner, to);
     }
+
+    /// <summary>All elements inside the one that names it are drawn with it.</summary>
+    static bool IsInherited(Part part) => part.Tag is "pattern" or "marker";
+
+    void Add(List<Part> list, Part part)
+    {
+        if (++links > MostElements) throw TooLarge();
+        list.Add(part);
+    }
+
+    /// <summary>How many elements take as long, at the size of a screen.</summary>
+    static int WorkOf(string tag) => tag switch
+    {
+        "feConvolveMatrix" => MostElements,
+        "feMorphology" => 7000,
+        "feTurbulence" => 2000,
+        "feGaussianBlur" or "feDropShadow" or "feBlend" or "feComposite" or "feDisplacementMap" or "feDiffuseLighting"
+            or "feSpecularLighting" => 200,
+        "feColorMatrix" or "feComponentTransfer" or "feImage" => 100,
+        _ => 1,
+    };
 
     static void Measure(Part part, int level)
     {
@@ -126,27 +153,60 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         if (level > MostLevels + 1) throw TooLarge();
         if (part.Elements > 0) return;
         part.IsOpen = true;
-        part.Elements = 1;
-        foreach (var inner in part.Inside)
+        part.Elements = WorkOf(part.Tag);
+        foreach (var inner in part.Inside.Concat(part.Named))
         {
             Measure(inner, level + 1);
             part.Elements += inner.Elements;
             part.Levels = Math.Max(part.Levels, 1 + inner.Levels);
             if (part.Elements > MostElements + 1 || part.Levels > MostLevels) throw TooLarge();
         }
+        if (part.Tag == "use") part.Elements += part.Elements * part.Named.Where(IsInherited).Sum(named => named.Elements);
+        if (part.Elements > MostElements + 1) throw TooLarge();
         part.IsOpen = false;
     }
 
     static InvalidDataException TooLarge() =>
-        new($"It has more than {MostElements} elements or {MostLevels} levels, where each reference counts as all that it names");
+        new($"It has more than {MostElements} elements or {MostLevels} levels, where each reference counts as all that it names, and a filter as its work");
 
-    static IEnumerable<string> Ids(string style) => Reference().Matches(style).Select(found => found.Groups["id"].Value.Trim());
+    static bool MayRefer(string value) =>
+        value.Contains('#') || value.Contains("url", StringComparison.OrdinalIgnoreCase) || value.Contains("var(", StringComparison.OrdinalIgnoreCase);
 
-    [GeneratedRegex("""(?:url\(\s*["']?|(?:href|mask|clip-path|filter|marker[a-z-]{0,6})\s*:\s*)#(?<id>[^"');]+)""", RegexOptions.IgnoreCase)]
+    /// <summary>The part for each name of one, wherever it stands: the SVG library knows more ways to write a reference than the standard.</summary>
+    IEnumerable<Part> PartsIn(string value)
+    {
+        if (MadeUpName().IsMatch(value)) throw HiddenReference();
+        string text = Comment().Replace(value, "");
+        foreach (Match found in Reference().Matches(text))
+        {
+            // Of several with one id the first counts.
+            if (!named.TryGetValue("#" + found.Groups["id"].Value, out var parts)) continue;
+            var declaration = text.AsSpan(0, found.Index);
+            if (declaration[(declaration.LastIndexOfAny(';', '{') + 1)..].TrimStart().StartsWith("--")) throw HiddenReference();
+            yield return parts[0];
+        }
+        foreach (var id in oddIds)
+            for (var at = value.IndexOf(id, StringComparison.Ordinal); at >= 0; at = value.IndexOf(id, at + 1, StringComparison.Ordinal))
+                yield return named["#" + id][0];
+    }
+
+    static InvalidDataException HiddenReference() => new("A variable of its styles could hide a reference");
+
+    [GeneratedRegex("""(?:#|url\(\s*["']?)\s*(?<id>[\w.:-]+)""", RegexOptions.IgnoreCase)]
     private static partial Regex Reference();
+
+    /// <summary>One that is put together from variables.</summary>
+    [GeneratedRegex(@"(?:#|url\()[^);]*var\(|var\([^)]*\)[^\s;,)}!]", RegexOptions.IgnoreCase)]
+    private static partial Regex MadeUpName();
+
+    [GeneratedRegex(@"/\*.*?(\*/|$)", RegexOptions.Singleline)]
+    private static partial Regex Comment();
 
     [GeneratedRegex("""/\*.*?(\*/|$)|"[^"\n\r\f]*"|'[^'\n\r\f]*'""", RegexOptions.Singleline)]
     private static partial Regex CommentOrText();
+
+    [GeneratedRegex(@"^[\w.:-]+\z")]
+    private static partial Regex PlainId();
 
     [GeneratedRegex(@"[#.]?[\w-]+")]
     private static partial Regex SelectorName();
