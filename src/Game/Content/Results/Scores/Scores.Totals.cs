@@ -61,10 +61,10 @@ public sealed partial class Scores
     {
         var unpaid = tasks.Where(id => StarReceipts.Add(lesson.number, id)).ToList();
         if (lesson.isSystem || unpaid.Count == 0) return;
-        int earned = lesson.somePropertiesOfTasks is { Length: > 0 } known
-            ? known.Where(task => task.IsAloneOrHead && unpaid.Contains(task.taskId)).Sum(task => task.points)
+        var known = lesson.somePropertiesOfTasks.Where(task => task.IsAloneOrHead && unpaid.Contains(task.taskId)).ToLookup(task => task.Counts);
+        int inEntry = lesson.somePropertiesOfTasks.Length > 0 ? known[true].Sum(task => task.points)
             : entry is null ? 0 : BestLevel(entry.ToLevels()) * unpaid.Count / tasks.Count;
-        stars += UnpaidOf(Others, UnpaidOf(lesson.number, earned));
+        stars += UnpaidOf(Others, UnpaidOf(lesson.number, inEntry) + known[false].Sum(task => task.points));
     }
 
     /// <summary>

@@ -15,15 +15,13 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
     readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
     readonly Json index = Lesson.ReadStoredIndex(language);
+    HashSet<int> Catalogue => field ??= Lesson.NumbersIn(index);
 
     /// <summary>The lessons in the server's "all.json"; null until it was read.</summary>
     Dictionary<int, UserScoreEntry>? entries;
 
     /// <summary>Of those the lessons whose entry isn't that of the file which this computer put there or took from there last.</summary>
     readonly HashSet<int> changed = [];
-
-    /// <summary>Of the changed lessons those that the catalogue doesn't know.</summary>
-    readonly HashSet<int> unknown = [];
 
     Scores? otherScores;
     string? received;
@@ -48,32 +46,24 @@ sealed class ResultSync(string language, UploadQueue uploads)
         Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
         if (IsFailed) yield break;
         entries = UserScoreEntry.AllOf(remote);
-        foreach (var (lesson, entry) in entries)
-            if (!Store.Notes.HasEntry(lesson, entry) || Read(lesson) is null) changed.Add(lesson);
-        TakeScores(remote);
-    }
-
-    void TakeScores(Json remote)
-    {
         diamondsOnServer = remote["tot_a_score"].AsInt();
-        var numbers = Lesson.NumbersIn(index);
-        unknown.UnionWith(changed.Where(lesson => !numbers.Contains(lesson)));
-        var known = entries!.Where(entry => changed.Contains(entry.Key) && !unknown.Contains(entry.Key)).ToList();
-        if (known.Count == 0) return;
+        changed.UnionWith(from entry in entries where !Store.Notes.HasEntry(entry.Key, entry.Value) || Read(entry.Key) is null select entry.Key);
+        var known = entries.Where(entry => changed.Contains(entry.Key) && Catalogue.Contains(entry.Key)).ToList();
+        if (known.Count == 0) yield break;
         if (Store.IsNew)
         {
             Store.TakeTotal(remote["tot_score"].AsInt(), known);
             TakeDiamonds();
         }
         Store.TakeEntries(known);
-        Store.SaveAndShow();
     }
 
     /// <summary>Fetches and joins what another computer has changed, and queues what the server lacks.</summary>
     public IEnumerator<Wait> FetchLessons()
     {
         bool isAnyFailed = false;
-        foreach (int lesson in changed.Except(unknown).Concat(unknown.Take(MostUnknownLessons)).Where(lesson => !IsOpen(lesson)).ToList())
+        var unknown = changed.Except(Catalogue).Take(MostUnknownLessons);
+        foreach (int lesson in changed.Intersect(Catalogue).Concat(unknown).Where(lesson => !IsOpen(lesson)).ToList())
         {
             yield return Wait.For(FetchLesson(lesson));
             isAnyFailed |= IsFailed;
@@ -133,13 +123,11 @@ sealed class ResultSync(string language, UploadQueue uploads)
     {
         var (ownEntry, entry) = (Store.UserEntries.GetValueOrDefault(lesson), entries!.GetValueOrDefault(lesson));
         var whole = own is null ? theirs! : theirs is null ? own : ResultUnion.Of(own, theirs);
-        bool hasMore = own is not null && (theirs is null || ResultUnion.HasMore(whole, theirs));
+        int[] paid = theirs is null ? [] : [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())];
+        bool hasMore = theirs is null || ResultUnion.HasMore(whole, theirs) || Store.StarReceipts.Of(lesson).Except(paid).Any();
         var summary = Lesson.ReadStoredSummary(language, index, lesson);
-        if (theirs is not null)
-        {
-            Store.Pay(summary, [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())], entry);
-            TakeDiamonds();
-        }
+        Store.Pay(summary, paid, entry);
+        if (theirs is not null) TakeDiamonds();
         // The tasks are unknown then, and with them what follows from the whole.
         if (summary.somePropertiesOfTasks is [] && entry?.Stars > (ownEntry?.Stars ?? -1)) Store.Take(lesson, entry);
         if (own is null && HasFile(lesson)) folder.SetAside(ResultFolder.LessonFile(lesson));

@@ -17,6 +17,7 @@ public sealed partial class Scores
         var (own, files) = (UserEntries, folder.Lessons.ToHashSet());
         foreach (var (lesson, entry) in entries)
             if (!files.Contains(lesson) && own.GetValueOrDefault(lesson)?.Values.ToString() != entry.Values.ToString()) Take(lesson, entry);
+        SaveAndShow();
     }
 
     internal void Take(int lessonNum, UserScoreEntry entry)
