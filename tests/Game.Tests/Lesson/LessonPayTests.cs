@@ -14,7 +14,7 @@ public class LessonPayTests : PlayedLesson
         Push(Forward);
         Solve();
         int perTask = Totals.Diamonds - additionalScoreOnOpenLesson;
-        Push(Forward);
+        GoOn();
         Tap("Right", then: 0);
         Until(() => _LessonScene!.GetCurrentTaskScript()!.currStatus == TaskResult.Status.Done, 1);
         Kill();
@@ -126,7 +126,7 @@ public class LessonPayTests : PlayedLesson
         {
             OpenAt("/2");
             if (round == 0) Solve();
-            Push(Forward);
+            GoOn();
             Assert.Equal((3, 2, true), (TaskId, Totals.Stars, LessonResult.GetTaskResult(TaskOf(1))!.IsDone()));
         }
     }

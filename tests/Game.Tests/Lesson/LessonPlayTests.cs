@@ -60,6 +60,21 @@ public class LessonPlayTests : PlayedLesson
         Assert.True(LessonResult.IsDoneOrEmpty(Number));
     }
 
+    [Theory, InlineData("main"), InlineData("partner")]
+    public void Who_comes_too_late_for_the_check_mark_still_gets_the_praise(string edition)
+    {
+        Begin(edition, [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Tap("Right", then: 1);
+        var checkMark = At(_NavigationBar!.FwdButtonScrt.Object);
+        Until(() => DonePanel.IsOpen);
+        Seconds(2);
+        Tap(checkMark, then: 60);
+        Assert.Equal((1, true), (TaskId, DonePanel.IsOpen));
+        Push(Forward);
+        Assert.Equal(2, TaskId);
+    }
+
     [Fact]
     public void After_a_close_on_the_last_page_the_game_begins_at_home()
     {

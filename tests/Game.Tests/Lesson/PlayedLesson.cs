@@ -70,6 +70,13 @@ public abstract class PlayedLesson : PlayedTask
     protected static void SolveAndGoOn()
     {
         Solve();
+        GoOn();
+    }
+
+    /// <summary>The arrow that has taken the check mark's place doesn't work at once.</summary>
+    protected static void GoOn()
+    {
+        Seconds(2);
         Push(Forward);
     }
 

@@ -122,12 +122,14 @@ public sealed partial class NaviBar
                 ShowForwardAs(ButtonTypes.Forward);
                 break;
             case NaviMode.Pause:
+                arrowWorksFrom = 0;
                 Forward.SetPauseTimer(true);
                 Forward.StopPingPong();
                 int count = _LessonScene && _LessonScene.thumbnailsWidget ? _LessonScene.thumbnailsWidget.ThumbnailsCount : 0;
                 ShowForwardAs(ButtonTypes.Forward, isEnabled: SelectedThumbnail < count - 1);
                 break;
             case NaviMode.Done:
+                if (Forward.ButtonType == ButtonTypes.CheckMark && !Settings.isAutoTest) arrowWorksFrom = Clock.Time + LateTapSeconds;
                 StopFwdButtonTimer();
                 SetFwdButtonPingPong();
                 ShowForwardAs(ButtonTypes.ForwardBigBlu);

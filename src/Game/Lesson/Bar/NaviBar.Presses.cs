@@ -6,10 +6,14 @@ public sealed partial class NaviBar
     /// <summary>Forward is locked this long after the check mark was pressed.</summary>
     const int CheckSeconds = 5;
 
-    /// <summary>A second tap on the check mark must not skip the praise: the arrow takes its place at once.</summary>
-    const float DoubleTapSeconds = 0.7f;
+    /// <summary>
+    /// The arrow takes the place of the check mark at once. A second tap on the mark must not skip the praise, nor a first one that
+    /// comes when the game has judged by itself.
+    /// </summary>
+    const float DoubleTapSeconds = 0.7f, LateTapSeconds = 2.5f;
 
-    double checkedAt = double.NegativeInfinity;
+    /// <summary>The arrow takes no tap before this time.</summary>
+    double arrowWorksFrom;
 
     Action<ButtonTypes>? onAnyButton;
     bool isInsteadDefNavi;
@@ -33,14 +37,14 @@ public sealed partial class NaviBar
         switch (icon)
         {
             case ButtonTypes.Forward or ButtonTypes.ForwardBigBlu:
-                if (Clock.Time - checkedAt > DoubleTapSeconds) navigation.GoForward(true);
+                if (Clock.Time > arrowWorksFrom) navigation.GoForward(true);
                 break;
             case ButtonTypes.Backward:
                 navigation.GoBack();
                 if (this && Forward.ButtonType == ButtonTypes.CheckMark) SetButtonForwardDefault();
                 break;
             case ButtonTypes.CheckMark:
-                checkedAt = Clock.Time;
+                arrowWorksFrom = Clock.Time + DoubleTapSeconds;
                 SetButtonForwardDefault();
                 b4timer.SetCircleTimer(CheckSeconds);
                 screen?.CheckDoneWithDelay(isResultLoading: false, isClickBtn: true, isShowIfNotDone: true);
