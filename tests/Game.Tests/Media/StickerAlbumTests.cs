@@ -111,6 +111,20 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void A_game_that_is_closed_during_the_praise_for_an_extra_game_keeps_the_sticker()
+    {
+        const int Ark = 2, Dots = 10;
+        OpenTask(Dots, Ark);
+        foreach (var task in _LessonScene!.lesson!.tasks!.Where(task => task is { isVisible: true, isBouns: false }))
+            LessonResult.AddTaskResult(task, new() { taskId = task.taskId, status = TaskResult.Status.Done });
+        PlayToTheEnd();
+        Restart();
+        Assert.Equal(1, Main.totalTasksDone);
+        OpenTask(1, Album);
+        Assert.False(IsGrey(1));
+    }
+
+    [Fact]
     public void From_an_album_that_a_link_opened_the_way_home_ends_at_the_next_lesson()
     {
         OpenTask(1, Album);

@@ -106,10 +106,13 @@ public class AchievementsHandler : QuendrixController
         if (table) table.Close();
     }
 
-    /// <summary>The popup would cover the question, so it waits until the task is solved, and leaves when the next one comes.</summary>
+    /// <summary>
+    /// The popup would cover the question, or the counter to which the task's star flies. So it waits until the praise is over, and leaves
+    /// when the next task comes.
+    /// </summary>
     static bool IsChildAtWork => _LessonScene && _LessonScene.lesson is { isSystem: false }
-        && (isMiniGameMode || _LessonNavigation is { IsSwitching: true }
-            || _LessonScene.ShowingTask() && _LessonScene.GetCurrentTaskScript()?.currStatus != TaskResult.Status.Done);
+        && (isMiniGameMode || _LessonNavigation is { IsSwitching: true } or { IsShowingReward: true }
+            || _LessonScene.ShowingTask() && _LessonScene.GetCurrentTaskScript() is not { currStatus: TaskResult.Status.Done, IsDoneCheckWaiting: false });
 
     protected override void OnFrame()
     {

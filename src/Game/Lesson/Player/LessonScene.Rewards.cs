@@ -104,6 +104,7 @@ public sealed partial class LessonScene
         if (isDoneSaved || screen.currStatus != TaskResult.Status.Done) return;
         isDoneSaved = true;
         SaveRunningTask();
+        if (behaviour) behaviour.CountForBadges();
     }
 
     protected override void OnEnable() => AppStateController.OnAppStateChangeEvent += OnAppStateChange;

@@ -27,10 +27,15 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
         && LessonResult.ReadStored(lesson) is { } stored
         && (Settings.HasFlag(Settings.DebugStickers) || stored.keepsSticker
             || Scores.currLangScores.GetBestLessonProgress(lessonNumber) >= 100
-                && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || !HasBonusTask(lesson)));
+                && (stored.isBonusTaskDone || !AppConfig.isBonusTasks || IsBonusTaskDone(lesson, stored)));
 
-    static bool HasBonusTask(Lesson lesson) => !Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)
-        || json["tasks"].Items.SelectMany(task => task["tags"].EachText()).Any(tag => tag.Contains("bonus"));
+    /// <summary>The lesson's last page notes it, too, but the game may be closed before that. True where there is none to do.</summary>
+    static bool IsBonusTaskDone(Lesson lesson, LessonResult stored)
+    {
+        if (!Lesson.ParseJsonString(Lesson.GetLocalLessonJson(lesson), out var json)) return false;
+        int[] games = [.. from task in json["tasks"].Items where task["tags"].EachText().Any(tag => tag.Contains("bonus")) select task["id"].AsInt()];
+        return games is [] || games.Any(id => stored.GetTaskResult_(id)?.IsDone() == true);
+    }
 
     protected override void SetOnStart()
     {

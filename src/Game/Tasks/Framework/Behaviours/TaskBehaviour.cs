@@ -12,6 +12,7 @@ public partial class TaskBehaviour : Behaviour
     readonly Dictionary<string, int> hintsShowCount = [];
     double timeOnTask, hintPanelFirstShownTime = -1;
     int hintPanelShowCount;
+    bool isCounted;
 
     /// <summary>The screen's object.</summary>
     public SceneObject? taskObj { get; protected set; }
@@ -72,14 +73,22 @@ public partial class TaskBehaviour : Behaviour
         TEventManager.InvokeEvent(task, TEventManager.BeforeLeave, mayLoop: false);
         Main.TaskFinished(task);
         var result = LessonResult.GetTaskResult(task);
-        if (result?.status == TaskResult.Status.Done)
-        {
-            Main.TaskDone(task);
-            if (QuendrixController.achievementHandler) QuendrixController.achievementHandler.TaskDone(task);
-        }
-        if (result is not null) GamesServiceScript.SetAchivements();
+        CountForBadges();
         SendTaskEnd(task, result, isTaskReplaying);
         if (result is not null && isTaskReplaying) LessonResult.DeleteTaskResult(task);
+    }
+
+    /// <summary>Called when a solved result has been stored, since the game may be closed before the task is left, and on leaving.</summary>
+    public void CountForBadges()
+    {
+        if (CurrentTask.lesson.isSystem || LessonResult.GetTaskResult(CurrentTask) is not { } result) return;
+        if (result.status == TaskResult.Status.Done && !isCounted)
+        {
+            isCounted = true;
+            Main.TaskDone(CurrentTask);
+            if (QuendrixController.achievementHandler) QuendrixController.achievementHandler.TaskDone(CurrentTask);
+        }
+        GamesServiceScript.SetAchivements();
     }
 
     /// <summary>A looped event sound would otherwise go on through the rest of the lesson and on the home screen.</summary>
