@@ -138,6 +138,17 @@ public class LastScreenTests : PlayedTask
     }
 
     [Fact]
+    public void The_first_screen_of_a_finished_lesson_shows_the_game_that_wins_its_sticker()
+    {
+        OpenResult(Ark, 20, 1, 7, 8, 9, 6);
+        Open(Ark, "");
+        Until(() => HandHelper.isAnimation);
+        Seconds(1);
+        Shot("sticker-left-behind");
+        Assert.True(IsAt(At(HandHelper.Instance.GetFingerPointPos()), MarkerOf(Dots)));
+    }
+
+    [Fact]
     public void The_second_of_two_quick_taps_does_not_tell_the_story_of_a_begun_lesson_again()
     {
         OpenResult(Ark, 20, 1, 7, 9);

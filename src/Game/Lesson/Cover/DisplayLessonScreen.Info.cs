@@ -9,10 +9,12 @@ public sealed partial class DisplayLessonScreen
     /// <summary>A press began on the lesson's picture.</summary>
     bool isDown;
     double shownAt;
+    Task? taskToGoOnWith;
 
     void InitInfo()
     {
         shownAt = Clock.Time;
+        taskToGoOnWith = FindTaskToGoOnWith();
         backgroundAudio.audioSource?.DoFade(backgroundAudio.musicVolume_, 0.5f);
         PayForOpening();
         TitlePlate.Create(Object, lesson, lesson.title, lesson.subtitle);
@@ -83,15 +85,23 @@ public sealed partial class DisplayLessonScreen
         LessonScene.CreateInstance(objectsTrf, isSystemLesson: false);
     }
 
-    /// <summary>Where a lesson that was begun goes on; null where the arrow leads there anyway.</summary>
-    Task? TaskToGoOnWith => _LessonNavigation!.IsAnyViewedTask() && LessonResult.currentLessonResult?.FirstOpenTask is { } open
-        && lesson.GetIndexByTask(open) > _LessonNavigation.GetNextRelevantTask(0, isMovie: false) ? open : null;
+    /// <summary>
+    /// Where a lesson that was begun goes on, or the extra game that wins the sticker of a finished one. Null where the arrow leads there
+    /// anyway.
+    /// </summary>
+    Task? FindTaskToGoOnWith()
+    {
+        if (!_LessonNavigation!.IsAnyViewedTask() || LessonResult.currentLessonResult is not { } result) return null;
+        if (result.FirstOpenTask is not { } open) return new NextStep(lesson) is { IsStickerToWin: true } step ? step.NextGame : null;
+        return lesson.GetIndexByTask(open) > _LessonNavigation.GetNextRelevantTask(0, isMovie: false) ? open : null;
+    }
 
     /// <summary>The arrow would tell the story again.</summary>
     IEnumerator<Wait> PointAtMarker(Task open)
     {
         yield return Wait.Seconds(SecondsBeforeHand);
         yield return Wait.Until(() => !IsPaused && !voiceOverAudio.IsPlaying(), LongestTitle);
+        if (open.isBouns) yield return Wait.For(EncourageData.PlayNextEncourageIe("[cover]sticker"));
         yield return Wait.For(KeepPointing(() => PointAtMarkerOf(open)));
     }
 
@@ -113,7 +123,7 @@ public sealed partial class DisplayLessonScreen
     }
 
     /// <summary>The second of two quick taps on a lesson that was begun: it would tell the story again, before the hand can show where to go on.</summary>
-    bool IsSecondTap => Clock.Time - shownAt < SecondTapSeconds && TaskToGoOnWith is not null;
+    bool IsSecondTap => Clock.Time - shownAt < SecondTapSeconds && taskToGoOnWith is not null;
 
     static bool IsPointerOnPicture => InputS.ObjectUnderPointer?.Name == "background";
 }

@@ -117,7 +117,7 @@ public sealed partial class DisplayLessonScreen : TaskScript
         else
         {
             bar.SetLessonInfoMode();
-            var open = Settings.isAutoTest ? null : TaskToGoOnWith;
+            var open = Settings.isAutoTest ? null : taskToGoOnWith;
             if (open is not null) StartSequence(PointAtMarker(open));
             else bar.SetFwdButtonPingPong();
             if (open is null && !Settings.isAutoTest && !LessonResult.IsDoneOrEmpty(lesson.number)) StartSequence(PointAtArrow(bar.FwdButtonScrt));

@@ -37,16 +37,19 @@ sealed class NextStep
     /// <summary>The extra game to play next: one that a child who can't read can play, where there is one.</summary>
     public Task? NextGame => Games.Where(task => !IsDone(task)).OrderBy(task => task.needsReading).FirstOrDefault(MayInvite);
 
+    /// <summary>Only an extra game is missing.</summary>
+    public bool IsStickerToWin => OpenTask is null && Sticker is not null && !IsStickerWon;
+
     /// <summary>Games that need reading are offered only for the sake of the sticker.</summary>
-    bool MayInvite(Task task) => !task.needsReading || Sticker is not null && !IsStickerWon;
+    bool MayInvite(Task task) => !task.needsReading || IsStickerToWin;
 
     public string Title => Localization.Translate(OpenTask is not null ? "LessonNotFinished" : IsStickerNew ? "You got a sticker!"
-        : Sticker is not null && !IsStickerWon ? "OneMoreGame" : Games is [] ? "LessonFinished" : "WhatToDoNow");
+        : IsStickerToWin ? "OneMoreGame" : Games is [] ? "LessonFinished" : "WhatToDoNow");
 
     /// <summary>The key of the recording that says what to tap.</summary>
     public string Voice => OpenTask is not null ? lesson.quizMode ? "[what-now]question" : "[what-now]open"
         : IsStickerNew ? "[sticker]album"
-        : Sticker is not null && !IsStickerWon ? "[what-now]sticker"
+        : IsStickerToWin ? "[what-now]sticker"
         : Games is [] ? "[what-now]home" : "[what-now]game";
 
     /// <summary>Notes what the album and the next visit have to know.</summary>

@@ -124,14 +124,19 @@ public sealed partial class LessonScoreStars : QuendrixController
     {
         int place = Array.FindIndex(scoreStars, marker => marker.TaskIdx == taskIdx);
         while (place > 0 && scoreStars[place].Status == DoneStatus.Locked) place--;
-        AnimHelperShow(place);
+        if (place >= 0) AnimHelperShow(place);
+        else if (optStars.FirstOrDefault(marker => marker.TaskIdx == taskIdx) is { } extra) ShowTap(extra);
     }
 
     /// <summary>The hand taps the marker at this place of the row.</summary>
     /// <param name="isJump">The tap opens the task for a child too, not only in the automatic test.</param>
     public void AnimHelperShow(int id, bool isJump = false)
     {
-        if (scoreStars.ElementAtOrDefault(id) is not { } marker) return;
+        if (scoreStars.ElementAtOrDefault(id) is { } marker) ShowTap(marker, isJump);
+    }
+
+    static void ShowTap(ScoreMarker marker, bool isJump = false)
+    {
         var start = new Vec3(0, -100, handPosZ);
         string script = isJump ? "move1(0.5);call(ping);cli(0.2);" : "move1(0.5);clreal(0.1);call(ping);pause(0.2);move2(0.2);call(pong)";
         HandHelper.Instance.Show(start, Rotation.None);
