@@ -106,9 +106,27 @@ public class StoryTests : PlayedTask
         Seek(99);
         AssertSolvedAndPaid(diamonds: 10 + 10);
         Reopen();
-        Seconds(2);
+        // Where the arrow has just gone, a tap was meant for the arrow.
+        Until(() => !_NavigationBar!.IsVisible);
+        Seconds(1);
+        TapBar(99);
+        Assert.InRange(Story.Time, 0, 10);
+        Seconds(1);
         TapBar(50);
         Assert.InRange(Story.Time, 25, 60);
+    }
+
+    [Fact]
+    public void The_second_tap_on_a_lessons_arrow_leaves_the_subtitles_on()
+    {
+        UseMainEdition();
+        OpenTask(NoahsStory, Noah);
+        Until(() => Story.Time > 0.5);
+        Tap("CCButton");
+        Assert.False(Settings.HasFlag("hideHeaderText"));
+        Seconds(2);
+        Tap("CCButton");
+        Assert.True(Settings.HasFlag("hideHeaderText"));
     }
 
     [Fact]

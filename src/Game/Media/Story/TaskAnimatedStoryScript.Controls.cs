@@ -17,7 +17,7 @@ public partial class TaskAnimatedStoryScript
 
     /// <summary>The seconds until the controls go; 0 once they have gone.</summary>
     float controlsLeft = ControlsAtStart;
-    double lastSeekTime = double.NegativeInfinity, lastJumpTime;
+    double lastSeekTime = double.NegativeInfinity, lastJumpTime, barLeftAt = double.NegativeInfinity;
     int lastSoughtMegaFrame = -1;
 
     static bool IsBarVisible => _NavigationBar is { IsVisible: true };
@@ -30,9 +30,16 @@ public partial class TaskAnimatedStoryScript
     {
         if (!task.isProgressArea) return;
         strip = CreateInstance(Object, disableCCBtn: !AppConfig.isSubtitleBtn || IsSilent);
+        strip.TakesPresses = IsStripReady;
         strip.SubscribeOnOnCCBtnUnderline(EnableSubTitles);
         strip.SubscribeOnProgress(SeekByProgressPct);
     }
+
+    /// <summary>
+    /// The second tap on a lesson's arrow falls on the strip, and so does one on the bar's arrow that has just gone. It would jump to the
+    /// last scene, or switch the subtitles off.
+    /// </summary>
+    bool IsStripReady() => isRunning && Clock.Time - Math.Max(startedAt, barLeftAt) >= SecondTapSeconds;
 
     void ShowStrip()
     {
@@ -64,12 +71,8 @@ public partial class TaskAnimatedStoryScript
         RestartCamera(sought);
     }
 
-    /// <summary>
-    /// The second tap on a lesson's arrow falls on the bar, and would end the story before it was told. A child winds forward
-    /// only in a story that it has heard to its end.
-    /// </summary>
-    bool MayGoTo(float time) => TaskStatuses.MayOpenLocked
-        || Clock.Time - startedAt >= SecondTapSeconds && (currStatus == Status.Done || time <= furthest);
+    /// <summary>A child winds forward only in a story that it has heard to its end.</summary>
+    bool MayGoTo(float time) => TaskStatuses.MayOpenLocked || currStatus == Status.Done || time <= furthest;
 
     /// <summary>The part of a frame that takes input.</summary>
     protected virtual void UpdateInput()
@@ -81,8 +84,14 @@ public partial class TaskAnimatedStoryScript
         controlsLeft -= Clock.Delta;
         if (controlsLeft <= 0 && HidesTimeline) strip?.Show(ShowMode.hidden);
         if (controlsLeft > BarLeavesEarlier) return;
-        if (!task.isShowNaviPanelAlways && IsBarVisible) _NavigationBar!.SetVisible(false);
+        if (!task.isShowNaviPanelAlways && IsBarVisible) HideBar();
         if (strip is { State: ShowMode.up } && !IsMovieMode && !IsBarVisible) strip.Show(ShowMode.def);
+    }
+
+    void HideBar()
+    {
+        _NavigationBar!.SetVisible(false);
+        barLeftAt = Clock.Time;
     }
 
     bool IsTapOnStory()

@@ -92,6 +92,7 @@ public partial class AnimStoryProgress
         marker.SetVisible(HasPictures || ringsShown.Contains(index));
         marker.SubscribeOnCristalClick((score, x, idx) =>
         {
+            if (!TakesPresses()) return;
             Report(x, idx, false, true);
             if (score > 0 && _LessonScene) _LessonScene.GetCurrentTaskScript()?.AddTaskAdditionalScore(score);
         });

@@ -54,7 +54,10 @@ public partial class AnimStoryProgress : QuendrixController
         if (!disableCCBtn)
         {
             (CCButton, underline) = (subtitles.Get<ButtonS>(), subtitles.Find("CCButtonUnderline"));
-            CCButton!.SubscribeOnButtonClick((string _) => CCBtnBright = !CCBtnBright);
+            CCButton!.SubscribeOnButtonClick((string _) =>
+            {
+                if (TakesPresses()) CCBtnBright = !CCBtnBright;
+            });
             CCBtnBright = !Settings.HasFlag("hideHeaderText");
         }
         speaker = Templates.Instantiate("Templates/Tasks/Common/buttonSpeaker", track.Object)!;
@@ -76,6 +79,9 @@ public partial class AnimStoryProgress : QuendrixController
             Settings.SetFlag("hideHeaderText", !value);
         }
     }
+
+    /// <summary>While it answers false, nothing of the timeline takes a press.</summary>
+    public Func<bool> TakesPresses { get; set; } = () => true;
 
     /// <summary>The callback is also called at once.</summary>
     public void SubscribeOnOnCCBtnUnderline(Action<bool> callback) => (onSubtitles = callback)(CCBtnBright);
@@ -158,7 +164,7 @@ public partial class AnimStoryProgress : QuendrixController
         var pointer = InputS.mousePosition;
         if (InputS.GetMouseButtonDown(0))
         {
-            isPressed = InputS.ObjectAt(pointer) == track.Object;
+            isPressed = InputS.ObjectAt(pointer) == track.Object && TakesPresses();
             if (!isPressed) return;
             ReportPointer(pointer, isDrag: false);
             onSeekMode?.Invoke(true);
