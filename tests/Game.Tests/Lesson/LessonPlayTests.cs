@@ -76,6 +76,22 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
+    public void After_a_game_that_was_made_up_for_the_next_open_one_comes()
+    {
+        Begin("partner", [Quiz(1), Quiz(2), Quiz(3), Quiz(4)]);
+        Push(Forward);
+        Skip();
+        SolveAndGoOn();
+        Skip();
+        SolveAndGoOn();
+        OpenAt("/1");
+        SolveAndGoOn();
+        Assert.Equal(3, TaskId);
+        SolveAndGoOn();
+        Assert.True(Sees("LessonResult"));
+    }
+
+    [Fact]
     public void After_a_close_on_the_last_page_the_game_begins_at_home()
     {
         Begin("partner", [Quiz(1), Quiz(2)]);

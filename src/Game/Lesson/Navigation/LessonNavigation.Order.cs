@@ -40,6 +40,20 @@ public sealed partial class LessonNavigation
             .FirstOrDefault(i => IsRelevant(Tasks[i]) && !IsViewed(Tasks[i]) && (i > lastCounted || Tasks[i].points > 0), Tasks.Length);
     }
 
+    /// <summary>
+    /// After a task that was made up for, those that follow may be done already: the next one that isn't, or else the first one that
+    /// was left out. After the last task comes the result in any case.
+    /// </summary>
+    int GetOpenTask(int taskIdx)
+    {
+        if (taskIdx == Tasks.Length) return taskIdx;
+        int open = taskIdx;
+        while (open < Tasks.Length && IsPassed(Tasks[open])) open = GetNextRelevantTask(open + 1, false);
+        return open == Tasks.Length && LessonResult.currentLessonResult?.FirstOpenTask is { } first ? _lesson.GetIndexByTask(first) : open;
+    }
+
+    static bool IsPassed(Task task) => task.points > 0 ? LessonResult.GetTaskResult(task)?.IsDone() == true : IsViewed(task);
+
     public int[] GetTasksListForThumnails() => Task.GetTaskHasStarIdxs(_lesson.showCantReadHiddenTasks);
 
     public bool IsAnyViewedTask() => Tasks.Any(IsViewed);

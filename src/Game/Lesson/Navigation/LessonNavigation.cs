@@ -107,7 +107,8 @@ public sealed partial class LessonNavigation : QuendrixController
             if (screen.answerGotoTaskId >= 0 && !isDone) (next, mode) = (IndexOr(screen.answerGotoTaskId, next), TransitionMode.ForceOverlay);
             else if (LessonScene.IsGroupMember(task)) (next, mode) = AfterGroupMember(task, screen, next);
         }
-        if (next == usual && Player.HasFinishedLesson && !IsMovieMode) next = GetClosingTask(next);
+        if (next == usual && !IsMovieMode)
+            next = Player.HasFinishedLesson ? GetClosingTask(next) : Player.HasSolvedTask ? GetOpenTask(next) : next;
         GoToTask(next, true, false, mode, true);
     }
 

@@ -18,6 +18,8 @@ public sealed partial class LessonScene
     /// <summary>Solving the running task has made the lesson done.</summary>
     public bool HasFinishedLesson => ShowingTask() && visit is { HasFinishedLesson: true };
 
+    public bool HasSolvedTask => ShowingTask() && visit is { HasSolvedTask: true };
+
     void BeginVisit(Task task)
     {
         visit = new(lesson!, task);

@@ -6,9 +6,14 @@ namespace Quendrix;
 sealed class TaskVisit(Lesson lesson, Task task)
 {
     readonly bool mayPay = !Scores.currLangScores.DiamondReceipts.Has(lesson.number, task.taskId);
-    readonly bool wasLessonDone = LessonResult.IsDoneOrEmpty(lesson.number);
+    readonly bool wasDone = IsDone(task), wasLessonDone = LessonResult.IsDoneOrEmpty(lesson.number);
     bool isCounted;
     int paid;
+
+    static bool IsDone(Task task) => LessonResult.GetTaskResult(task)?.IsDone() == true;
+
+    /// <summary>The task became done in this visit.</summary>
+    public bool HasSolvedTask => !wasDone && IsDone(task);
 
     /// <summary>The lesson became done in this visit.</summary>
     public bool HasFinishedLesson => !wasLessonDone && LessonResult.currentLessonResult is { isDone: true };
