@@ -9,6 +9,7 @@ namespace Quendrix;
 sealed class LastPage : QuendrixController
 {
     const float Gap = 12, CardShape = 1.3f, Paleness = 0.55f;
+    const float HopHeight = 30, HopSeconds = 0.7f, HopDelay = 0.1f;
 
     /// <summary>Of an extra game's card. A wide screen has room for larger ones, whose captions are easier to read.</summary>
     static float WidestCard => landscape ? 216 : 168;
@@ -16,7 +17,7 @@ sealed class LastPage : QuendrixController
 
     NextStep next = null!;
     Lesson lesson = null!;
-    SceneObject? large, gameCard;
+    SceneObject? large, gameCard, menu;
     StickerButton? sticker;
 
     /// <summary>Where the large thing is.</summary>
@@ -40,7 +41,7 @@ sealed class LastPage : QuendrixController
         if (games is []) return 0;
         bool isPale = next.OpenTask is not null;
         float width = Math.Min(isPale ? WidestPaleCard : WidestCard, (0.92f * ScreenWidth + Gap) / games.Length - Gap), height = CardShape * width;
-        var menu = new SceneObject("Bonus Menu", Object) { LocalPosition = new(0, bottom + height / 2, 0) };
+        menu = new SceneObject("Bonus Menu", Object) { LocalPosition = new(0, bottom + height / 2, 0) };
         foreach (var (i, game) in games.Index())
         {
             var place = new Vec3((i - (games.Length - 1) / 2f) * (width + Gap), 0, 0);
@@ -92,7 +93,18 @@ sealed class LastPage : QuendrixController
         sticker = StickerButton.Create(Object, won.Picture, side, Middle, isGrey: !next.IsStickerWon || next.IsStickerNew);
         large = sticker.Object;
         if (next.IsStickerWon) sticker.OpenAlbumOnTap(won);
-        else sticker.Button.SubscribeOnButtonClick((int _) => PointOut());
+        else
+        {
+            sticker.Button.SetNotScaleOnClick = sticker.Button.muteClickSound = true;
+            sticker.Button.SubscribeOnDown(_ => LetGamesHop());
+        }
+    }
+
+    /// <summary>The child was told to tap a picture, and took the grey sticker for it.</summary>
+    void LetGamesHop()
+    {
+        foreach (var (i, card) in menu!.Children.Index())
+            card.PunchPosition(new(0, HopHeight, 0), HopSeconds, swingsPerSecond: 3).Delay(i * HopDelay);
     }
 
     /// <summary>The lesson's picture, and the child's avatar before it.</summary>
