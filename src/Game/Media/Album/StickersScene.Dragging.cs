@@ -47,5 +47,6 @@ public sealed partial class StickersScene
         Animate(idx);
         SaveProgress();
         ShowInvitation();
+        if (tray.Contains(heldFrom) && !IsInTray(idx)) StartSequence(PraiseAndGoOn());
     }
 }

@@ -31,6 +31,15 @@ public sealed partial class StickersScene
         HandHelper.Instance.ShowDrag(answerObjects[Earned.First()].Position, new(0, Shown * ScreenHeight, 0));
     }
 
+    /// <summary>A sticker is in the picture: the hand shows the next one, or the way out when the tray has no more.</summary>
+    IEnumerator<Wait> PraiseAndGoOn()
+    {
+        yield return Wait.For(EncourageData.Praise());
+        if (_pause || held is not null || HandHelper.isAnimation || InputS.IsTouched) yield break;
+        var next = Earned.Where(IsInTray).Select(i => answerObjects[i]).FirstOrDefault(wayOut.Object);
+        HandHelper.PointAt(next);
+    }
+
     /// <summary>A touch ends the show: the sticker that the hand was carrying goes back to its place.</summary>
     protected override void OnInterruptHelper()
     {

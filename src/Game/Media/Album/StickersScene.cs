@@ -11,6 +11,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     const int MostInOneRow = 6;
 
     AlbumPage page = null!;
+    ButtonS wayOut = null!;
     Picture?[] pictures = [];
     bool[] isEarned = [];
 
@@ -49,7 +50,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
 
         float x = (Math.Min(ScreenWidth, ScreenHeight) - ButtonSide) / 2 - 2 * padding, y = (ButtonSide - ScreenHeight) / 2 + 2 * padding;
         var size = new Vec2(ButtonSide, ButtonSide);
-        ButtonS_UI.CreateButtonS(Object, new(-x, y, naviBarPosZ), ButtonTypes.Backward, size, ButtonColors.Red).Named("Back", GoBack);
+        wayOut = ButtonS_UI.CreateButtonS(Object, new(-x, y, naviBarPosZ), ButtonTypes.Backward, size, ButtonColors.Red).Named("Back", GoBack);
         ButtonS_UI.CreateButtonS(Object, new(x, y, naviBarPosZ), ButtonTypes.ShareiOS, size, ButtonColors.Red).Named("Share", () =>
             ShowShareDialogForPicture(Rect.FromCenter(new(0, 0.023f * ScreenHeight), new(ScreenWidth, 0.9f * ScreenHeight)), false));
     }
@@ -148,6 +149,9 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
 
     public override void SaveResult()
     {
-        if (IsLoaded) SaveCurrentResult(new TaskChooseAnswersResult(task.taskId) { answersStr = page.Write() });
+        if (!IsLoaded) return;
+        // The hand only shows the way, and the game may be closed meanwhile.
+        if (held is { } carried && InputS.IsSimulationMode) page.Places[carried.Index] = heldFrom;
+        SaveCurrentResult(new TaskChooseAnswersResult(task.taskId) { answersStr = page.Write() });
     }
 }
