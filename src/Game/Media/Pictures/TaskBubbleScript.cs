@@ -7,6 +7,7 @@ public sealed class TaskBubbleScript : TaskScript
 {
     const float BubbleHeight = 190, WidestBubble = 720, TailSide = 52, TextSize = 42, BubbleDepth = -5;
 
+    readonly ArrowReminder arrow = new();
     TaskBubble task = null!;
 
     public override bool HasDemonstration => false;
@@ -50,6 +51,11 @@ public sealed class TaskBubbleScript : TaskScript
     {
         base.RunTask(isNavigationEnable);
         frwButtonTScript?.SetCircleTimer(0);
+    }
+
+    protected override void OnFrame()
+    {
+        if (InitBaseTaskUpdate() && !IsAnyPanelOpen && !IsQuestionSpoken) arrow.Update(isEnd: true);
     }
 
     public override void SaveResult()

@@ -5,6 +5,8 @@ public abstract class TaskPageScript : TaskScript
 {
     const float CardDepth = -10, WidestCard = 620, PictureSide = 180, TitleSize = 40, TextSize = 30, SmallestText = 14;
 
+    readonly ArrowReminder arrow = new();
+
     public override bool HasDemonstration => false;
 
     /// <param name="picturePath">A built-in picture above the title; none when empty.</param>
@@ -18,6 +20,11 @@ public abstract class TaskPageScript : TaskScript
         SaveLastTaskId();
         StopLoadingProcess(isPause: false);
         BackController.isBackPrevent = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_pause && !IsAnyPanelOpen && !IsQuestionSpoken) arrow.Update(isEnd: true);
     }
 
     void BuildCard(string title, string text, string picturePath)
