@@ -28,4 +28,5 @@ donkey 0.9 I am thirsty!
 shepherd 0.75 I am so cold!
 item 1.2 Let the hand carry me to a friend!
 thank_you 1.05 Thank you!
+question 1 Back to the lesson?
 LINES

@@ -3,10 +3,11 @@ namespace Quendrix.Brivo2d;
 public partial class FollowCamera
 {
     public const string ExitQuestion = "Выйти из игры?";
-    const float ExitQuestionSeconds = 7;
+    const float ExitQuestionSeconds = 7, HandWidth = 3, HandWay = 6, HandPause = 1;
 
     SceneObject heartPanelTrf = null!, scorePanelTrf = null!;
     SceneObject? menuPanelTrf;
+    Sequence? unanswered;
     Sprite inventorySpr = null!;
     float laidOutAspect;
 
@@ -43,12 +44,32 @@ public partial class FollowCamera
         if (!bubbleText || !playerChSet) return;
         mainController!.EndArrival();
         bubbleText.ShowBubble(null, true, ExitQuestion, Answer, ExitQuestionSeconds, isYesNoBtn: true);
+        PlayOneShot(audioClips ? audioClips.clip_Question : null);
+        unanswered?.Stop();
+        unanswered = After(ExitQuestionSeconds, PointAtHouse);
 
-        static void Answer(int button)
+        void Answer(int button)
         {
+            unanswered?.Stop();
             if (button == BubbleText.Yes) mainController!.ExitFromGame();
             bubbleText!.HideBubble();
         }
+    }
+
+    /// <summary>The question has gone without an answer: the hand shows the button that asks it again.</summary>
+    void PointAtHouse()
+    {
+        if (menuPanelTrf?.GetBelow<Sprite>() is not { } house) return;
+        var hand = Sprite.Create("Hand", menuPanelTrf, Assets.Picture("Textures/helper"));
+        hand.Anchor = Anchor.UpperLeft;
+        hand.Size *= HandWidth / hand.Size.X;
+        hand.Object.LocalPosition = house.Object.LocalPosition + new Vec3(0, -HandWay, -0.1f);
+        new TweenSequence()
+            .Append(hand.Object.MoveLocallyTo(Axis.Y, house.Object.LocalPosition.Y, 1))
+            .Append(hand.Object.ScaleTo(0.8f, 0.3f).Repeat(Loop.ThereAndBack, 4))
+            .Wait(HandPause)
+            .Append(hand.FadeTo(0, 0.3f))
+            .Then(hand.Object.Destroy);
     }
 
     void LayOut()

@@ -21,6 +21,7 @@ static class LevelComponents
         {
             clip_Ouch = f.Sound("clip_Ouch"), clip_Select = f.Sound("clip_Select"), clip_Nyam = f.Sound("clip_Nyam"),
             clip_Bonus = f.Sound("clip_Bonus"), clip_Jump = f.Sound("clip_Jump"), clip_Water = f.Sound("clip_Water"),
+            clip_Question = f.Sound("clip_Question"),
         }),
         ["SimpleCharacterInput"] = Plain<SimpleCharacterInput>,
         ["skinCollider"] = Plain<skinCollider>,

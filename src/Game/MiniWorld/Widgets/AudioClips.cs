@@ -5,5 +5,8 @@ public class AudioClips : Behaviour
 {
     public AudioClip? clip_Ouch, clip_Select, clip_Nyam, clip_Bonus, clip_Jump, clip_Water;
 
+    /// <summary>Asks whether to leave.</summary>
+    public AudioClip? clip_Question;
+
     protected override void OnCreate() => MCtrl.audioClips = this;
 }
