@@ -8,9 +8,8 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed class Unpacking : Wait
 {
-    // An archive that unpacks to more than this is not one of ours.
+    /// <summary>An archive that unpacks to more than this is not one of ours.</summary>
     const long MostBytes = 1L << 30;
-    const int MostFiles = 100_000;
 
     /// <summary>Many archives at once must leave processors for the frames.</summary>
     static readonly SemaphoreSlim turns = new(Math.Max(1, Environment.ProcessorCount / 4));
@@ -47,7 +46,7 @@ public sealed class Unpacking : Wait
     public static Unpacking Start(byte[] archive, DataFolder data, string folder = "/", bool keepFolders = true) =>
         Start(new MemoryStream(archive, writable: false), data, folder, keepFolders);
 
-    /// <param name="archive">In memory, such as a finished download.</param>
+    /// <param name="archive">Such as a finished download.</param>
     /// <param name="mostBytes">An archive that holds more is refused before anything is written.</param>
     /// <param name="accepts">Gets each path of the archive with a leading "/"; files that it refuses are left out.</param>
     public static Unpacking Start(Stream archive, DataFolder data, string folder = "/", bool keepFolders = true,
@@ -79,9 +78,7 @@ public sealed class Unpacking : Wait
         try
         {
             var items = Zip.Read(archive).FindAll(item => !item.IsFolder);
-            if (items.Count > MostFiles || items.Sum(item => (double)item.Size) > mostBytes)
-                Result = new(FileProblem.Refused, "The archive holds too much");
-            else Result = FileResult.Done;
+            Result = items.Sum(item => (double)item.Size) > mostBytes ? new(FileProblem.Refused, "The archive holds too much") : FileResult.Done;
             foreach (var item in Result ? items : [])
             {
                 files.Add(item.Path);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quendrix.Engine;
 
-/// <summary>Archives in memory.</summary>
+/// <summary>Archives of files.</summary>
 public static class Zip
 {
     /// <summary>A parsed text takes many times its size in memory.</summary>
@@ -16,12 +16,15 @@ public static class Zip
     /// </summary>
     public static List<ZipItem> Read(byte[] archive) => Read(new MemoryStream(archive, writable: false));
 
-    /// <param name="archive">In memory. The files are read from it when they are asked for.</param>
+    /// <param name="archive">The files are read from it when they are asked for.</param>
     public static List<ZipItem> Read(Stream archive)
     {
-        // Never disposed: it holds nothing but memory.
-        var zip = new ZipArchive(archive, ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
-        return [.. zip.Entries.Select(entry => new ZipItem(entry))];
+        var directory = new DirectoryReader(archive);
+        // Never disposed: the stream is the caller's.
+        var zip = new ZipArchive(directory, ZipArchiveMode.Read, leaveOpen: true, Encoding.UTF8);
+        List<ZipItem> items = [.. zip.Entries.Select(entry => new ZipItem(entry))];
+        directory.IsOver = true;
+        return items;
     }
 
     /// <summary>The text of the first file, as servers zip single texts; null when there is none or it is damaged or too large.</summary>

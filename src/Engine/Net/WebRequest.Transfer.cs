@@ -70,6 +70,7 @@ public sealed partial class WebRequest
         }
         catch (Exception e)
         {
+            IsDiskFull = FileResult.From(e).Problem == FileProblem.DiskFull;
             Finish(ErrorOf(e));
         }
     }

@@ -32,7 +32,7 @@ public sealed partial class WebRequest : Wait, IDisposable
     public static WebRequest GetUpTo(string url, long mostBytes) =>
         new WebRequest(url) { mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
 
-    /// <summary>A GET request whose answer goes into a file, since it is too large for the memory.</summary>
+    /// <summary>A GET request whose answer goes into a file, since it is too large for the memory. The file goes with the request.</summary>
     public static WebRequest GetToFile(string url, GrowingFile file, long mostBytes) =>
         new WebRequest(url) { Body = file, mostBytes = mostBytes }.Start(HttpMethod.Get, null, 0, []);
 
@@ -53,6 +53,9 @@ public sealed partial class WebRequest : Wait, IDisposable
 
     /// <summary>Why it failed, such as "HTTP/1.1 404 Not Found" or "Request timeout"; null when it went well.</summary>
     public string? Error { get; private set; }
+
+    /// <summary>It failed since there was no room for the file of the answer.</summary>
+    public bool IsDiskFull { get; private set; }
 
     /// <summary>0 until a server has answered.</summary>
     public int Status { get; private set; }
@@ -106,6 +109,7 @@ public sealed partial class WebRequest : Wait, IDisposable
     {
         lock (access) calls.Clear();
         Abort();
+        (Body as GrowingFile)?.Dispose();
     }
 
     // Never in the frame in which the waiting began, however quick it was: callers can rely on the order.

@@ -14,8 +14,12 @@ sealed class VideoSource : IDisposable
 {
     const long LargestVideo = 512 << 20;
 
+    /// <summary>In pixels, as large as displays are. A few forged bytes can stand for a picture that fills the memory.</summary>
+    const int LargestPicture = 4096 * 2304;
+
     /// <summary>ffmpeg opens video files only. Play lists could name further files or addresses.</summary>
-    static readonly string[] onlyVideos = ["-protocol_whitelist", "file,pipe", "-format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2"];
+    static readonly string[] onlyVideos =
+        ["-protocol_whitelist", "file,pipe", "-format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2", "-max_pixels", $"{LargestPicture}"];
 
     readonly string address;
     readonly GrowingFile? arriving;
@@ -109,9 +113,5 @@ sealed class VideoSource : IDisposable
         return System.IO.File.Exists(path) ? Path.GetFullPath(path) : throw new FileNotFoundException($"There is no file \"{path}\"");
     }
 
-    public void Dispose()
-    {
-        Download?.Dispose();
-        arriving?.Dispose();
-    }
+    public void Dispose() => Download?.Dispose();
 }

@@ -12,6 +12,9 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>No archive is larger, whatever a lesson announces.</summary>
     const long LargestArchive = 512 << 20;
 
+    /// <summary>An answer that may have more bytes goes into a file.</summary>
+    const long LargestInMemory = 48 << 20;
+
     WebRequest? request;
     bool isAlphabetDownloading;
 
@@ -28,7 +31,7 @@ public sealed partial class DownloadLessonAssetsController
             Dbg.Log($"Downloading “{url}”.");
             filesStartedCount++;
             request?.Dispose();
-            request = WebRequest.GetUpTo(url, mostBytes);
+            request = mostBytes > LargestInMemory ? WebRequest.GetToFile(url, new(), mostBytes) : WebRequest.GetUpTo(url, mostBytes);
             double pausedSince = -1;
             float before = 0;
             while (!request.IsDone)
@@ -58,6 +61,7 @@ public sealed partial class DownloadLessonAssetsController
         yield return Wait.For(Get(asset.path + asset.name, asset.remoteTs, asset.size));
         if (request!.Error != null)
         {
+            isDiskFull = request.IsDiskFull;
             FailWith("Error downloading " + asset.name, request.Error);
             yield break;
         }

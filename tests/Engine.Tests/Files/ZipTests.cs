@@ -80,6 +80,15 @@ public sealed class ZipTests : SceneTest
         Assert.Throws<InvalidDataException>(item.Read);
     }
 
+    [Fact]
+    public void Files_are_counted_while_the_archive_is_read()
+    {
+        var archive = Make([.. Enumerable.Range(0, 50_000).Select(i => ($"{i}", ""))]);
+        var unpacking = Unpacking.Now(archive, data);
+        Assert.Contains("too many files", unpacking.Result.Message);
+        Assert.Null(Zip.ReadText(archive));
+    }
+
     static byte[] Make(params (string Name, string Text)[] files)
     {
         var stream = new MemoryStream();

@@ -164,7 +164,7 @@ public class VideoPlayerTests : SceneTest
         NeedsFfmpeg();
         foreach (var address in new[]
                  {
-                     PathOf("none.mp4"), typeof(VideoPlayer).Assembly.Location, "concat:/etc/passwd",
+                     PathOf("none.mp4"), PathOf("too-large.mp4"), typeof(VideoPlayer).Assembly.Location, "concat:/etc/passwd",
                      "rtsp://example.org/x", "http://127.0.0.1:9/x.mp4",
                  })
         {

@@ -70,6 +70,28 @@ public sealed class LessonDownloadTests : LessonDownloadTest
     }
 
     [Fact]
+    public void A_large_archive_comes_by_way_of_a_file_that_goes_again()
+    {
+        string? usual = Environment.GetEnvironmentVariable("TMPDIR");
+        string folder = Directory.CreateTempSubdirectory("quendrix-test-").FullName;
+        int files = 0;
+        using var watch = new FileSystemWatcher(folder) { EnableRaisingEvents = true };
+        watch.Created += (_, _) => files++;
+        Environment.SetEnvironmentVariable("TMPDIR", folder);
+        try
+        {
+            Lessons.Change(LessonServer.JsonPath(2), json => json["multimedia"]["images"]["zip"]["sizes"]["1024"] = 30_000_000);
+            Assert.True(DownloadToEnd(2));
+            UntilReally(() => files == 1 && Directory.GetFiles(folder) is []);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TMPDIR", usual);
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
     public void A_picture_that_the_server_lacks_keeps_no_lesson_away_today_or_tomorrow()
     {
         Lessons.Change(LessonServer.JsonPath(1), json => json["extra"] = "ghost.png");
