@@ -72,6 +72,17 @@ public class TextureTests : DrawnTest
             """) is Texture { HasFailed: true });
     }
 
+    [Fact]
+    public void Many_large_pictures_are_bounded_together_and_keep_their_size()
+    {
+        using var large = new SKBitmap(4000, 4000, SKColorType.Gray8, SKAlphaType.Opaque);
+        var file = large.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        List<Texture> pictures = [.. Enumerable.Range(0, 16).Select(_ => Texture.Decode(file))];
+        Assert.InRange(pictures.Sum(picture => 4L * picture.Width * picture.Height), 200 << 20, 384 << 20);
+        Assert.All(pictures, picture => Assert.InRange(picture.Size.X, 3999, 4001));
+        foreach (var picture in pictures) picture.Free();
+    }
+
     const string FiveShapes = "<path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/>";
     const string TenShapes = FiveShapes + FiveShapes;
 

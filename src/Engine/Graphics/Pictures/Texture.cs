@@ -8,12 +8,6 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed partial class Texture : Picture, IOwned
 {
-    /// <summary>64 MB of memory. No picture of a lesson comes near it, but a small forged file could ask for all there is.</summary>
-    const long MostPixels = 16_000_000;
-
-    /// <summary>For the packer, which makes an author's photo smaller.</summary>
-    public const long MostPixelsOfPhoto = 16384L * 8192;
-
     byte[]? pixels;
     SKImage? image;
     DisplayPixels? display;
@@ -72,36 +66,6 @@ public sealed partial class Texture : Picture, IOwned
     }
 
     public static Texture Failed(string name) => new(1, 1) { HasFailed = true, Name = name };
-
-    /// <summary>Reads PNG, JPEG and whatever else the codecs know. A failure gives <see cref="Failed"/> and one log line.</summary>
-    public static Texture Decode(byte[] file, string name = "", bool keepPixels = false, long mostPixels = MostPixels)
-    {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        if (codec is null) return Fail("it is no picture");
-        var info = codec.Info;
-        if ((long)info.Width * info.Height > mostPixels) return Fail($"{info.Width} × {info.Height} pixels are too many");
-
-        // No colour space: the bytes of the file are the bytes of the picture.
-        using var bitmap = new SKBitmap();
-        var alpha = keepPixels ? SKAlphaType.Unpremul : SKAlphaType.Premul;
-        if (!bitmap.TryAllocPixels(new SKImageInfo(info.Width, info.Height, SKColorType.Rgba8888, alpha)))
-            return Fail("there is not enough memory");
-        var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
-        if (result != SKCodecResult.Success) return Fail(result.ToString());
-
-        if (keepPixels) return new(info.Width, info.Height, PixelOrder.ToArgb(bitmap.GetPixelSpan(), info.Width)) { Name = name };
-        bitmap.SetImmutable();
-        return new(SKImage.FromBitmap(bitmap)) { Name = name };
-
-        Texture Fail(string why)
-        {
-            Log.Error($"The picture \"{name}\" can't be read: {why}");
-            return Failed(name);
-        }
-    }
-
-    internal static bool IsTooLarge(SKImageInfo info) => (long)info.Width * info.Height > MostPixels;
 
     /// <summary>
     /// The pixels of any picture as the screen shows it, or of a part of it, in the picture's units from its lower left corner.

@@ -5,6 +5,9 @@ namespace Quendrix.Painting;
 /// <summary>One picture of a colouring task, with the child's paint on it and the file in which that is kept.</summary>
 public sealed class ColouringSheet
 {
+    /// <summary>Of all pictures of a task together, each of which may take an equal share. Thirty of ours have as many.</summary>
+    const long MostPixels = 100_000_000;
+
     readonly string path;
 
     // The version that was last handed to the writer; -1 after it failed.
@@ -38,7 +41,8 @@ public sealed class ColouringSheet
     /// <param name="isFromFile">A map beside the picture is read, if it fits. Otherwise it is made from the picture's colours.</param>
     public static ColouringSheet? Load(TaskColorizeImage task, ColorableImage image, byte[]? file, string path, bool restores, bool isFromFile)
     {
-        var source = file is null ? Blank() : Texture.Decode(file, image.rasterImagePath, keepPixels: true);
+        long mostPixels = Math.Min(Texture.MostPixels, MostPixels / task.images.Length);
+        var source = file is null ? Blank(mostPixels) : Texture.Decode(file, image.rasterImagePath, keepPixels: true, mostPixels);
         if (source.HasFailed) return null;
         var (width, height, bytes) = (source.Width, source.Height, source.TakePixels());
         var outlines = Array.ConvertAll(task.nonColorableColors, Color32.Of);
@@ -62,9 +66,10 @@ public sealed class ColouringSheet
         };
     }
 
-    static Texture Blank()
+    static Texture Blank(long mostPixels)
     {
         int side = int.TryParse(Settings.BestResolution, out int best) && best < 769 ? 1024 : 2048;
+        while ((long)side * side > mostPixels) side /= 2;
         return Texture.Solid(Color.White, side, side);
     }
 
