@@ -261,7 +261,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "choice": "multiple", "answers": [{ "id": 1, "is_correct": true }] } """, "how many answers are right")]
     [InlineData(""" "data": { "hints": ["Look!", "Listen!"], "hint_properties": [{ "price": 0 }] } """, "each hint needs one")]
     [InlineData(""" "data": { "hints": ["Thus did Noah"], "hint_properties": [{ "bible_reference": "Genesis 6:21" }] } """, "stands in Genesis 6:22, and not in")]
-    [InlineData(""" "data": { "hints": ["In the beginning"], "hint_properties": [{ "bible_reference": "Genisis 1:1" }] } """, "Do you mean \"Genesis\"?")]
+    [InlineData(""" "data": { "hints": ["In the beginning"], "hint_properties": [{ "bible_reference": "Genisis 1:1" }] } """, "\"Genisis\" is misspelt: other passages")]
     [InlineData(""" "data": { "background_image": { "fit": "hight" } } """, "only best, height, width, stretch")]
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]

@@ -42,8 +42,8 @@ sealed partial class DrawnPictures(string folder, Mistakes mistakes)
         return picture;
     }
 
-    /// <summary>Whether there are texts in the drawings. They would be left out, since no fonts are there.</summary>
-    bool TellTexts(IEnumerable<string> files)
+    /// <summary>Reports texts in drawings, which would be left out since the game brings no fonts for them. False when there are none.</summary>
+    public bool TellTexts(IEnumerable<string> files)
     {
         bool isFound = false;
         foreach (var file in files.Where(file => file.EndsWith(".svg")))

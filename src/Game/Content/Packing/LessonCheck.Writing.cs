@@ -158,9 +158,9 @@ sealed partial class LessonCheck
         string[] books = [.. all.Select(verse => verse.reference).Concat(lesson.bibleRefs).Select(BookOf)];
         if (places is [var place, ..] && !places.Any(known => Holds(known, reference)))
             mistakes.Add(file, line, $"This verse stands in {place}, and not in {reference}");
-        // Other books may be quoted, too. One letter makes no other book.
-        else if (reference != "" && !books.Contains(book) && Spelling.Nearest(book, books, most: 1) is { } meant)
-            mistakes.Add(file, line, $"There is no \"{book}\" in the Bible. Do you mean \"{meant}\"?");
+        // Other books may be quoted, too. One letter makes no other book, and "Psalms" is as good as "Psalm".
+        else if (book != "" && !books.Contains(book) && Spelling.Nearest(book, books, most: 1) is { } meant && !meant.StartsWith(book) && !book.StartsWith(meant))
+            mistakes.Add(file, line, $"\"{book}\" is misspelt: other passages of this lesson stand in \"{meant}\"");
     }
 
     /// <summary>"Samuel" for "1 Samuel 17:40".</summary>
@@ -184,9 +184,10 @@ sealed partial class LessonCheck
     {
         (passage, reference) = (BibleText.Normalize(passage), BibleText.Normalize(reference));
         if (passage == "" || passage == reference) return true;
-        return Verses().Match(passage) is { Success: true } whole && Verses().Match(reference) is { Success: true } part
-            && whole.Groups["chapter"].Value == part.Groups["chapter"].Value
-            && First(part) >= First(whole) && Last(part) <= Last(whole);
+        // References in other forms can't be compared any further.
+        if (Verses().Match(passage) is not { Success: true } whole || Verses().Match(reference) is not { Success: true } part)
+            return BookOf(passage) == BookOf(reference);
+        return whole.Groups["chapter"].Value == part.Groups["chapter"].Value && First(part) >= First(whole) && Last(part) <= Last(whole);
 
         static int First(Match verses) => int.Parse(verses.Groups["first"].Value);
         static int Last(Match verses) => verses.Groups["last"] is { Success: true } last ? int.Parse(last.Value) : First(verses);
@@ -195,7 +196,7 @@ sealed partial class LessonCheck
     [GeneratedRegex(@"\p{L}[\p{L}\p{M}]*")]
     private static partial Regex Word();
 
-    [GeneratedRegex(@"^(?<chapter>.+)[:,](?<first>\d{1,3})([-–](?<last>\d{1,3}))?$")]
+    [GeneratedRegex(@"^(?<chapter>[^:,]+)[:,](?<first>\d{1,3})([-–](?<last>\d{1,3}))?$")]
     private static partial Regex Verses();
 
     [GeneratedRegex(@"\[(?<place>[^\]]*)\]")]

@@ -20,6 +20,9 @@ static class MediumFile
                     if (codec == null) throw new InvalidDataException("This is no picture: save it again as PNG or JPG");
                     else if (Math.Max(codec.Info.Width, codec.Info.Height) <= largestSide) return content;
                 return drawn.Get([file], $"smaller {largestSide}", () => Shrink(file, largestSide));
+            case ".svg":
+                drawn.TellTexts([file]);
+                break;
             case ".mp3" when AudioClip.FromBytes(file, content).Length == 0:
                 throw new InvalidDataException("This is no sound: save it again as MP3");
             case ".mp4" when content.Length < 12 || Encoding.ASCII.GetString(content, 4, 4) != "ftyp":

@@ -47,10 +47,14 @@ public sealed partial class Packer
         foreach (var language in languages) PackCatalogue(catalogue, language);
     }
 
-    /// <summary>Reports lessons that the catalogue doesn't name.</summary>
+    /// <summary>Reports lessons that the catalogue doesn't name, and those that were saved with an ending too many.</summary>
     void CheckFolders(Json catalogue)
     {
         var lessons = Path.Join(assets, "lessons");
+        foreach (var file in Directory.GetFiles(lessons, "*.json.*", SearchOption.AllDirectories))
+            if (LanguageFileWithEnding().Match(Path.GetFileName(file)) is { Success: true } match)
+                mistakes.Add(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\", of which many computers "
+                    + $"hide the last part: call it \"{match.Groups["name"].Value}.json\", or take it away");
         HashSet<string> known = ["alphabet",
             .. catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText())];
         // A misspelt folder is told by itself.
@@ -126,7 +130,6 @@ public sealed partial class Packer
     void PackLesson(Json entry, string[] languages)
     {
         int number = entry["number"].AsInt();
-        CheckFileNames(Path.Join(assets, "lessons", entry["folder"].AsText()));
         foreach (string unknown in LanguagesOf(entry).Except(languages))
             mistakes.Add(Path.Join(assets, "lessons", entry["folder"].AsText(), unknown + ".json"), 1,
                 !TextsCheck.IsLanguage(unknown) && languages.FirstOrDefault(known => known[..2] == unknown[..2].ToLowerInvariant()) is { } meant
@@ -192,16 +195,6 @@ public sealed partial class Packer
         return Directory.Exists(folder)
             ? Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))
                 .Where(name => LanguageFile().IsMatch(name)).Order(StringComparer.Ordinal) : [];
-    }
-
-    /// <summary>Reports lessons that were saved under a name with an ending too many.</summary>
-    void CheckFileNames(string folder)
-    {
-        if (!Directory.Exists(folder)) return;
-        foreach (var file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
-            if (LanguageFileWithEnding().Match(Path.GetFileName(file)) is { Success: true } match)
-                mistakes.Add(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\", of which many computers "
-                    + $"hide the last part: call it \"{match.Groups["name"].Value}.json\", or take it away");
     }
 
     /// <summary>A lesson of the catalogue, with its short forms written out. Null when it isn't written in this language, or can't be read.</summary>

@@ -41,7 +41,7 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
         // A list of songs or stories may be left out where nobody has recorded it yet.
         if (entry["tags"].EachText().Contains("system")) return;
         foreach (var first in missing.Values)
-            lesson.Complain(lesson.Root, "tasks", $"The task {IdOf(first)} of {PlaceOf(first, "id")} is missing here: copy it from there, and translate its texts");
+            lesson.Complain(lesson.Root, "tasks", $"The task {IdOf(first)} of {PlaceOf(first, "id")} isn't here: add it with its texts translated, or take it out there");
     }
 
     void Compare(Json task, Json first)
