@@ -10,8 +10,9 @@ public sealed partial class Scores
     public Receipts StarReceipts { get; } = new();
 
     /// <summary>
-    /// A computer that is new to a pupil takes the server's total before it knows for which tasks it was paid. This is what of it hasn't
-    /// been found in a lesson's file yet, by lesson; what "all.json" doesn't explain, such as extra games, stands under <see cref="Others"/>.
+    /// A computer that is new to a pupil takes the server's total before it knows for which tasks it was paid. These are the lessons whose
+    /// files are still to come, each with what of the total was paid for it. What the entries in "all.json" don't explain, such as extra
+    /// games, stands under <see cref="Others"/>.
     /// </summary>
     readonly SortedDictionary<int, int> paidAhead = [];
 
@@ -26,12 +27,19 @@ public sealed partial class Scores
     /// <summary>Diamonds. Setting saves. They may be negative, since a price is checked against all languages together.</summary>
     public int CurrentLangTotalAdditionalScore { get => diamonds; set => SetTotal(ref diamonds, value); }
 
-    /// <summary>What of a lesson's stars is still to be paid.</summary>
-    public int UnpaidOf(int lessonNum, int points)
+    /// <summary>What of the stars is still to be paid.</summary>
+    /// <param name="isInEntry">False for extra games.</param>
+    public int UnpaidOf(int lessonNum, int points, bool isInEntry)
     {
-        int paid = Math.Min(points, paidAhead.GetValueOrDefault(lessonNum));
-        if (paid > 0) paidAhead[lessonNum] -= paid;
-        return points - paid;
+        if (!paidAhead.ContainsKey(lessonNum)) return points;
+        return TakeFrom(Others, isInEntry ? TakeFrom(lessonNum, points) : points);
+
+        int TakeFrom(int key, int wanted)
+        {
+            int paid = Math.Min(wanted, paidAhead.GetValueOrDefault(key));
+            if (paid > 0) paidAhead[key] -= paid;
+            return wanted - paid;
+        }
     }
 
     internal void TakeTotal(int total, IEnumerable<KeyValuePair<int, UserScoreEntry>> entries)
@@ -41,18 +49,17 @@ public sealed partial class Scores
         foreach (var (lesson, entry) in entries)
         {
             int ofLesson = Math.Min(total, BestLevel(entry.ToLevels()));
-            if (ofLesson > 0) paidAhead[lesson] = ofLesson;
+            paidAhead[lesson] = ofLesson;
             total -= ofLesson;
         }
         paidAhead[Others] = total;
     }
 
-    /// <summary>All files have arrived that the server's total was paid for.</summary>
-    internal void ForgetPaidAhead()
+    /// <summary>The lesson's file has arrived, so that there are receipts for all that was paid.</summary>
+    internal void Settle(int lessonNum)
     {
-        if (paidAhead.Count == 0) return;
-        paidAhead.Clear();
-        SaveWithRunningTask();
+        paidAhead.Remove(lessonNum);
+        if (paidAhead.Keys.All(lesson => lesson == Others)) paidAhead.Clear();
     }
 
     /// <summary>Pays the stars of tasks that were paid on another computer and not here. The next save writes it.</summary>
@@ -64,7 +71,8 @@ public sealed partial class Scores
         var known = lesson.somePropertiesOfTasks.Where(task => task.IsAloneOrHead && unpaid.Contains(task.taskId)).ToLookup(task => task.Counts);
         int inEntry = lesson.somePropertiesOfTasks.Length > 0 ? known[true].Sum(task => task.points)
             : entry is null ? 0 : BestLevel(entry.ToLevels()) * unpaid.Count / tasks.Count;
-        stars += UnpaidOf(Others, UnpaidOf(lesson.number, inEntry) + known[false].Sum(task => task.points));
+        stars += UnpaidOf(lesson.number, inEntry, isInEntry: true);
+        stars += UnpaidOf(lesson.number, known[false].Sum(task => task.points), isInEntry: false);
     }
 
     /// <summary>
@@ -143,7 +151,7 @@ public sealed partial class Scores
         };
         var ahead = new Json();
         foreach (var (lesson, paid) in paidAhead)
-            if (paid > 0) ahead[ScoreString.Text(lesson)] = paid;
+            ahead[ScoreString.Text(lesson)] = paid;
         if (ahead.Count > 0) json["paid_ahead"] = ahead;
         return json;
     }

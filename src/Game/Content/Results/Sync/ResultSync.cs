@@ -70,9 +70,9 @@ sealed class ResultSync(string language, UploadQueue uploads)
             if (IsServerSilent) break;
         }
         IsFailed = isAnyFailed;
-        if (changed.Count == 0) Store.ForgetPaidAhead();
         foreach (var (lesson, own) in Store.UserEntries)
-            if (own.Ts > (entries!.GetValueOrDefault(lesson)?.Ts ?? 0)) Queue(lesson);
+            if (own.Ts > (entries!.GetValueOrDefault(lesson)?.Ts ?? 0) && !uploads.Lessons.ContainsKey(lesson) && Read(lesson) is { } file)
+                uploads.Add(lesson, own.Ts, file["score"].AsInt());
     }
 
     /// <summary>Fetches and joins the server's file of a lesson, then sends "all.json" and the whole.</summary>
@@ -124,7 +124,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
         var (ownEntry, entry) = (Store.UserEntries.GetValueOrDefault(lesson), entries!.GetValueOrDefault(lesson));
         var whole = own is null ? theirs! : theirs is null ? own : ResultUnion.Of(own, theirs);
         int[] paid = theirs is null ? [] : [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())];
-        bool hasMore = theirs is null || ResultUnion.HasMore(whole, theirs) || Store.StarReceipts.Of(lesson).Except(paid).Any();
+        bool hasMore = theirs is null || uploads.Lessons.ContainsKey(lesson) || ResultUnion.HasMore(whole, theirs)
+            || Store.StarReceipts.Of(lesson).Except(paid).Any();
         var summary = Lesson.ReadStoredSummary(language, index, lesson);
         Store.Pay(summary, paid, entry);
         if (theirs is not null) TakeDiamonds();
@@ -135,22 +136,19 @@ sealed class ResultSync(string language, UploadQueue uploads)
         var result = LessonResult.FromJson(whole, summary, otherScores);
         Store.AddReceiptsForDoneTasks(result);
         ulong[] times = [own?["ts"].AsULong() ?? 0, theirs?["ts"].AsULong() ?? 0, ownEntry?.Ts ?? 0, entry?.Ts ?? 0];
-        if (hasMore) Queue(lesson);
-        Note(lesson, theirs);
+        if (Note(lesson, theirs)) Store.Settle(lesson);
         result.SaveJoined(hasMore ? Math.Max(times.Max() + 1, (ulong)TimeUtils.EpochSeconds) : times[1]);
     }
 
-    /// <summary>Remembers the received file. While it is older than its entry, the other computer still uploads, and it is fetched again.</summary>
-    void Note(int lesson, Json? theirs)
+    /// <summary>
+    /// Remembers the received file. False while it is older than its entry: the other computer still uploads, and the file is fetched again.
+    /// </summary>
+    bool Note(int lesson, Json? theirs)
     {
         bool isWhole = entries!.TryGetValue(lesson, out var entry) && theirs?["ts"].AsULong() >= entry.Ts;
         if (isWhole) changed.Remove(lesson);
         Store.Notes.Set(lesson, isWhole ? entry : null, received!);
-    }
-
-    void Queue(int lesson)
-    {
-        if (!uploads.Lessons.ContainsKey(lesson) && Read(lesson) is { } file) uploads.Add(lesson, file["ts"].AsULong(), file["score"].AsInt());
+        return isWhole;
     }
 
     /// <summary>Once in a run, when something has come over.</summary>
