@@ -55,6 +55,26 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void In_a_picture_of_another_shape_the_tray_is_in_order_and_stickers_stay_in_the_picture()
+    {
+        Vec2[] sizes = [.. Enumerable.Repeat(new Vec2(100, 100), 8)];
+        bool[] isShown = [.. sizes.Select(_ => true)];
+        AlbumTray wide = new(8, new(1700, 860)), upright = wide.On(new(540, 860));
+        var before = new AlbumPage(wide, sizes, isShown);
+        Assert.True(before.TryMove(0, new(0, 100)) && before.TryMove(1, wide.SlotOf(1) + new Vec2(30, 20)) && before.TryMove(2, new(600, -300)));
+
+        var after = new AlbumPage(upright, sizes, isShown);
+        after.Read(before.Write(), usual: upright.Page);
+        Assert.Equal(new(0, 100), after.Places[0]);
+        Assert.True(after.Places[2].Y > upright.Box.Top && after.Places[2].X < 270);
+        foreach (int i in new[] { 1, 3, 4, 5, 6, 7 }) Assert.Equal(upright.SlotOf(i), after.Places[i]);
+
+        var again = new AlbumPage(wide, sizes, isShown);
+        again.Read(before.Write(), usual: upright.Page);
+        Assert.Equal(before.Places[1], again.Places[1], (a, b) => (a - b).Length < 0.01f);
+    }
+
+    [Fact]
     public void Where_a_lesson_is_not_translated_the_place_of_its_sticker_stays_empty()
     {
         UseMainEdition();

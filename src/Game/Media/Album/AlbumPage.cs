@@ -1,15 +1,18 @@
 namespace Quendrix;
 
 /// <summary>Where the stickers lie on the album's page. They stay on it, and don't cover each other.</summary>
-/// <param name="page">What the middle of a sticker has to stay in.</param>
+/// <param name="tray">Where they lie at first.</param>
 /// <param name="sizes">The size of each sticker.</param>
 /// <param name="isShown">A sticker that isn't shown keeps its place, and others may lie there.</param>
-public sealed class AlbumPage(Rect page, Vec2[] sizes, bool[] isShown)
+public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
 {
     /// <summary>Stickers may touch at their rims: only these shares of the moved one and of the others count.</summary>
     const float MovedShare = 0.8f, LyingShare = 0.6f;
 
-    public Vec2[] Places { get; } = new Vec2[sizes.Length];
+    /// <summary>What the middle of a sticker has to stay in.</summary>
+    readonly Rect page = Rect.FromCenter(Vec2.Zero, tray.Page - tray.Side * Vec2.One);
+
+    public Vec2[] Places { get; } = [.. sizes.Select((_, i) => tray.SlotOf(i))];
 
     public Rect BoxOf(int sticker) => Rect.FromCenter(Places[sticker], sizes[sticker]);
 
@@ -25,12 +28,23 @@ public sealed class AlbumPage(Rect page, Vec2[] sizes, bool[] isShown)
         return true;
     }
 
-    public string Write() => string.Concat(Places.Select(place => $"{StoredNumbers.Write(place.X)}:{StoredNumbers.Write(place.Y)};"));
+    /// <summary>The places, and then the size of the page.</summary>
+    public string Write() =>
+        string.Concat(Places.Append(tray.Page).Select(pair => $"{StoredNumbers.Write(pair.X)}:{StoredNumbers.Write(pair.Y)};"));
 
-    /// <summary>Places from a wider window are brought onto the page.</summary>
-    public void Read(string? stored)
+    /// <summary>When the page has another shape now, stickers from the tray lie in their slots, and the others beside the tray.</summary>
+    /// <param name="usual">The size of the page in results that don't tell it.</param>
+    public void Read(string? stored, Vec2 usual)
     {
-        foreach (var (i, (x, y)) in StoredNumbers.Entries(stored).Take(Places.Length).Index())
-            if (y != "") Places[i] = Inside(new(StoredNumbers.Read(x), StoredNumbers.Read(y)));
+        Vec2?[] entries = [.. StoredNumbers.Entries(stored).Select(entry =>
+            entry.Second == "" ? (Vec2?)null : new Vec2(StoredNumbers.Read(entry.First), StoredNumbers.Read(entry.Second)))];
+        var before = tray.On(entries.ElementAtOrDefault(Places.Length) ?? usual);
+        bool isReshaped = (before.Page - tray.Page).Length > 1;
+        foreach (var (i, entry) in entries.Take(Places.Length).Index())
+        {
+            if (entry is not { } place || isReshaped && before.Box.Contains(place)) continue;
+            Places[i] = Inside(place);
+            if (isReshaped && tray.Box.Contains(Places[i])) Places[i] = Places[i].WithY(tray.Box.Top + sizes[i].Y / 2);
+        }
     }
 }

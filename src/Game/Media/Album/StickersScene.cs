@@ -7,8 +7,7 @@ namespace Quendrix;
 /// <summary>The album of a group of lessons, with a sticker for each. Earned ones are in colour and can be put anywhere on the page.</summary>
 public sealed partial class StickersScene : TaskChooseAnswersImagesScript
 {
-    const float ButtonSide = 64, LargestSticker = 210, TrayDepth = -1, StickerDepth = -12, GreyAlpha = 0.65f;
-    const int MostInOneRow = 6;
+    const float ButtonSide = 64, TrayDepth = -1, StickerDepth = -12, GreyAlpha = 0.65f;
 
     AlbumPage page = null!;
     ButtonS wayOut = null!;
@@ -77,14 +76,11 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
     /// <summary>The stickers begin in a tray at the foot of the page.</summary>
     protected override void OnAfterLoadSkels()
     {
-        int count = answers.Count, rows = count > MostInOneRow ? 2 : 1, columns = (count + rows - 1) / rows;
-        float side = Math.Min(LargestSticker, Math.Min((parentSize.X - 6 * padding) / columns, (rows > 1 ? 0.2f : 0.3f) * parentSize.Y));
-        tray = Rect.FromCenter(new(0, (side * rows - parentSize.Y) / 2 + padding), new(side * columns, side * rows));
+        var slots = new AlbumTray(answers.Count, parentSize);
+        tray = slots.Box;
         UiSprites.CreateRounded("Tray", oWorkArea, "circleR40", tray.Inflated(padding).Size, ColorUtils.CreamLight.WithAlpha(0.85f), corner: 36)
             .Object.LocalPosition = ((Vec3)tray.Center).WithZ(TrayDepth);
-
-        page = new(Rect.FromCenter(Vec2.Zero, parentSize - side * Vec2.One), [.. answers.Select((_, i) => FitSticker(i, 0.96f * side))], isShown);
-        for (int i = 0; i < count; i++) page.Places[i] = new(tray.Left + side * (i % columns + 0.5f), tray.Top - side * (i / columns + 0.5f));
+        page = new(slots, [.. answers.Select((_, i) => FitSticker(i, 0.96f * slots.Side))], isShown);
     }
 
     /// <summary>Centres the figure on its holder, or the answer's picture where the figure is missing.</summary>
@@ -102,7 +98,9 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
         return scale * canvas.Size;
     }
 
-    protected override void LoadResult() => page.Read(result?.answersStr);
+    /// <summary>Older results are from the upright picture, unless somebody chose the wide one.</summary>
+    protected override void LoadResult() =>
+        page.Read(result?.answersStr, usual: parentSize.WithX(parentSize.X * DisplayChoice.Upright * ScreenHeight / ScreenWidth));
 
     protected override void OnAfterLoadResult()
     {
