@@ -42,6 +42,8 @@ public class MediaScreenTests : PlayedTask
         Tap(Localization.Translate("Open"));
         Shot("songs-bought");
         Assert.Equal((10, "joy-to-the-world.mp3"), (Scores.TotalAdditionalScores, Playing));
+        Tap(Card(1).Object.Find("UnlistenedMarker")!);
+        Assert.Equal("joy-to-the-world.mp3", Playing);
         BackToShop();
         Assert.Equal("joy-to-the-world.mp3", Playing);
 

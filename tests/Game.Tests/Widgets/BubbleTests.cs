@@ -47,6 +47,17 @@ public class BubbleTests : WidgetTest
     }
 
     [Fact]
+    public void NoWordOfATitleStandsAloneOnTheLastLine()
+    {
+        for (int width = 300; width < 700; width += 20)
+        {
+            var bubble = Create("Find baby Moses and his sister!", new(width, 120));
+            bubble.BreakEvenly();
+            Assert.Contains(' ', bubble.TitleTextMesh!.SetHyphenedText().Split('\n')[^1].Trim());
+        }
+    }
+
+    [Fact]
     public void AnswersGetBubblesThatFitBelowEachOther()
     {
         var bubble = Create("Animals", new(300, 100));

@@ -27,7 +27,7 @@ sealed class PictureCard : Behaviour
         card.face = MeshVisual.Create("picture", card.Object, Mesh.Quad(inner, 2 * (Corner - rim) / Math.Min(inner.X, inner.Y)));
         card.face.Object.LocalPosition = new(0, below / 2, -0.5f);
         if (caption != "")
-            UTextCreate.CreateFitted(card.Object, "caption", caption, new(inner.X, below), new(0, (rim + below - size.Y) / 2, -0.5f),
+            UTextCreate.CreateFitted(card.Object, "caption", caption, new(0.82f * size.X, below), new(0, (rim + below - size.Y) / 2, -0.5f),
                 CaptionSize * size.X, ColorUtils.Ink, FontStyle.Bold, minSize: 8);
         return card;
     }

@@ -10,9 +10,6 @@ public sealed partial class MediaIcon : QuendrixController
 
     const float Corner = Side / 2 - 14;
 
-    /// <summary>The ground of the sparkles on what was not heard yet.</summary>
-    static readonly Color newColor = Color.Parse("8A74CF");
-
     /// <summary>The name under which the card is stored in the result.</summary>
     public string id = "";
     public string mediaPath = "";
@@ -114,9 +111,7 @@ public sealed partial class MediaIcon : QuendrixController
     {
         counter = Disc("Counter", Object, 56, ColorUtils.SunYellow, new(Corner, Corner, -1));
         playsCounter = UTextCreate.CreateFitted(counter, "CounterText", "", new(44, 36), new(0, 0, -0.1f), 28, style: FontStyle.Bold);
-        unlistenedMarker = Disc("UnlistenedMarker", Object, 56, Color.White, new(Corner, Corner, -1));
-        var stars = Sprite.Create("new", Disc("ground", unlistenedMarker, 46, newColor, new(0, 0, -0.1f)), UiSprites.Icons, "newIcon");
-        (stars.Size, stars.Object.LocalPosition) = (new(44, 44), new(0, 0, -0.1f));
+        AddUnlistenedMarker();
 
         priceLabel = PriceLabel.Init(Object, new(140, 0), price);
         priceLabel.Object.LocalPosition = new(Corner - 80, Corner - 28, -1);
@@ -128,6 +123,22 @@ public sealed partial class MediaIcon : QuendrixController
         shareBtn = ButtonS_UI.CreateButtonS(Object, new(-Corner, Corner, -1), share, new Vec2(56, 56))
             .Named("shareBtn", () => OnShareClick?.Invoke()).Object;
         counter.Active = unlistenedMarker.Active = shareBtn.Active = false;
+    }
+
+    /// <summary>Sparkles without a ground, since a disc looks like the button for sharing. A tap on them plays, and never stops what plays.</summary>
+    void AddUnlistenedMarker()
+    {
+        unlistenedMarker = Child("", Corner, Corner - 12, -1);
+        unlistenedMarker.Add<BoxCollider>().Size = new(64, 64);
+        unlistenedMarker.Add<ButtonS>().Named("UnlistenedMarker", () =>
+        {
+            if (Status != StatusA.Play) OnClick?.Invoke();
+        });
+        foreach (var (side, color, z) in new[] { (84f, ColorUtils.Ink, 0f), (72f, ColorUtils.SunYellow, -0.1f) })
+        {
+            var stars = Sprite.Create("stars", unlistenedMarker, UiSprites.Icons, "newIcon");
+            (stars.Size, stars.Color, stars.Object.LocalPosition) = (new(side, side), color, new(0, 0, z));
+        }
     }
 
     SceneObject Child(string name, float x, float y, float z) => new(name, Object) { LocalPosition = new(x, y, z) };

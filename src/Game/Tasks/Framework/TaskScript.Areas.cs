@@ -98,6 +98,7 @@ public partial class TaskScript
             bgColor: ground, textColor: area.fontColor, textShadowColor: isSubtitle ? defaultBlackColor : new(0, 0, 0, 0.15f),
             textAlignment: TaskUtils.Anchor.UpperCenter, linkColorStr: linkColor);
         titleBubbleScript.IsCanvas = true;
+        if (!isSubtitle) titleBubbleScript.BreakEvenly();
         return oHeaderArea;
     }
 

@@ -39,6 +39,7 @@ public partial class AnswerItems
         if (!resultStar || isFlying) return;
         rewarding?.Stop();
         resultStar.Object.CompleteTweens();
+        RemovePlate();
         foreach (var point in answerItemPoints)
         {
             point.Sprite.Object.CompleteTweens();
@@ -88,6 +89,7 @@ public partial class AnswerItems
     IEnumerator<Wait> Gather(ResultStar big)
     {
         isGathering = true;
+        RemovePlate();
         yield return Wait.Seconds(0.2f);
         foreach (var (i, point) in answerItemPoints.Index())
         {

@@ -14,6 +14,7 @@ public partial class AnswerItems : QuendrixController
     bool isOneRow;
     float shown = 1;
     Sequence? selecting;
+    QenSprite? plate;
 
     public static AnswerItems Init(SceneObject? parent, Vec2 size, Vec3 lPos, bool forceOneRow)
     {
@@ -38,6 +39,23 @@ public partial class AnswerItems : QuendrixController
             star.DisplayMode = isInvisible || minCount >= 0 && i > minCount ? DisplayMode.Hidden : DisplayMode.Full;
             star.isInvisible = isInvisible;
         }
+        RemovePlate();
+        if (isTaskRow && !isInvisible && answerItemPoints is [var first, .., var last]) AddPlate(first.Sprite, last.Sprite);
+    }
+
+    /// <summary>The ground of the counters, where the stars would lie across the frame's line, and dark on a night sky.</summary>
+    void AddPlate(SpriteWithMask first, SpriteWithMask last)
+    {
+        float side = first.Size.Y * first.Object.LocalScale.Y, length = last.Object.LocalPosition.X - first.Object.LocalPosition.X;
+        plate = ScorePanel.CreatePlate(Object);
+        plate?.Size = new(length + 1.8f * side, 1.15f * side);
+        plate?.Object.LocalPosition = first.Object.LocalPosition + new Vec3(length / 2, 0, 0.5f);
+    }
+
+    void RemovePlate()
+    {
+        if (plate) plate.Object.Destroy();
+        plate = null;
     }
 
     /// <summary>Lights so many stars, one after the other: gold when the answers are known to be right, else grey.</summary>
@@ -60,6 +78,7 @@ public partial class AnswerItems : QuendrixController
     public void DoFade(float value, float duration)
     {
         foreach (var star in answerItemPoints) star.Sprite.DoFade(value, duration);
+        if (plate) plate.DoFade(value, duration);
     }
 
     SceneObject[] LayOut(int count)

@@ -5,6 +5,7 @@ public partial class BubbleUI_Script
     const int LargestFont = 45, LargestSmallFont = 30, SmallestFont = 8;
 
     float largestFont = LargestFont;
+    bool isBrokenEvenly;
 
     /// <summary>Replaces the texts; the body keeps its size.</summary>
     /// <param name="fitSize">The room for the texts, where that isn't the whole bubble.</param>
@@ -92,6 +93,7 @@ public partial class BubbleUI_Script
         Put(title, 0);
         Put(subtitle, gap);
         Put(answer, size / 6);
+        if (isBrokenEvenly) EvenOutLines();
 
         float HeightAt(float size)
         {
@@ -109,6 +111,31 @@ public partial class BubbleUI_Script
             text.TextContainerSize = new(room.Width, height);
             text.gameObj.LocalPosition = new(room.Center.X, top + height / 2, -1);
         }
+    }
+
+    /// <summary>From now on no word of the title stands alone on the last line.</summary>
+    public void BreakEvenly()
+    {
+        isBrokenEvenly = true;
+        EvenOutLines();
+    }
+
+    /// <summary>Makes the room of a centred title narrower, as long as it has no more lines for it.</summary>
+    void EvenOutLines()
+    {
+        string lines = title!.SetHyphenedText();
+        if (lines.LastIndexOf('\n') is not (> 0 and var end) || lines[(end + 1)..].Trim().Contains(' ')) return;
+        var room = title.TextContainerSize;
+        float height = title.preferredHeight, enough = room.X;
+        float tooNarrow = Math.Max(room.X / 2, title.text.Split(' ', '\n').Max(word => title.GetPreferredValues(word).X));
+        while (enough - tooNarrow > padding / 2)
+        {
+            float middle = (enough + tooNarrow) / 2;
+            title.TextContainerSize = new(middle, 0);
+            if (title.preferredHeight > height) tooNarrow = middle;
+            else enough = middle;
+        }
+        title.TextContainerSize = room.WithX(enough);
     }
 
     /// <summary>How high it is at a size, or at the largest one below it that tears no word.</summary>

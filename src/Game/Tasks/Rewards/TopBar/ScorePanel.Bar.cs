@@ -69,7 +69,7 @@ public abstract partial class ScorePanel
     }
 
     /// <summary>A white ground for an edition whose bar has no strip; null in the other.</summary>
-    static QenSprite? CreatePlate(SceneObject parent) => !AppConfig.naviBarTransparent ? null
+    internal static QenSprite? CreatePlate(SceneObject parent) => !AppConfig.naviBarTransparent ? null
         : QenSprite.CreateSpriteFromCollection("Plate", parent, new(PlateHeight, PlateHeight), "ButtonIconCollection", "circleR40",
             border: 0.5f, sprScale: PlateHeight / 80);
 
