@@ -34,6 +34,11 @@ public abstract class Visual : Behaviour
     /// <summary>Reaches out of its plane or its bounds: it is drawn wherever its object is.</summary>
     internal virtual bool IsUnbounded => false;
 
+    /// <summary>
+    /// It is drawn on a layer of its own. Software OpenGL shears what reaches past a corner of a layer, so it is drawn whole or not at all.
+    /// </summary>
+    internal virtual bool IsIndivisible => false;
+
     /// <summary>The upright rectangle around it in the world.</summary>
     public virtual Rect Bounds
     {

@@ -107,6 +107,8 @@ public sealed class SkeletonFigure : Visual
         Show();
     }
 
+    internal override bool IsIndivisible => Alpha < 1 || grey > 0;
+
     protected internal override void Draw(DrawContext to) => Drawn?.Draw(to.Canvas, to.PixelsPerUnit, Alpha, Tint.Grey(grey));
 
     protected internal override void OnDestroy() => painter?.Dispose();

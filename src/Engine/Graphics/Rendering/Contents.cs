@@ -9,7 +9,7 @@ sealed class Contents
     public static readonly Rect Whole = new(0, 0, 1, 1);
 
     /// <summary>A visual in one place and with one look. It draws nothing outside its area.</summary>
-    public readonly record struct Entry(int Id, int PlaceVersion, int LookVersion, Rect Area);
+    public readonly record struct Entry(int Id, int PlaceVersion, int LookVersion, Rect Area, bool IsIndivisible = false);
 
     /// <summary>All that may change any pixel: the size, cameras, masks and textures.</summary>
     public Signature Setting { get; set; }
@@ -22,6 +22,26 @@ sealed class Contents
         Setting = other.Setting;
         Entries.Clear();
         Entries.AddRange(other.Entries);
+    }
+
+    /// <summary>The area, and all of each indivisible visual that it would cut.</summary>
+    public Rect WithoutCuts(Rect area)
+    {
+        for (var i = 0; i < Entries.Count; i++)
+        {
+            if (!Entries[i].IsIndivisible || !IsCut(Entries[i].Area, area)) continue;
+            area = area.Union(Entries[i].Area);
+            // The larger area may cut others.
+            i = -1;
+        }
+        return area;
+    }
+
+    static bool IsCut(in Rect thing, in Rect by)
+    {
+        const float tolerance = 1e-5f;
+        return thing.Overlaps(by) && (thing.Left < by.Left - tolerance || thing.Right > by.Right + tolerance
+            || thing.Bottom < by.Bottom - tolerance || thing.Top > by.Top + tolerance);
     }
 
     /// <summary>The area outside which both pictures are equal; null when they are equal everywhere.</summary>

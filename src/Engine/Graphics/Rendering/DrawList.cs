@@ -32,7 +32,7 @@ sealed class DrawList
             // A blur spreads each change.
             var area = camera.Blur > 0 ? Contents.Whole : new((covered.X - seen.X) / seen.Width, (covered.Y - seen.Y) / seen.Height,
                 covered.Width / seen.Width, covered.Height / seen.Height);
-            contents.Entries.Add(new(visual.Id, visual.Object.PlaceVersion, visual.LookVersion, area));
+            contents.Entries.Add(new(visual.Id, visual.Object.PlaceVersion, visual.LookVersion, area, visual.IsIndivisible));
         }
         var setting = contents.Setting.With(camera.Id).With(at.X, at.Y).With(camera.HalfHeight, camera.Blur)
             .With((uint)(camera.Clear is { } clear ? clear.ToSkia() : default));

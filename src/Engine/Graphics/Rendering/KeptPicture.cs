@@ -26,7 +26,7 @@ sealed class KeptPicture : IDisposable
     public Rect? Restore(SKCanvas canvas, Contents wanted)
     {
         if (image is null) return null;
-        var changed = wanted.DifferenceTo(contents) ?? default;
+        var changed = wanted.WithoutCuts(wanted.DifferenceTo(contents) ?? default);
         if (!IsSmall(changed))
         {
             Dispose();
