@@ -204,6 +204,7 @@ public sealed class PackerTests : GameTest
     [InlineData("first_letter", """ "chars": [{ "id": 1, "kind": "space" }] """, "no letter")]
     [InlineData("first_letter", """ "chars": [{ "id": 1, "letter": "A" }] """, "no pictures in this language")]
     [InlineData("unjumble", """ "unjumble": "images", "images": [{ "id": 1, "word": "OX" }] """, "needs an \"image\"")]
+    [InlineData("unjumble", """ "unjumble": "letters", "text": "METHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAHMETHUSELAH" """, "words of 100 letters")]
     public void A_choice_or_text_task_that_cannot_be_played_is_refused(string type, string data, string mistake)
     {
         var (_, lines) = Pack($$"""{ "title": "Test", "tasks": [{ "id": 1, "points": 0, "type": "{{type}}", "data": { {{data}} } }] }""");

@@ -48,6 +48,20 @@ public class TaskFrameworkTests : PlayedTask
         WaitForTask(2);
     }
 
+    [Theory]
+    [InlineData(44, "verse", 1000, "GOD")]
+    [InlineData(33, "text", 2500, "GOD ")]
+    [InlineData(43, "verse", 5000, "GOD ")]
+    public void A_board_with_more_letters_than_it_can_show_takes_the_error_exit_at_once(int taskId, string key, int times, string word)
+    {
+        ChangeTask(taskId, task => task["data"][key] = string.Concat(Enumerable.Repeat(word, times)));
+        StartGame();
+        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        OpenTask(taskId);
+        Assert.True(TaskScreen.isSomethingWrong);
+        Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 5);
+    }
+
     [Fact]
     public void The_hand_does_not_stay_on_the_screen_while_the_developer_panel_is_open()
     {

@@ -9,6 +9,7 @@ sealed partial class LessonCheck
     {
         if (SortingMistake(task) is { } mistake) mistakes.Add(file, line, mistake);
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
+        if (TaskScripts.LetterCheck.ProblemOf(task) is { } tooMuch) mistakes.Add(file, line, tooMuch);
         if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
         if (LinkMistake(task) is { } inLink) mistakes.Add(file, line, inLink);
         if (task is TaskMemorizeKeyVerse { verse: var verse }) CheckVerse(verse, PlaceInBrackets().Match(verse), lines.Of(data, "verse"));

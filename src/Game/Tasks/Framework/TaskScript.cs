@@ -58,7 +58,10 @@ public partial class TaskScript : QuendrixController
     /// <summary>Called while the screen's object is made, before it has a task.</summary>
     protected virtual void InitOnAwake() => screenType = ScreenType.task;
 
-    /// <summary>Finds the task and its stored result. Null when there is none: the screen has quit and must build nothing.</summary>
+    /// <summary>
+    /// Finds the task and its stored result. Null when there is none, or more of it than a screen can show: the screen has quit
+    /// and must build nothing.
+    /// </summary>
     protected Task? InitCurrentTask()
     {
         const string noTask = "No current task found.";
@@ -79,7 +82,9 @@ public partial class TaskScript : QuendrixController
         SetScorePanels(isForceHide: false);
         answerAreaHeight = 1.3f * padding;
         if (task.viewStr == "quiz") ShowTimer();
-        return task;
+        if (LetterCheck.ProblemOf(task) is not { } problem) return task;
+        Quit(problem);
+        return null;
     }
 
     /// <summary>Tells the lesson that the screen is built.</summary>

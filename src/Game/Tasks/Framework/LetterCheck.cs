@@ -1,0 +1,37 @@
+using Quendrix.Models.Tasks;
+using VerseView = Quendrix.Models.Tasks.TaskMemorizeKeyVerse.View;
+
+namespace Quendrix.TaskScripts;
+
+/// <summary>
+/// Boards of letters take as many as a child can still see. With more they would keep the game busy for minutes: the packer
+/// refuses such a task, and its screen takes the error exit.
+/// </summary>
+public static class LetterCheck
+{
+    /// <summary>A verse scrolls.</summary>
+    const int MostInVerse = 3000;
+
+    const int MostToSort = 1000, MostOnGrid = 2500, LongestWord = 100;
+
+    /// <summary>Null for a task that can be shown.</summary>
+    public static string? ProblemOf(Task task) => task switch
+    {
+        TaskMemorizeKeyVerse { view: VerseView.Phrase or VerseView.Seabattle } verse => ProblemOf(verse.verse, MostInVerse, LongestWord),
+        TaskMemorizeKeyVerse verse => ProblemOf(verse.verse, MostInVerse),
+        TaskUnjumble { view: TaskUnjumble.View.Jigsaw } => null,
+        TaskUnjumble { view: TaskUnjumble.View.Words } verse => ProblemOf(verse.text, MostInVerse),
+        TaskUnjumble mixed => ProblemOf(string.Join(' ', [mixed.text, .. mixed.words, .. mixed.fbImages.Select(image => image.word)]),
+            MostToSort, LongestWord),
+        TaskFindWords { view: not TaskFindWords.View.Chat } grid when (long)grid.fieldRowNum * grid.fieldColNum > MostOnGrid =>
+            $"The screen can show {MostOnGrid} letters, not {grid.fieldRowNum} rows of {grid.fieldColNum}",
+        _ => null,
+    };
+
+    static string? ProblemOf(string text, int most, int longestWord = int.MaxValue)
+    {
+        if (text.Length > most) return $"The screen can show {most} letters, not {text.Length}";
+        int longest = text.Split((char[]?)null).Max(word => word.Count(char.IsLetterOrDigit));
+        return longest > longestWord ? $"The screen can show words of {longestWord} letters, not of {longest}" : null;
+    }
+}
