@@ -19,6 +19,13 @@ static class PaintingBench
         yield return Comparison.Of("Painting: filling the largest region", round => painter.FillByA(1, new(255, (byte)round, 0, 0)),
             "copying the canvas", _ => picture.Bytes.CopyTo(copy, 0), limit: 3);
 
+        yield return Comparison.Of("Painting: the same as a step for undo", round =>
+            {
+                painter.FillByA(1, new(255, (byte)round, 0, 0));
+                painter.DrawEnd();
+            },
+            "copying the canvas", _ => picture.Bytes.CopyTo(copy, 0), limit: 6);
+
         // The first strokes make the memory for undo.
         for (int i = 0; i < 10; i++) Stroke(painter, i);
         long before = GC.GetAllocatedBytesForCurrentThread();
