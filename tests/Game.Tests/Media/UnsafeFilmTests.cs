@@ -21,7 +21,7 @@ public sealed class UnsafeFilmTests : PlayedTask
         StartGame();
         string film = Assert.Single(Installation.Data.List("/lessons").Where(file => file.EndsWith("two-by-two.mp4")).Take(1));
         foreach (string file in Installation.Data.List("/lessons").Where(file => file.EndsWith("two-by-two.mp4"))) Storage.DeleteFile(file);
-        if (!isEncrypted) ChangeTask(Film, task => task["video_url"] = server.Url(film));
+        if (!isEncrypted) ChangeTask(Film, task => task["video_url"] = server.Url(film).Replace("127.0.0.1", "films.example"));
 
         OpenTask(Film);
         Assert.True(Sees(Localization.Translate("VideoCannotPlay")));
