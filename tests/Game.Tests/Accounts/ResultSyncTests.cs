@@ -444,6 +444,72 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Empty(Exceptions);
     }
 
+    [Theory]
+    [InlineData("""[{"task_id":1,"status":2,"a_score":5}]""", """[{"task_id":2,"status":2}]""", "1 2", 5)]
+    [InlineData("""[{"task_id":1,"status":2,"a_score":5}]""", """[{"task_id":1,"status":2,"a_score":3}]""", "1", 5)]
+    [InlineData("""[{"task_id":1,"status":2,"a_score":-2}]""", """[{"task_id":1,"status":1,"a_score":9}]""", "1", -2)]
+    [InlineData("""[{"task_id":1,"status":2,"a_score":9,"task_version":"1.4.0"}]""", """[{"task_id":1,"status":2,"a_score":3,"task_version":"2.0.0"}]""", "1", 3)]
+    public void Two_files_give_the_same_whole_in_any_order_and_once_is_enough(string earlier, string later, string solved, int diamonds)
+    {
+        var one = Json.Parse($$"""{"ts":100,"keeps_sticker":true,"task_results":{{earlier}},"best_results":[{"task_id":1,"value":70}]}""");
+        var other = Json.Parse($$"""{"ts":200,"feedback":"Good","task_results":{{later}},"best_results":[{"task_id":1,"value":40}]}""");
+
+        var whole = ResultUnion.Of(one, other);
+
+        Assert.Equal((solved, diamonds), (string.Join(' ', ResultUnion.SolvedTasks(whole)), whole["task_results"][0]["a_score"].AsInt()));
+        Assert.Equal((true, "Good", 70), (whole["keeps_sticker"].AsBool(), whole["feedback"].AsText(), whole["best_results"][0]["value"].AsInt()));
+        foreach (var again in (Json[])[ResultUnion.Of(other, one), ResultUnion.Of(whole, one), ResultUnion.Of(other, whole)])
+            Assert.Equal(whole.ToString(), again.ToString());
+        Assert.Equal((true, false), (ResultUnion.HasMore(whole, other), ResultUnion.HasMore(whole, whole)));
+    }
+
+    [Fact]
+    public void A_lesson_whose_file_does_not_come_is_not_sent_and_holds_up_no_other()
+    {
+        StartAsAnn("school");
+        Play(1, 1);
+        PlayAtHomeWithoutServer(task: 2);
+        Play(2, 1);
+        Server.Recover();
+        Server.Fail("/results/*lesson-1.json*", Trouble.GatewayTimeout);
+        Play(3, 1);
+        Assert.Equal([1], User.lessonsToUpload.Keys);
+        Assert.Equal(new() { [1] = 2, [2] = 2, [3] = 2 }, OnServer("DEMO_5"));
+        Assert.Equal([1], SolvedOnServer(1));
+    }
+
+    [Fact]
+    public void A_lesson_that_is_open_is_joined_when_the_child_leaves_it()
+    {
+        StartAsAnn("school");
+        Play(1, 1);
+        PlayAtHomeWithoutServer(task: 2);
+        OpenAt("/3");
+        Solve();
+        Server.Recover();
+        LessonResult.UploadUnseen();
+        UntilSynced();
+        Assert.Equal([1], SolvedOnServer(1));
+        Assert.Equal([2, 3], DoneTasks);
+        LoadHome(forceNotLoadSysScene: true);
+        UntilSynced();
+        Assert.Equal([1, 2, 3], SolvedOnServer(1));
+        AssertHas(stars: 6, tasks: [1, 2, 3]);
+    }
+
+    [Fact]
+    public void Damaged_notes_about_the_server_cost_only_requests()
+    {
+        StartAsAnn("school");
+        Play(1, 1, 2);
+        StartOn("school", prepare: () => Storage.WriteString("/results/DEMO_5/gb/server-notes.json", "{\"1\":"));
+        SitDown("Ann");
+        AssertHas(stars: 4, tasks: [1, 2]);
+        Assert.Equal([1, 2], SolvedOnServer(1));
+        Assert.Empty(User.lessonsToUpload);
+        Assert.Empty(Exceptions);
+    }
+
     [Fact]
     public void Ten_thousand_lessons_that_nobody_knows_hold_up_neither_the_pupil_nor_the_closing()
     {
