@@ -111,10 +111,6 @@ public sealed partial class Lesson
         _ => DownloadMethod.zips,
     };
 
-    /// <summary>Of the lessons in all lists of an index.</summary>
-    public static HashSet<int> NumbersIn(Json index) =>
-        [.. index.Members.Where(list => list.Key.Contains("lessons")).SelectMany(list => list.Value.Each(entry => entry["number"].AsInt()))];
-
     /// <summary>Looks for one lesson in all lists of an index.</summary>
     public static Lesson? ParseSpecificLessonFromJson(string language, Json index, int lessonNo)
     {

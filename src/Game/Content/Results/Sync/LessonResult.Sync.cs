@@ -68,7 +68,7 @@ public sealed partial class LessonResult
 
         static IEnumerator<Wait> UploadAll(List<UploadQueue> queues)
         {
-            foreach (var queue in queues) yield return Wait.For(Send(queue));
+            foreach (var queue in queues) yield return Wait.For(Upload(queue, new(Settings.Language, queue)));
         }
     }
 
@@ -135,17 +135,14 @@ public sealed partial class LessonResult
     public static IEnumerator<Wait> SendLast()
     {
         currentLessonResult = null;
-        return Send(User.Uploads);
+        return Upload(User.Uploads, new(Settings.Language, User.Uploads));
     }
-
-    /// <summary>Shows nothing, and fetches no more than the upload needs.</summary>
-    static IEnumerator<Wait> Send(UploadQueue queue) => Upload(queue, new ResultSync(Settings.Language, queue));
 
     static IEnumerator<Wait> Upload(UploadQueue queue, ResultSync current)
     {
         // The queue doesn't say in which language a lesson was played.
-        ResultSync[] languages = [current, .. from language in ResultFolder.Languages(queue.Pupil)
-                                              where language != current.Language select new ResultSync(language, queue)];
+        var others = ResultFolder.Languages(queue.Pupil).Except([current.Language]);
+        ResultSync[] languages = [current, .. others.Select(language => new ResultSync(language, queue))];
         for (int attempt = 0; attempt < UploadAttempts; attempt++)
             foreach (var (lesson, entry) in queue.Lessons.ToList())
             {

@@ -14,8 +14,6 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly string pupil = uploads.Pupil, folderPath = Storage.GetResultPathByLanguage(language, uploads.Pupil);
     readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
     readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
-    readonly Json index = Lesson.ReadStoredIndex(language);
-    HashSet<int> Catalogue => field ??= Lesson.NumbersIn(index);
 
     /// <summary>The lessons in the server's "all.json"; null until it was read.</summary>
     Dictionary<int, UserScoreEntry>? entries;
@@ -35,6 +33,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
     public bool IsServerSilent => silences >= MostSilences;
 
     Scores Store => otherScores ?? Scores.Of(language);
+    Json Index => field ??= Lesson.ReadStoredIndex(language);
 
     public IEnumerator<Wait> FetchScores()
     {
@@ -48,7 +47,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         entries = UserScoreEntry.AllOf(remote);
         diamondsOnServer = remote["tot_a_score"].AsInt();
         changed.UnionWith(from entry in entries where !Store.Notes.HasEntry(entry.Key, entry.Value) || Read(entry.Key) is null select entry.Key);
-        var known = entries.Where(entry => changed.Contains(entry.Key) && Catalogue.Contains(entry.Key)).ToList();
+        var known = entries.Where(entry => changed.Contains(entry.Key) && IsKnown(entry.Key)).ToList();
         if (known.Count == 0) yield break;
         if (Store.IsNew)
         {
@@ -62,8 +61,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
     public IEnumerator<Wait> FetchLessons()
     {
         bool isAnyFailed = false;
-        var unknown = changed.Except(Catalogue).Take(MostUnknownLessons);
-        foreach (int lesson in changed.Intersect(Catalogue).Concat(unknown).Where(lesson => !IsOpen(lesson)).ToList())
+        var unknown = changed.Where(lesson => !IsKnown(lesson)).Take(MostUnknownLessons);
+        foreach (int lesson in changed.Where(IsKnown).Concat(unknown).Where(lesson => !IsOpen(lesson)).ToList())
         {
             yield return Wait.For(FetchLesson(lesson));
             isAnyFailed |= IsFailed;
@@ -126,7 +125,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         int[] paid = theirs is null ? [] : [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())];
         bool hasMore = theirs is null || uploads.Lessons.ContainsKey(lesson) || ResultUnion.HasMore(whole, theirs)
             || Store.StarReceipts.Of(lesson).Except(paid).Any();
-        var summary = Lesson.ReadStoredSummary(language, index, lesson);
+        var summary = Lesson.ReadStoredSummary(language, Index, lesson);
         Store.Pay(summary, paid, entry);
         if (theirs is not null) TakeDiamonds();
         // The tasks are unknown then, and with them what follows from the whole.
@@ -157,6 +156,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
         if (diamondsOnServer is { } diamonds) Store.TakeDiamonds(diamonds, hasOwnResults: uploads.Lessons.Count > 0);
         diamondsOnServer = null;
     }
+
+    static bool IsKnown(int lesson) => Lesson.GetLessonByNumber(lesson) is not null;
 
     bool IsOpen(int lesson) => isOfCurrentUser && LessonResult.currentLessonResult is { } open && (open.lessonNo, open.language) == (lesson, language);
 
