@@ -25,6 +25,15 @@ public class SpokenLessonTests : PlayedTask
     [Fact]
     public void A_lesson_with_screens_that_have_nothing_to_solve_is_heard_up_to_its_result() => ListenAndPlay(lesson: 9, [1, 2, 3, 4, 5, 10]);
 
+    [Theory, InlineData(2), InlineData(10)]
+    public void On_a_page_without_answers_the_hand_shows_the_arrow_when_all_was_said(int page)
+    {
+        OpenTask(page, lesson: 9);
+        UntilHeard(page);
+        Until(() => HandHelper.isAnimation);
+        Assert.False(voiceOverAudio.IsPlaying());
+    }
+
     [Fact]
     public void The_hint_button_says_the_question_again()
     {

@@ -105,6 +105,29 @@ public class StickerAlbumTests : PlayedTask
         Assert.True((At(Sticker(1)) - tray).Length < 1);
     }
 
+    [Fact]
+    public void After_the_last_sticker_the_hand_shows_the_way_out()
+    {
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        Drag(At(Sticker(1)), ScreenMiddle, then: 20);
+        Until(() => voiceOver4Answers.IsPlaying());
+        Until(() => HandHelper.isAnimation);
+        Seconds(1.2);
+        Assert.True((At(HandHelper.Instance.GetFingerPointPos()) - At("Back")).Length < 60);
+    }
+
+    [Fact]
+    public void A_game_that_is_closed_while_the_hand_shows_how_to_drag_leaves_the_sticker_in_its_tray()
+    {
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        var tray = At(Sticker(1));
+        Until(() => (At(Sticker(1)) - tray).Length > 300);
+        Reopen();
+        Assert.True((At(Sticker(1)) - tray).Length < 1);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Playing_again_takes_no_sticker_away(bool isWholeLesson)
     {

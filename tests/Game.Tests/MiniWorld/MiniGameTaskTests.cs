@@ -85,6 +85,18 @@ public class MiniGameTaskTests : PlayedGame
         Assert.Equal(toys, LessonResult.currentLessonResult!.GetTaskBestResult(50));
     }
 
+    [Fact]
+    public void When_the_question_to_leave_goes_unanswered_the_hand_shows_the_house()
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        Key("Escape");
+        Assert.True(Sees(LeaveQuestion));
+        Until(() => Scene.Find("MenuPanel")?.Find("Hand"), atMost: 8);
+        Assert.False(Sees(LeaveQuestion));
+    }
+
     [Theory]
     [InlineData(1, 6, 12)]
     [InlineData(2.2, -0.1f, 0.1f)]
