@@ -120,10 +120,10 @@ public class PictureQuizTests : PlayedTask
     public void The_right_cards_end_on_their_opposites_however_often_they_were_turned()
     {
         OpenTask(4, lesson: 8);
-        // The third pick drops another, which stays turned.
-        foreach (string word in new[] { "Wild", "Full", "Loud", "Wild", "Full" }) Tap(Card(word), then: 60);
+        // The third pick drops the first, which stays turned.
+        foreach (string word in new[] { "Loud", "Full", "Big", "Loud" }) Tap(Card(word), then: 60);
         AssertNotSolved();
-        Tap(Card("Loud"), then: 90);
+        Tap(Card("Wild"), then: 90);
         Assert.True(IsTurned("Loud") && IsTurned("Wild"));
         AssertSolvedAndPaid(diamonds: 3);
     }

@@ -27,7 +27,7 @@ public class QuizTests : PlayedTask
         Assert.Equal("texture_blue_stroke1", FrameOf(0));
         AssertSolvedAndPaid(diamonds: 2);
         Assert.Equal("texture_ylw_stroke1", FrameOf(0));
-        var totals = (Scores.TotalScores, Scores.TotalAdditionalScores);
+        var totals = Totals;
 
         Reopen();
         Tap("Moses");
@@ -35,7 +35,7 @@ public class QuizTests : PlayedTask
         Assert.Equal("texture_ylw_stroke1", FrameOf(0));
         LeaveLesson();
         Assert.Equal(TaskResult.Status.Done, Stored?.status);
-        Assert.Equal(totals, (Scores.TotalScores, Scores.TotalAdditionalScores));
+        Assert.Equal(totals, Totals);
     }
 
     void AskForTwoOf(params string[] answers) => ChangeTask(WhoBuiltTheArk, task =>
@@ -49,7 +49,7 @@ public class QuizTests : PlayedTask
     });
 
     [Fact]
-    public void One_pick_too_many_drops_another_and_the_title_lists_the_rest()
+    public void One_pick_too_many_drops_the_oldest_and_the_title_lists_the_rest()
     {
         AskForTwoOf("Mary", "Mary Magdalene", "Martha");
         OpenTask(WhoBuiltTheArk);
@@ -58,7 +58,6 @@ public class QuizTests : PlayedTask
         Assert.Equal("- Martha\n- Mary Magdalene", TaskScreen.titleBubbleScript!.GetAnswerText.Trim());
         AssertNotSolved();
 
-        Tap("CellArea_2");
         Tap("CellArea_0");
         AssertSolvedAndPaid(diamonds: 2);
     }

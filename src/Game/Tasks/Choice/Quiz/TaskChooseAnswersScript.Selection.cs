@@ -49,7 +49,7 @@ public abstract partial class TaskChooseAnswersScript
             foreach (int _ in takenBack) Navigation?.CountMistake();
     }
 
-    /// <summary>Picks an item. In multiple choice it unpicks one that is picked, and one pick too many drops another.</summary>
+    /// <summary>Picks an item. In multiple choice it unpicks one that is picked, and one pick too many drops the oldest.</summary>
     protected virtual void SelectButton(int idx, bool isLoad)
     {
         if (choiceSingle) UnselectButtons();
@@ -72,10 +72,10 @@ public abstract partial class TaskChooseAnswersScript
         for (int i = 0; i < answerObjects.Length; i++) SetPicked(i, false, isLoad: true);
     }
 
-    /// <summary>Unpicks the first picked item other than this one.</summary>
+    /// <summary>Unpicks the oldest pick other than this one, so that a wrong one doesn't stay, whatever the child picks after it.</summary>
     protected void UnselectAllotExceptOne(int idxButton)
     {
-        if (picks.Where(idx => idx != idxButton).Order().FirstOrDefault(-1) is >= 0 and var other) SetPicked(other, false, isLoad: true);
+        if (picks.FirstOrDefault(idx => idx != idxButton, -1) is >= 0 and var other) SetPicked(other, false, isLoad: true);
     }
 
     protected void UnselectIncorrectButtons()
