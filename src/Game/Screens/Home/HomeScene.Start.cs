@@ -54,7 +54,7 @@ public partial class HomeScene
         foreach (var place in List.New)
         {
             if (!List.IsInSight(place)) newInSight.Remove(place.Lesson.number);
-            else if (newInSight.Add(place.Lesson.number)) List.IconOf(place.Lesson)?.Bounce();
+            else if (newInSight.Add(place.Lesson.number) && List.IconOf(place.Lesson) is { } icon && !icon.Object.HasTweens()) icon.Bounce();
         }
     }
 
