@@ -99,6 +99,8 @@ public sealed class AchievementsTests : PlayedGame
         {
             Until(backgroundAudio.IsPlaying);
             backgroundAudio.audioSource!.time = 0.72f * backgroundAudio.FixedDur;
+            // The song plays on from screen to screen, so it may have been further already.
+            Until(() => backgroundAudio.playProgress < 75);
             Until(() => backgroundAudio.playProgress == 78);
         }
 
