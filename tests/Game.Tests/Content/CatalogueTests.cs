@@ -31,6 +31,16 @@ public sealed class CatalogueTests : LessonTest
         Assert.Equal(available, Numbers(Lesson.lessons.Where(Lesson.isLessonAvailable)));
     }
 
+    [Theory]
+    [InlineData("""{"number":1,"published":false},{"number":3,"price":85},{"number":5,"price":70},{"number":802}""", "3 802")]
+    [InlineData("""{"number":3,"price":85},{"number":5,"price":70},{"number":8}""", "8")]
+    public void Where_every_lesson_has_a_price_the_first_one_is_free(string lessons, string free)
+    {
+        QuendrixController.IsLessonLockedMode = false; // prices count
+        Catalogue(lessons, """ "tags":[{"name":"a","lesson_ids":[1]},{"name":"b","lesson_ids":[3,8,802]},{"name":"c","lesson_ids":[5]}] """);
+        Assert.Equal(free, Numbers(Lesson.lessons.Where(lesson => lesson is { published: true, IsPurchased: true })));
+    }
+
     [Fact]
     public void The_main_edition_leaves_out_groups_of_older_versions()
     {

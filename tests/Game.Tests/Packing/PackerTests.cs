@@ -572,7 +572,7 @@ public sealed class PackerTests : GameTest
         catalogue = """
             {
               "groups": [{ "name": "first", "lesson_ids": [7] }, { "name": "brave", "lesson_ids": [8] }],
-              "lessons": [{ "number": 7, "folder": "noah", "price": 70, "published": true, "bible_refs": ["Genesis 6"] }, { "number": 8, "folder": "jonah", "published": true }]
+              "lessons": [{ "number": 7, "folder": "noah", "published": true, "bible_refs": ["Genesis 6"] }, { "number": 8, "folder": "jonah", "published": true }]
             }
             """;
         Write("lessons/noah/es-es.json", lesson);
@@ -585,12 +585,9 @@ public sealed class PackerTests : GameTest
         Assert.Equal(["first", "brave"], Groups("en-gb"));
         Assert.Equal(["first"], Groups("es-es"));
         Assert.Equal(("Genesis 6", "Génesis 6"), (Passage("en-gb"), Passage("es-es")));
-        // Nobody could buy the only lesson of a language.
-        Assert.Equal((70, 0), (Price("en-gb"), Price("es-es")));
         Assert.Equal((true, 1), (Languages("/api/v6") > 1, Languages("/api/vornelia/v6")));
         Assert.Equal(["/api/vornelia/v6/lessons/en-gb/level1.json"], output.List("/api/vornelia/v6/lessons"));
 
-        int Price(string language) => Catalogue(language)["lessons"][0]["price"].AsInt();
         string Passage(string language) => Catalogue(language)["lessons"][0]["bible_refs"][0].AsText();
         Json Catalogue(string language) => Json.Parse(output.ReadText($"/api/v6/lessons/{language}/level1.json")!);
         string[] Groups(string language) =>

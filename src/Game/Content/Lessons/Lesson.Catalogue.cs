@@ -64,6 +64,7 @@ public sealed partial class Lesson
             AddLesson(lesson);
         }
         foreach (var lesson in all.Where(lesson => !lesson.published || lesson.isSystem)) AddLesson(lesson);
+        GiveAwayTheFirst();
         AddSyntheticLessons();
         firstLessonIndex = GetLessonByNumber(Features.outOfOrderLessons?.FirstOrDefault() ?? 0)?.index ?? 0;
 
@@ -79,5 +80,15 @@ public sealed partial class Lesson
         foreach (var lesson in all.Where(lesson => lesson.isSystem && lesson.published)) systemLessonsMap.TryAdd(lesson.number, lesson);
         LoadSystemLessonsFromJson(false);
         return true;
+    }
+
+    /// <summary>Diamonds are earned in lessons: where each has a price, the first one on the home screen is free, so that a child can begin.</summary>
+    static void GiveAwayTheFirst()
+    {
+        // An album has no price, and is the last of its group. The list of albums may not know it yet.
+        var albums = tagsProp.Where(group => group.lessonIds.Length > 1).Select(group => group.lessonIds[^1]);
+        Lesson[] published = [.. GetSortedTagsProp().SelectMany(group => LessonsOf(group.lessonIds)).Where(lesson => lesson.published)];
+        if (published.Any(lesson => lesson.price == 0 && !albums.Contains(lesson.number))) return;
+        if (Array.Find(published, lesson => lesson.price > 0) is { } first) first.price = 0;
     }
 }

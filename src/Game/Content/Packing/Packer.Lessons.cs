@@ -74,7 +74,6 @@ public sealed partial class Packer
     {
         Json lessons = EntriesOf("lessons"), systemLessons = EntriesOf("system_lessons");
         if (lessons.Count == 0) return;
-        GiveAwayTheFirst(lessons, source["groups"]);
 
         var icons = new Json();
         foreach (int size in iconSizes) icons[$"{size}"] = $"{IconsPath}{size}/";
@@ -99,15 +98,6 @@ public sealed partial class Packer
             join lesson in packed on entry["number"].AsInt() equals lesson.Number
             where lesson.Languages.Has(language)
             select EntryOf(lesson, language));
-    }
-
-    /// <summary>Diamonds are earned in lessons: where each has a price, the first one on the home screen is free, so that a child can begin.</summary>
-    void GiveAwayTheFirst(Json lessons, Json groups)
-    {
-        var albums = packed.Where(lesson => lesson.Stickers > 0).Select(lesson => lesson.Number);
-        Json[] toPlay = [.. groups.Items.SelectMany(group => group["lesson_ids"].EachInt()).Except(albums)
-            .Join(lessons.Items, number => number, entry => entry["number"].AsInt(), (_, entry) => entry).Where(entry => entry["published"].AsBool())];
-        if (toPlay is [var first, ..] && toPlay.All(entry => entry["price"].AsInt() > 0)) first["price"] = 0;
     }
 
     /// <summary>A lesson's entry in the catalogue of a language.</summary>

@@ -60,7 +60,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     public Vec2? PointOf(Json group, string key)
     {
         if (group[key].EachFloat() is [var x, var y]) return new(x, y);
-        if (group.Has(key)) Complain(group, key, $"\"{key}\" should be [x, y]");
+        if (group.Has(key)) Complain(group, key, $"\"{key}\" should be [x, y]: two numbers, with a point for decimals");
         return null;
     }
 

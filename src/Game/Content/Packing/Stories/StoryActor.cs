@@ -26,10 +26,10 @@ sealed class StoryActor
     float height, largestHeight;
     bool isFlipped;
 
-    StoryActor(LessonSource lesson, string name, Json written, ActorSkeleton skeleton, Vec2 canvasSize)
+    StoryActor(LessonSource lesson, string name, Json written, ActorSkeleton skeleton, Vec2 at, Vec2 canvasSize)
     {
         (this.lesson, this.name, this.written, this.skeleton, canvas) = (lesson, name, written, skeleton, new(0, 0, canvasSize.X, canvasSize.Y));
-        (at, isFlipped) = (lesson.PointOf(written, "at") ?? default, written["flip"].AsBool());
+        (this.at, isFlipped) = (at, written["flip"].AsBool());
         largestHeight = height = written["height"].AsFloat(skeleton.Size.Y);
         firstBox = Box;
         CheckPlace(firstBox, written, "at");
@@ -66,7 +66,8 @@ sealed class StoryActor
             lesson.Complain(actors, name, "An actor needs \"at\", either \"figure\" or \"picture\", and a \"height\" above 0");
         else if (written["answer"].AsText() is not ("" or "right" or "wrong" or ActorSkeleton.Decoy))
             lesson.Complain(written, "answer", "An answer is \"right\", \"wrong\" or a \"decoy\"");
-        else if (ActorSkeleton.Find(lesson, written) is { } skeleton) return new(lesson, name, written, skeleton, canvasSize);
+        else if (lesson.PointOf(written, "at") is { } at && ActorSkeleton.Find(lesson, written) is { } skeleton)
+            return new(lesson, name, written, skeleton, at, canvasSize);
         return null;
     }
 
