@@ -146,6 +146,13 @@ public class DialogTests : PlayedTask
     }
 
     [Fact]
+    public void NoWordOfAQuestionStandsAloneOnTheLastLine()
+    {
+        DialogM.Show("warning", "¿Jugar la lección otra vez?", "", ["Yes", "No"]);
+        Assert.Equal("otra vez?", Scene.Find("Title")!.Get<UiText>()!.SetHyphenedText().Split('\n')[^1]);
+    }
+
+    [Fact]
     public void ButtonsStayOnTheScreenUnderAnyText()
     {
         var words = string.Join(" ", Enumerable.Repeat("Many words", 300));

@@ -94,6 +94,9 @@ public interface IQenText
 
     void FontSize(float size);
 
+    /// <summary>Where one word of a centred text stands alone on the last line, makes the container narrower, as long as that takes no more lines.</summary>
+    void BreakEvenly();
+
     void Init(Vec2 TextContainerSize, float FontSize, Color color, string text,
         TextAlignment alignment = TextAlignment.MiddleCenter, Vec2 pivot = default);
 

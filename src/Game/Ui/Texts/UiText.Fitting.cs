@@ -82,6 +82,24 @@ public sealed partial class UiText
         Refit();
     }
 
+    public void BreakEvenly()
+    {
+        const float step = 6;
+        string lines = SetHyphenedText();
+        if (lines.LastIndexOf('\n') is not (> 0 and var end) || lines[(end + 1)..].Trim().Contains(' ')) return;
+        var room = container;
+        float height = preferredHeight, letters = size, enough = room.X;
+        float tooNarrow = Math.Max(room.X / 2, text.Split(' ', '\n').Max(word => GetPreferredValues(word).X));
+        while (enough - tooNarrow > step)
+        {
+            float middle = (enough + tooNarrow) / 2;
+            TextContainerSize = room.WithX(middle);
+            if (preferredHeight > height || size < letters) tooNarrow = middle;
+            else enough = middle;
+        }
+        TextContainerSize = room.WithX(enough);
+    }
+
     void Refit()
     {
         if (source.Length == 0) return;

@@ -93,7 +93,7 @@ public partial class BubbleUI_Script
         Put(title, 0);
         Put(subtitle, gap);
         Put(answer, size / 6);
-        if (isBrokenEvenly) EvenOutLines();
+        if (isBrokenEvenly) title!.BreakEvenly();
 
         float HeightAt(float size)
         {
@@ -117,25 +117,7 @@ public partial class BubbleUI_Script
     public void BreakEvenly()
     {
         isBrokenEvenly = true;
-        EvenOutLines();
-    }
-
-    /// <summary>Makes the room of a centred title narrower, as long as it has no more lines for it.</summary>
-    void EvenOutLines()
-    {
-        string lines = title!.SetHyphenedText();
-        if (lines.LastIndexOf('\n') is not (> 0 and var end) || lines[(end + 1)..].Trim().Contains(' ')) return;
-        var room = title.TextContainerSize;
-        float height = title.preferredHeight, enough = room.X;
-        float tooNarrow = Math.Max(room.X / 2, title.text.Split(' ', '\n').Max(word => title.GetPreferredValues(word).X));
-        while (enough - tooNarrow > padding / 2)
-        {
-            float middle = (enough + tooNarrow) / 2;
-            title.TextContainerSize = new(middle, 0);
-            if (title.preferredHeight > height) tooNarrow = middle;
-            else enough = middle;
-        }
-        title.TextContainerSize = room.WithX(enough);
+        title!.BreakEvenly();
     }
 
     /// <summary>How high it is at a size, or at the largest one below it that tears no word.</summary>

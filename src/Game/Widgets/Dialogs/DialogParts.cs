@@ -35,6 +35,7 @@ static class DialogParts
         label.verticalOverflow = VerticalWrapMode.Truncate;
         label.NotBoxColliderForAllTextOnTextLink = true;
         label.Init(room, 8, fontSize, ColorUtils.quendrixColors[QuendrixColors.TextDefault], text, alignment, new(0.5f, 1));
+        if (alignment == TextAlignment.UpperCenter) label.BreakEvenly();
         label.gameObj.LocalPosition = new(0, y, -1);
         return label;
     }
