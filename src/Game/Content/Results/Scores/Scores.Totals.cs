@@ -94,8 +94,8 @@ public sealed partial class Scores
     }
 
     /// <summary>Of each lesson that has a file here the best level, without the system lessons.</summary>
-    int StarsOfLessons() => language != Settings.Language ? 0 : folder.Lessons.Where(lesson => Lesson.GetLessonByNumber(lesson) is { isSystem: false })
-        .Sum(lesson => BestLevel(entriesByLesson.GetValueOrDefault(lesson, [])));
+    int StarsOfLessons() => language != Settings.Language ? 0 : folder.Lessons
+        .Where(lesson => Lesson.GetLessonByNumber(lesson) is { isSystem: false }).Sum(lesson => BestLevel(entriesByLesson.GetValueOrDefault(lesson, [])));
 
     static int BestLevel(ScoreAndIsDone[] entries) => entries.SkipLast(1).Select(level => level.score)
         .Where(stars => stars <= UserScoreEntry.MostStarsOfLevel).DefaultIfEmpty().Max();

@@ -151,7 +151,7 @@ public sealed partial class LessonResult
                 {
                     yield return Wait.For(sync.SendLesson(lesson));
                     isSent &= !sync.IsFailed;
-                    if (sync.IsServerSilent) yield break;
+                    if (sync.IsOver) yield break;
                 }
                 if (isSent) queue.Remove(lesson, entry);
             }

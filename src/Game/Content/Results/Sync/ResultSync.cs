@@ -5,8 +5,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
 {
     const int Priority = 2;
 
-    /// <summary>After so many requests without an answer a run ends.</summary>
-    const int MostSilences = 3;
+    /// <summary>In seconds. A server that has stopped answering would hold up a run for long, since each request waits for it.</summary>
+    const int LongestRun = 30;
 
     /// <summary>A server may name any number of lessons that the catalogue doesn't know. So many of their files are fetched in a run.</summary>
     const int MostUnknownLessons = 5;
@@ -14,6 +14,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
     readonly string pupil = uploads.Pupil, folderPath = Storage.GetResultPathByLanguage(language, uploads.Pupil);
     readonly bool isOfCurrentUser = uploads.Pupil == User.GetIdentifier();
     readonly ResultFolder folder = ResultFolder.Of(language, uploads.Pupil);
+    readonly double end = Clock.Time + LongestRun;
 
     /// <summary>The lessons in the server's "all.json"; null until it was read.</summary>
     Dictionary<int, UserScoreEntry>? entries;
@@ -24,13 +25,12 @@ sealed class ResultSync(string language, UploadQueue uploads)
     Scores? otherScores;
     string? received;
     int? diamondsOnServer;
-    int silences;
 
     public string Language => language;
 
     public bool IsFailed { get; private set; }
 
-    public bool IsServerSilent => silences >= MostSilences;
+    public bool IsOver => Clock.Time > end;
 
     Scores Store => otherScores ?? Scores.Of(language);
     Json Index => field ??= Lesson.ReadStoredIndex(language);
@@ -66,7 +66,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         {
             yield return Wait.For(FetchLesson(lesson));
             isAnyFailed |= IsFailed;
-            if (IsServerSilent) break;
+            if (IsOver) break;
         }
         IsFailed = isAnyFailed;
         foreach (var (lesson, own) in Store.UserEntries)
@@ -159,7 +159,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
 
     static bool IsKnown(int lesson) => Lesson.GetLessonByNumber(lesson) is not null;
 
-    bool IsOpen(int lesson) => isOfCurrentUser && LessonResult.currentLessonResult is { } open && (open.lessonNo, open.language) == (lesson, language);
+    bool IsOpen(int lesson) =>
+        isOfCurrentUser && LessonResult.currentLessonResult is { } open && (open.lessonNo, open.language) == (lesson, language);
 
     /// <summary>Leaves the text in <see cref="received"/>: empty when the server has none, null after a failure. A late answer is dropped.</summary>
     IEnumerator<Wait> Get(string file)
@@ -169,11 +170,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         download.StartDownloadStringAsZip(Storage.GetResultsUrl($"{folderPath}/{file}"), Storage.GetUrlSuffixForTimestamp(0, true), isWrite: false,
             text => answer = (true, text));
         yield return Wait.Until(() => answer.IsThere, User.LongestWait);
-        if (!answer.IsThere)
-        {
-            silences++;
-            download.FinalizeDownload();
-        }
+        if (!answer.IsThere) download.FinalizeDownload();
         received = answer.Text;
     }
 
@@ -183,7 +180,6 @@ sealed class ResultSync(string language, UploadQueue uploads)
         string path = $"/api{folderPath}/{name}";
         Backend.SendResultJson(text, path, Storage.GetResultsUrl(path), answer => isTaken = answer);
         yield return Wait.Until(() => isTaken is not null, User.LongestWait);
-        if (isTaken is null) silences++;
         IsFailed = isTaken != true;
     }
 }
