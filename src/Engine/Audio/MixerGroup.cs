@@ -15,12 +15,19 @@ public sealed class MixerGroup(string name)
     /// </summary>
     public float LowersOthersTo { get; set; } = 1;
 
+    /// <summary>
+    /// When another group lowers this one, none of its sources is louder than this, and soft ones stay as they are. Without it all
+    /// get softer by the same share.
+    /// </summary>
+    public float? LoudestWhenLowered { get; set; }
+
     /// <summary>Its sources, like music, go on while the picture stands still.</summary>
     public bool PlaysWithoutPicture { get; set; }
 
     internal bool IsSounding { get; set; }
 
-    internal float Gain => Volume * ducking;
+    /// <summary>The volume of one of its sources, as it is heard now.</summary>
+    internal float Heard(float volume) => Volume * (LoudestWhenLowered is null ? volume * ducking : Math.Min(volume, ducking));
 
     float ducking = 1;
 
@@ -28,7 +35,7 @@ public sealed class MixerGroup(string name)
     {
         var target = 1f;
         foreach (var other in all)
-            if (other.IsSounding && other.LowersOthersTo < LowersOthersTo) target = Math.Min(target, other.LowersOthersTo);
+            if (other.IsSounding && other.LowersOthersTo < LowersOthersTo) target = LoudestWhenLowered ?? Math.Min(target, other.LowersOthersTo);
         ducking = target < ducking
             ? Math.Max(target, ducking - seconds / SecondsDown)
             : Math.Min(target, ducking + seconds / SecondsUp);

@@ -234,7 +234,7 @@ public sealed class Voice(Mixer mixer) : IOwned
 
     void Add(ReadOnlySpan<float> samples, Span<float> stereo)
     {
-        var target = Mute ? 0 : volume * (Group?.Gain ?? 1);
+        var target = Mute ? 0 : Group?.Heard(volume) ?? volume;
         // A sound's own beginning is never softened.
         if (!isSounding) gain = position == 0 ? target : 0;
         isSounding = true;

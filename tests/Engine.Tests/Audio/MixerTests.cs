@@ -171,6 +171,20 @@ public class MixerTests
     }
 
     [Fact]
+    public void A_group_can_lower_only_its_loud_sounds()
+    {
+        mixer.Group("Effects").LoudestWhenLowered = 0.2f;
+        mixer.Group("Voices").LowersOthersTo = 0.5f;
+        var (loud, soft) = (Play(Samples.Steady(0.5f, 100)), Play(Samples.Steady(0.5f, 100)));
+        (loud.Group, soft.Group, soft.Volume) = (mixer.Group("Effects"), mixer.Group("Effects"), 0.1f);
+        Frames(2);
+        Assert.Equal(0.55f, mixer.HearFrames(10)[0], 3);
+        Play(Samples.Steady(0, 100)).Group = mixer.Group("Voices");
+        Frames(30);
+        Assert.Equal(0.1f + 0.05f, mixer.HearFrames(10)[0], 3);
+    }
+
+    [Fact]
     public void Of_two_groups_that_lower_others_the_stronger_one_stays_loud()
     {
         foreach (var (name, others) in new[] { ("Voices", 0.5f), ("Praise", 0.2f) })

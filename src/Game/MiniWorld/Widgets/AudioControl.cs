@@ -5,8 +5,10 @@ public class AudioControl : Behaviour
 {
     /// <summary>Music stays below the sounds, and its group makes it softer still while somebody speaks.</summary>
     const float MusicLoudness = 0.25f;
-    /// <summary>A sound of more seconds counts as a voice.</summary>
-    const float LongestEffect = 1;
+
+    /// <summary>The names of all recordings in which somebody speaks begin with it.</summary>
+    const string VoicePrefix = "say_";
+
     const int MostSounds = 8;
 
     public AudioClip? defaultMusicClip;
@@ -27,15 +29,17 @@ public class AudioControl : Behaviour
     {
         if (!Settings.SoundOn) return;
         // Friends don't speak at the same time.
-        bool isVoice = clip.Length > LongestEffect;
-        if (isVoice) sounds.Find(sound => sound is { IsPlaying: true, Clip.Length: > LongestEffect })?.Stop();
+        bool isVoice = IsVoice(clip);
+        if (isVoice) sounds.Find(sound => sound is { IsPlaying: true, Clip: { } playing } && IsVoice(playing))?.Stop();
         if (sounds.Count < MostSounds && sounds.TrueForAll(sound => sound.IsPlaying)) sounds.Add(Object.Add<AudioSource>());
         if (sounds.Find(sound => !sound.IsPlaying) is not { } free) return;
         free.Stop();
         free.Clip = clip;
-        free.Group = isVoice ? QuendrixController.soundControl?.voiceGroup : null;
+        free.Group = isVoice ? QuendrixController.soundControl?.voiceGroup : QuendrixController.soundControl?.effectGroup;
         free.Play();
     }
+
+    static bool IsVoice(AudioClip clip) => clip.Name.StartsWith(VoicePrefix, StringComparison.Ordinal);
 
     /// <summary>Plays a clip in a loop. What is playing already goes on.</summary>
     public void PlayMusic(AudioClip? clip, float volume = 1)

@@ -12,6 +12,8 @@ public partial class AudioControlBase
     SceneObject? oneShots;
     int lastRandom;
 
+    MixerGroup? GroupOfShortSounds => isSendForDuck ? QuendrixController.soundControl?.voiceGroup2 : GroupOf(audioKind);
+
     public void PlayNewAudioOnce(AudioClip? clip, float volume = staticSoundVolume) => PlayClipAt(clip, volume, Vec3.Zero);
 
     public void PlayClipAt(AudioClip? clip, float volume, Vec3 position)
@@ -20,7 +22,7 @@ public partial class AudioControlBase
         if (!oneShots) oneShots = new SceneObject("OneShotAudiosObj");
         var place = new SceneObject("One Shot Audio", oneShots) { Position = position };
         var sound = place.Add<AudioSource>();
-        if (isSendForDuck) sound.Group = QuendrixController.soundControl?.voiceGroup2;
+        sound.Group = GroupOfShortSounds;
         sound.Clip = clip;
         sound.Volume = VolumeOr(volume, audioKind);
         sound.Mute = isMuteAll;
@@ -34,6 +36,7 @@ public partial class AudioControlBase
     {
         var sound = (parent ?? Object).Add<AudioSource>();
         if (clip == null || !IsMayPlay(audioKind)) return sound;
+        sound.Group = GroupOfShortSounds;
         sound.Clip = clip;
         sound.Volume = VolumeOr(volume, audioKind);
         sound.Mute = isMuteAll;

@@ -43,6 +43,9 @@ public partial class AudioControlBase : Behaviour
         _ => 1,
     };
 
+    /// <summary>Null for a voice or music, whose players choose their group.</summary>
+    static MixerGroup? GroupOf(AudioKind kind) => kind is AudioKind.Sound or AudioKind.Bell ? QuendrixController.soundControl?.effectGroup : null;
+
     float VolumeOr(float volume, AudioKind kind) => volume == UsualVolume ? GetVolume(kind) : volume;
 
     /// <summary>Whether the settings allow this kind of sound; voices are always allowed.</summary>
@@ -67,6 +70,7 @@ public partial class AudioControlBase : Behaviour
         sound.loop = loop;
         sound.volume = VolumeOr(volume, kind);
         sound.mute = isMuteAll;
+        sound.outputGroup ??= GroupOf(kind);
         bool goesOn = clip != null && clip == sound.clip && sound.isPlaying;
         if (clip != null) sound.clip = clip;
         if (IsMayPlay(kind) && !goesOn) sound.Play();

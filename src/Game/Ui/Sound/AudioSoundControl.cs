@@ -8,6 +8,9 @@ public partial class AudioSoundControl : AudioControlBase
     // How loud the rest is while somebody speaks. Praise is heard above a voice that goes on.
     const float UnderVoice = 0.3f, UnderPraise = 0.25f;
 
+    // All effects are recorded about as loud as the voices, so this keeps the loudest 15 dB below them.
+    const float LoudestEffectUnderVoice = 0.13f;
+
     // Read while the game starts: a click can't wait.
     public AudioClip? buttonClickDown = Clip(), buttonClickUp = Clip(), toggling = Clip(), dragSound = Clip();
     public AudioClip? successClip = Clip(), failureClip = Clip(), letterSuccess = Clip(), letterFailure = Clip(), taskReady = Clip();
@@ -19,6 +22,7 @@ public partial class AudioSoundControl : AudioControlBase
     public AudioClip?[] notes = new AudioClip?[8], bells = new AudioClip?[3], swipes = new AudioClip?[3], pageFlip = new AudioClip?[4];
 
     public MixerGroup musicGroup = Sound.Mixer.Group("Music");
+    public MixerGroup effectGroup = Sound.Mixer.Group("Effects");
     public MixerGroup voiceGroup = Sound.Mixer.Group("Voiceover"), voiceGroup2 = Sound.Mixer.Group("Voiceover2");
 
     public AudioClip? mainThemeLoop { get; } = Clip("mainTheme");
@@ -36,6 +40,7 @@ public partial class AudioSoundControl : AudioControlBase
         streamMode = false;
         audioKind = AudioKind.Sound;
         musicGroup.PlaysWithoutPicture = true;
+        effectGroup.LoudestWhenLowered = LoudestEffectUnderVoice;
         voiceGroup.LowersOthersTo = UnderVoice;
         voiceGroup2.LowersOthersTo = UnderPraise;
     }
