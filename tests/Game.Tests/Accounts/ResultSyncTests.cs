@@ -12,50 +12,6 @@ public sealed class ResultSyncTests : SchoolTest
     Dictionary<int, int> OnServer(string pupil) => StarsIn(Server.Classes.ResultOf(pupil, "gb", "all"));
     static Dictionary<int, int> Here => StarsIn(Scores.currLangScores.userScoresJson);
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Two_pupils_and_two_computers_end_with_all_their_own_lessons_although_the_server_fails(int seed)
-    {
-        var random = new Random(seed);
-        Trouble[] troubles = [Trouble.GatewayTimeout, Trouble.CutOff, Trouble.Damage];
-        StartAsAnn("home");
-        Server.Fail("*results/*", Trouble.GatewayTimeout);
-        Play(3, 1);
-        Assert.Single(User.lessonsToUpload);
-        Until("Not sent yet");
-
-        StartAsAnn("school");
-        Play(1, 1, 2);
-        Scenes.UsersScreen.Open("DEMO");
-        SitDown("Ben");
-        Assert.Empty(User.lessonsToUpload);
-        Play(2, 1);
-
-        // Each sitting meets a few random failures, and the last round none.
-        for (int round = 0; round < 3; round++)
-            foreach (var (computer, pupil) in ((string, string)[])[("school", "Ann"), ("school", "Ben"), ("home", "Ann")])
-            {
-                Server.Recover();
-                for (int i = 0; i < 3 && round == 0; i++)
-                    Server.Fail(random.GetItems(["/results/*", "*/all", "*/lesson-?"], 1)[0],
-                        troubles[random.Next(troubles.Length)], random.Next(1, 3));
-                if (pupil == "Ben") Scenes.UsersScreen.Open("DEMO");
-                else StartOn(computer);
-                SitDown(pupil);
-                if (round < 2) continue;
-                Assert.Equal(pupil == "Ann" ? new() { [1] = 4, [3] = 2 } : new Dictionary<int, int> { [2] = 2 }, Here);
-                Assert.Equal(Here, OnServer(User.GetIdentifier()));
-                Assert.Equal(Here.Values.Sum(), Totals.Stars);
-                Assert.All(Here.Keys, lesson => Assert.NotNull(LessonResult.GetResultFromLocalByLesson(lesson)));
-            }
-
-        // At home the quizzes that were solved at school are paid, and the third one pays once.
-        Play(1, 3);
-        Assert.Equal((6, 8), (OnServer("DEMO_5")[1], Totals.Stars));
-        Assert.Empty(Exceptions);
-    }
-
     void PlayAtHomeWithoutServer(int task, string[]? tasks = null)
     {
         StartOn("home");

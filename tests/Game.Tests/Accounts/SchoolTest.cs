@@ -24,7 +24,13 @@ public abstract class SchoolTest : PlayedLesson
           "hosts": { "production": ["{{Server.Host}}"], "results": "{{Server.Host}}" } }
         """;
 
-    /// <summary>Starts the game on one of several computers. Its first three lessons are three quizzes each.</summary>
+    /// <summary>What its first three lessons consist of.</summary>
+    protected virtual string[] Tasks => [Quiz(1), Quiz(2), Quiz(3)];
+
+    /// <summary>The data folder of one of several computers.</summary>
+    protected string FolderOf(string computer) => Path.Combine(scratch, computer);
+
+    /// <summary>Starts the game on one of several computers.</summary>
     /// <param name="kills">The running game saves nothing more.</param>
     /// <param name="prepare">Changes the stored preferences before the start.</param>
     protected void StartOn(string computer, string edition = "partner", bool kills = false, Action? prepare = null)
@@ -33,13 +39,13 @@ public abstract class SchoolTest : PlayedLesson
         else if (Game) GameLoop.TellQuit();
         NewProcess();
         File.WriteAllText(SettingsFile, SettingsOf(edition));
-        Begin(Path.Combine(scratch, computer), SettingsFile);
+        Begin(FolderOf(computer), SettingsFile);
         Main.SkipWizard(age: 7);
         Settings.SetFlag(Settings.UnlockAllLessons, true);
         prepare?.Invoke();
         StartGame(skipWizard: false);
         Seconds(1);
-        foreach (int number in (int[])[1, 2, 3]) Rewrite(Lesson.GetLessonByNumber(number)!, [Quiz(1), Quiz(2), Quiz(3)]);
+        foreach (int number in (int[])[1, 2, 3]) Rewrite(Lesson.GetLessonByNumber(number)!, Tasks);
     }
 
     /// <summary>Enters class mode without the code and password dialogs, unless the game began with the class screen.</summary>
@@ -87,11 +93,16 @@ public abstract class SchoolTest : PlayedLesson
     {
         foreach (int task in tasks)
         {
-            foreach (int _ in Main.FollowLink([$"#///{lesson}/{task}"])) Frames(1);
-            WaitForTask(task);
+            GoTo(lesson, task);
             Solve();
         }
         LoadHome(forceNotLoadSysScene: true);
+    }
+
+    protected static void GoTo(int lesson, int task)
+    {
+        foreach (int _ in Main.FollowLink([$"#///{lesson}/{task}"])) Frames(1);
+        WaitForTask(task);
     }
 
     public override void Dispose()
