@@ -399,6 +399,21 @@ public sealed class PackerTests : GameTest
         Assert.Equal(Color.Parse(expected), Texture.Decode(page, keepPixels: true).GetPixel(80, 80));
     }
 
+    [Theory]
+    [InlineData("fill='#F3DAB6' stroke='#000' stroke-width='2'")]
+    [InlineData("style='fill:rgb(243,218,182);fill-opacity:1;stroke:black;stroke-width:2px'")]
+    [InlineData("fill='#F3DAB6'", true)]
+    public void A_page_to_colour_takes_outlines_as_drawing_programs_write_them(string look, bool isEmpty = false)
+    {
+        string drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 40 40'><path d='M10 10 H30 V30 H10 Z' {look}/></svg>";
+        if (isEmpty) Assert.Throws<InvalidDataException>(() => ColouringPage.Draw(drawing, 160));
+        else
+        {
+            var page = Texture.Decode(ColouringPage.Draw(drawing, 160), keepPixels: true);
+            Assert.Equal((Color.Black, Color.Parse("#F3DAB6")), (page.GetPixel(40, 80), page.GetPixel(80, 80)));
+        }
+    }
+
     [Fact]
     public void A_page_to_colour_keeps_the_lines_inside_a_clip()
     {

@@ -1,6 +1,8 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Quendrix.Painting;
+using Svg;
 
 namespace Quendrix.Packing;
 
@@ -8,7 +10,7 @@ namespace Quendrix.Packing;
 /// Turns a drawing in our style into a page to colour: hard black lines, and between them flat areas in the drawing's
 /// colours. The game takes every colour as one region and shows it white, so no two areas get quite the same.
 /// </summary>
-static class ColouringPage
+static partial class ColouringPage
 {
     const float ThickFrom = 4;
 
@@ -33,6 +35,8 @@ static class ColouringPage
         var pixels = Color32.Pixels(page.Argb);
         var isLine = new bool[pixels.Length];
         for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i].G < 128;
+        if (!isLine.Contains(true))
+            throw new InvalidDataException("As a page to colour it is empty: no shape has a dark outline, or the outlines are set in a <style>");
         var areas = from runs in PageRegions.Find(isLine, page.Width)
                     let size = runs.Sum(run => run.Length)
                     where size > Speck * isLine.Length
@@ -98,6 +102,7 @@ static class ColouringPage
     {
         var page = XElement.Parse(svg);
         var ns = page.Name.Namespace;
+        SpreadStyles(page);
         foreach (var shape in page.Descendants().Where(IsDrawnShape).ToList())
         {
             if (IsDark(Of(shape, "stroke")))
@@ -106,14 +111,28 @@ static class ColouringPage
                 if (Of(shape, "fill") != "none") shape.SetAttributeValue("fill", "#FFFFFF");
             }
             else if (Of(shape, "fill") == "none" && Number(Of(shape, "stroke-width")) >= ThickFrom) shape.SetAttributeValue("stroke", "#FFFFFF");
-            else if (shape.Name.LocalName != "rect" && IsDark(Of(shape, "fill")) && Of(shape, "opacity") == ""
-                && Of(shape, "fill-opacity") == "") shape.SetAttributeValue("fill", "#000000");
+            else if (shape.Name.LocalName != "rect" && IsDark(Of(shape, "fill")) && Of(shape, "opacity") is "" or "1"
+                && Of(shape, "fill-opacity") is "" or "1") shape.SetAttributeValue("fill", "#000000");
             else if (!IsGlint(shape)) shape.Remove();
         }
         page.AddFirst(new XElement(ns + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"),
             new XAttribute("fill", "#FFFFFF")));
         return page.ToString(SaveOptions.DisableFormatting);
     }
+
+    /// <summary>Drawing programs write colours and widths into a "style", which would win over an attribute.</summary>
+    static void SpreadStyles(XElement page)
+    {
+        foreach (var element in page.DescendantsAndSelf())
+        {
+            foreach (Match entry in StyleEntry().Matches((string?)element.Attribute("style") ?? ""))
+                element.SetAttributeValue(entry.Groups["name"].Value, entry.Groups["value"].Value);
+            element.SetAttributeValue("style", null);
+        }
+    }
+
+    [GeneratedRegex(@"(?<=^|;)\s*(?<name>[a-z][a-z-]*)\s*:\s*(?<value>[^;]*[^;\s])")]
+    private static partial Regex StyleEntry();
 
     static bool IsDrawnShape(XElement element) => shapes.Contains(element.Name.LocalName) && element.Parent?.Name.LocalName != "clipPath";
 
@@ -127,6 +146,16 @@ static class ColouringPage
     static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : 0;
 
     /// <summary>The colours of lines: red, green and blue are all below the half. A dark red is a colour like others.</summary>
-    static bool IsDark(string color) => color.Length == 7
-        && int.TryParse(color.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out int rgb) && (rgb & 0x808080) == 0;
+    static bool IsDark(string color)
+    {
+        if (color is "" or "none") return false;
+        try
+        {
+            return new SvgColourConverter().ConvertFromInvariantString(color) is System.Drawing.Color { A: > 0, R: < 128, G: < 128, B: < 128 };
+        }
+        catch (ArgumentException)
+        {
+            return false; // A gradient, or a word for the colour of something else
+        }
+    }
 }
