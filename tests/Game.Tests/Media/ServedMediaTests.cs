@@ -66,6 +66,16 @@ public sealed class ServedMediaTests : PlayedTask
         // The other one ships with the game.
         Assert.Equal((1, false, 1), (Lesson.RemoveOldMediaFiles(48, saveDictionary: false), Storage.FileExists(served), Copies(Song).Length));
 
+        // The next start doesn't fetch it: only a song that was never there is missing.
+        var music = Lesson.GetLessonByNumber(MusicLesson)!;
+        string json = music.jsonString;
+        bool IsWholeWith(string song)
+        {
+            music.jsonString = json.Replace(Song, song);
+            return music.DoAllFilesMatchAtPath(Lesson.regExAudio, [music.audiosPath], null, verbose: false);
+        }
+        Assert.Equal((true, false, true), (IsWholeWith("served.mp3"), IsWholeWith("new.mp3"), IsWholeWith(Song)));
+
         Storage.DeleteFile(Copies(Song)[0]);
         Reopen();
         Assert.True(Card.isPurchased);

@@ -100,11 +100,15 @@ public sealed partial class Lesson
             if (verbose || IsMissed && !isSystem)
                 Dbg.LogDevWarning("DoAllFilesMatchAtPath missing file: " + name, "missing file on disk: " + name, "DoAllFilesMatchAtPath", true);
             string path = folders[0] + name;
-            if (Settings.IsHttpErrorForAsset(path, Asset(AssetType.jsonFile).remoteTs)) continue;
+            if (Settings.IsHttpErrorForAsset(path, Asset(AssetType.jsonFile).remoteTs) || IsClearedSong(name)) continue;
             isComplete = false;
             if (missing == null) break;
             missing.Add(path);
         }
         return isComplete;
     }
+
+    /// <summary>A song from the server that made room for others. It comes back with a tap, not by itself.</summary>
+    bool IsClearedSong(string name) => isSystem && !IsDraft && PlayCounts.GetTimeSinceLastPlay(name) > TimeSpan.Zero
+        && !Storage.BuiltInSounds(this).Any(path => Path.GetFileName(path) == name);
 }

@@ -74,6 +74,7 @@ public partial class Main
         Lesson.LoadStickersLessonsIdxs();
         Lesson.LoadPurchasedLessons();
         Models.Tasks.Task.LoadTasksViews();
+        PlayCounts.LoadPlaysCount();
         Object.Add<GamesServiceScript>().Init();
         yield return Aside.Do(() => Storage.UnpackPreloaded());
         isShowingWizard = !isWizardShown;

@@ -27,7 +27,6 @@ public partial class BackgrdMusicController : QuendrixController
     /// <param name="isImportantJsonDownloaded">What the server tells about this version is known.</param>
     public void Init(bool isFreshAppUpdate, bool isImportantJsonDownloaded)
     {
-        PlayCounts.LoadPlaysCount();
         string chosen = Settings.BackgroundAudioPath;
         if (isImportantJsonDownloaded)
         {
