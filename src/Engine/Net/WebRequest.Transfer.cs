@@ -1,5 +1,6 @@
 using System.Net.Http;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using System.Threading;
 using System.Threading.Tasks;
 
@@ -16,13 +17,25 @@ public sealed partial class WebRequest
     // A story asks for dozens of large pictures at once; decoding them on all processors would hold up the frames.
     static readonly SemaphoreSlim decoders = new(2);
 
+    static readonly bool canBeSecure = FindOpenSsl();
+
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
+        // A server may lead to its secure address.
+        AllowAutoRedirect = canBeSecure,
         ConnectTimeout = TimeSpan.FromSeconds(30),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         UseCookies = false,
     })
     { Timeout = Timeout.InfiniteTimeSpan };
+
+    // On Linux the framework ends the whole program when a secure connection begins without it.
+    static bool FindOpenSsl()
+    {
+        if (!OperatingSystem.IsLinux() || new[] { "libssl.so.3", "libssl.so.1.1" }.Any(name => NativeLibrary.TryLoad(name, out _))) return true;
+        Log.Warning("No server can be reached securely, since the library OpenSSL (libssl) is missing");
+        return false;
+    }
 
     WebRequest Start(HttpMethod method, HttpContent? content, double timeLimit, IEnumerable<(string Name, string Value)> sent)
     {
@@ -90,6 +103,7 @@ public sealed partial class WebRequest
 
     async Task Exchange(HttpRequestMessage message)
     {
+        if (!canBeSecure && message.RequestUri!.Scheme == "https") throw new HttpRequestException(HttpRequestError.SecureConnectionError);
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(cancel.Token);
         // What we send may take its time.
         if (message.Content == null) silence.CancelAfter(longestSilence);
