@@ -46,7 +46,7 @@ public sealed class SchoolYearTests : SchoolTest
     bool isOff;
 
     public static TheoryData<int> Seeds =>
-        [.. (Environment.GetEnvironmentVariable("SEEDS") is { Length: > 0 } seeds ? seeds : "1,2").Split(',').Select(int.Parse)];
+        [.. (Environment.GetEnvironmentVariable("SEEDS") is { Length: > 0 } seeds ? seeds : "1,3").Split(',').Select(int.Parse)];
 
     protected override string[] Tasks => [.. base.Tasks, Quiz(ExtraGame, """ "tags": ["bonus", "level-0-opt"], """)];
 
