@@ -45,6 +45,7 @@ public abstract class TaskPageScript : TaskScript
             var label = UTextCreate.CreateUiTextGO(content, name);
             label.Init(new(width - 2 * margin, highest), SmallestText, size, ColorUtils.quendrixColors[QuendrixColors.TextDefault], words,
                 TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+            label.BreakEvenly();
             Append(label.gameObj, Math.Min(label.preferredHeight, highest));
         }
 
