@@ -92,6 +92,8 @@ public class TextureTests : DrawnTest
     [InlineData("mask", "<rect width='9' height='9' mask='url(#{0})'/>")]
     [InlineData("clipPath", "<rect width='9' height='9' style='clip-path: url(\"#{0}\")'/>")]
     [InlineData("mask", "<rect width='9' height='9' class='{0}'/>")]
+    [InlineData("mask", "<rect width='9' height='9' class='☺{0}'/>")]
+    [InlineData("mask", "<rect width='9' height='9' class='cut-{0}'/>")]
     [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill=\"url(' #{0}')\"/>")]
     [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill='url({0})'/>")]
     [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' style='fill:url(/**/#{0})'/>")]
@@ -105,7 +107,8 @@ public class TextureTests : DrawnTest
             var parts = string.Concat(Enumerable.Repeat(string.Format(reference, $"level{level - 1}"), times));
             text += $"<{holder} id='level{level}'>{parts}</{holder.Split(' ')[0]}>";
         }
-        var styles = string.Concat(Enumerable.Range(0, 8).Select(level => $".level{level} {{ mask: url(#level{level}) }}"));
+        var styles = string.Concat(Enumerable.Range(0, 8).Select(level => 
+            $".level{level}, .☺level{level} {{ mask: url(#level{level}) }} .cut-level{level} {{ mask: url(</style><style><!-- -->#level{level}) }}"));
         text = $"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><style>{styles}</style><defs>{text}</defs>{string.Format(reference, "level7")}</svg>";
         var picture = await Task.Run(() => VectorPicture.Parse(text)).WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
         Assert.True(picture is Texture { HasFailed: true });
@@ -115,11 +118,25 @@ public class TextureTests : DrawnTest
     [InlineData("<feGaussianBlur stdDeviation='2'/>", 8, true)]
     [InlineData("<feMorphology operator='dilate' radius='100'/>", 60, false)]
     [InlineData("<feConvolveMatrix order='3' kernelMatrix='1 1 1 1 1 1 1 1 1'/>", 1, false)]
+    [InlineData("<feOffset dx='1'/>", 500, false)]
     public void A_filter_that_would_hold_the_game_for_long_is_refused(string filter, int times, bool expected)
     {
         var shapes = string.Concat(Enumerable.Repeat("<circle r='9' filter='url(#f)'/>", times));
         var picture = VectorPicture.Parse($"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><filter id='f'>{filter}</filter>{shapes}</svg>");
         Assert.Equal(expected, picture is VectorPicture);
+    }
+
+    [Theory]
+    [InlineData("<path marker-mid='url(#dot)' d='M0 0{0}'/>", "h1", 5000)]
+    [InlineData("{0}", "<g opacity='.5'><rect width='9' height='9'/></g>", 3000)]
+    [InlineData("{0}", "<rect width='9' height='9' style='filter:blur(9px)'/>", 200)]
+    public void Work_that_a_few_letters_ask_for_is_counted(string drawing, string part, int times)
+    {
+        Assert.False(Draw(times) is VectorPicture);
+        Assert.True(Draw(times / 100) is VectorPicture);
+
+        Picture Draw(int count) => VectorPicture.Parse("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><marker id='dot'>" + TenShapes
+            + $"</marker>{string.Format(drawing, string.Concat(Enumerable.Repeat(part, count)))}</svg>");
     }
 
     /// <summary>Checks what ships, and what drawing programs write.</summary>

@@ -7,7 +7,8 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// Counts the elements of a drawing, where each reference counts as all that it names: ten masks that use another one ten
-/// times, and so on, fit into two kilobytes and would keep the SVG library busy for days. A filter counts as the work it makes.
+/// times, and so on, fit into two kilobytes and would keep the SVG library busy for days. Filters and layers count as the work
+/// they make, and a marker once for each point that it may stand at.
 /// </summary>
 /// <param name="level">How deep this drawing lies in another one.</param>
 /// <param name="links">The references that the outer drawing has counted so far.</param>
@@ -18,7 +19,8 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
     readonly Part document = new("");
     /// <summary>The values of attributes that may hold a reference.</summary>
     readonly List<(Part From, string Value)> values = [];
-    readonly List<string> styleSheets = [];
+    /// <summary>The SVG library reads all style sheets as one text, whatever stands between its pieces.</summary>
+    readonly StringBuilder styles = new();
 
     /// <summary>By "#id", ".class" and tag, as style sheets call them.</summary>
     readonly Dictionary<string, List<Part>> named = [];
@@ -33,7 +35,8 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         public readonly string Tag = tag;
         /// <summary>What stands in the element, and what it refers to.</summary>
         public readonly List<Part> Inside = [], Named = [];
-        public int Elements, Levels;
+        public int Levels, Work = WorkOf(tag);
+        public long Elements, Points;
         public bool IsOpen;
     }
 
@@ -46,7 +49,7 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         while (reader.Read())
         {
             if (reader.NodeType == XmlNodeType.EndElement) open.Pop();
-            else if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA && open.Peek().Tag == "style") styleSheets.Add(reader.Value);
+            else if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA && open.Peek().Tag == "style") styles.Append(reader.Value);
             if (reader.NodeType != XmlNodeType.Element) continue;
 
             var part = new Part(reader.LocalName);
@@ -58,12 +61,14 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         }
         foreach (var (from, value) in values)
             foreach (var to in PartsIn(value)) Link(from, to);
-        foreach (var sheet in styleSheets) Apply(sheet);
+        Apply(styles.ToString());
         return document;
     }
 
     void Add(Part part, string attribute, string value, int at)
     {
+        if (attribute is "style" or "opacity" or "mask" or "filter" or "mix-blend-mode")
+            part.Work += LayersIn($"{attribute}:{Comment().Replace(value, "")}");
         if (attribute == "id")
         {
             Name(part, "#" + value);
@@ -71,6 +76,7 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         }
         else if (attribute == "class")
             foreach (var name in value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)) Name(part, "." + name);
+        else if (attribute is "d" or "points") part.Points = Number().Count(value);
         else if (attribute == "href" && value.StartsWith("data:", StringComparison.OrdinalIgnoreCase)) AddFile(part, value, at);
         else if (MayRefer(value)) values.Add((part, value));
     }
@@ -109,6 +115,8 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
                 : SelectorName().Matches(selector).SelectMany(name => named.GetValueOrDefault(name.Value) ?? []);
             foreach (var to in PartsIn(rule[end..]))
                 foreach (var from in styled) Link(from, to);
+            if (LayersIn(rule[end..]) is > 0 and var work)
+                foreach (var from in styled) from.Work += work;
         }
     }
 
@@ -144,8 +152,12 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         "feGaussianBlur" or "feDropShadow" or "feBlend" or "feComposite" or "feDisplacementMap" or "feDiffuseLighting"
             or "feSpecularLighting" => 200,
         "feColorMatrix" or "feComponentTransfer" or "feImage" => 100,
+        "feFlood" or "feMerge" or "feMergeNode" or "feOffset" or "feTile" => 50,
         _ => 1,
     };
+
+    /// <summary>The work of what styles ask to be drawn aside and then laid over the rest.</summary>
+    static int LayersIn(string styles) => 10 * Layer().Count(styles) + 200 * FilterFunction().Count(styles);
 
     static void Measure(Part part, int level)
     {
@@ -153,15 +165,17 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         if (level > MostLevels + 1) throw TooLarge();
         if (part.Elements > 0) return;
         part.IsOpen = true;
-        part.Elements = WorkOf(part.Tag);
+        part.Elements = part.Work;
+        long ownPoints = part.Points;
         foreach (var inner in part.Inside.Concat(part.Named))
         {
             Measure(inner, level + 1);
-            part.Elements += inner.Elements;
+            part.Elements += inner.Tag == "marker" ? inner.Elements * Math.Max(1, ownPoints) : inner.Elements;
+            part.Points += inner.Points;
             part.Levels = Math.Max(part.Levels, 1 + inner.Levels);
             if (part.Elements > MostElements + 1 || part.Levels > MostLevels) throw TooLarge();
         }
-        if (part.Tag == "use") part.Elements += part.Elements * part.Named.Where(IsInherited).Sum(named => named.Elements);
+        if (part.Tag == "use") part.Elements += (part.Elements + part.Points) * part.Named.Where(IsInherited).Sum(named => named.Elements);
         if (part.Elements > MostElements + 1) throw TooLarge();
         part.IsOpen = false;
     }
@@ -208,6 +222,16 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
     [GeneratedRegex(@"^[\w.:-]+\z")]
     private static partial Regex PlainId();
 
-    [GeneratedRegex(@"[#.]?[\w-]+")]
+    [GeneratedRegex(@"[#.]?[\w\u0080-\uFFFF-]+")]
     private static partial Regex SelectorName();
+
+    [GeneratedRegex(@"[0-9]+")]
+    private static partial Regex Number();
+
+    /// <summary>Drawing programs write "opacity:1" to every part: that makes none.</summary>
+    [GeneratedRegex(@"(?<![\w-])(opacity\s*:\s*(?!1(\.0*)?\s*(;|$))|mask\s*:\s*url|mix-blend-mode\s*:\s*(?!normal))", RegexOptions.IgnoreCase)]
+    private static partial Regex Layer();
+
+    [GeneratedRegex(@"\b(blur|brightness|contrast|drop-shadow|grayscale|hue-rotate|invert|opacity|saturate|sepia)\(", RegexOptions.IgnoreCase)]
+    private static partial Regex FilterFunction();
 }
