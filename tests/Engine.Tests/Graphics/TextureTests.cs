@@ -108,7 +108,7 @@ public class TextureTests : DrawnTest
             text += $"<{holder} id='level{level}'>{parts}</{holder.Split(' ')[0]}>";
         }
         var styles = string.Concat(Enumerable.Range(0, 8).Select(level => 
-            $".level{level}, .☺level{level} {{ mask: url(#level{level}) }} .cut-level{level} {{ mask: url(</style><style><!-- -->#level{level}) }}"));
+            $".level{level}, .☺level{level} {{ mask: url(#level{level}) }} .cut-level{level} {{ mask: url(</style><style><!-- -->#level{level}) }} /*"));
         text = $"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><style>{styles}</style><defs>{text}</defs>{string.Format(reference, "level7")}</svg>";
         var picture = await Task.Run(() => VectorPicture.Parse(text)).WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
         Assert.True(picture is Texture { HasFailed: true });

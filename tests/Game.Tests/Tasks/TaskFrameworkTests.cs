@@ -50,6 +50,7 @@ public class TaskFrameworkTests : PlayedTask
 
     [Theory]
     [InlineData(44, "verse", 1000, "GOD")]
+    [InlineData(44, "verse", 600, "GOD ")]
     [InlineData(33, "text", 2500, "GOD ")]
     [InlineData(43, "verse", 5000, "GOD ")]
     public void A_board_with_more_letters_than_it_can_show_takes_the_error_exit_at_once(int taskId, string key, int times, string word)

@@ -157,7 +157,7 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
     };
 
     /// <summary>The work of what styles ask to be drawn aside and then laid over the rest.</summary>
-    static int LayersIn(string styles) => 10 * Layer().Count(styles) + 200 * FilterFunction().Count(styles);
+    static int LayersIn(string styles) => 20 * Layer().Count(styles) + 200 * FilterFunction().Count(styles);
 
     static void Measure(Part part, int level)
     {
@@ -213,10 +213,11 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
     [GeneratedRegex(@"(?:#|url\()[^);]*var\(|var\([^)]*\)[^\s;,)}!]", RegexOptions.IgnoreCase)]
     private static partial Regex MadeUpName();
 
-    [GeneratedRegex(@"/\*.*?(\*/|$)", RegexOptions.Singleline)]
+    /// <summary>The SVG library reads on behind one that has no end.</summary>
+    [GeneratedRegex(@"/\*.*?\*/", RegexOptions.Singleline)]
     private static partial Regex Comment();
 
-    [GeneratedRegex("""/\*.*?(\*/|$)|"[^"\n\r\f]*"|'[^'\n\r\f]*'""", RegexOptions.Singleline)]
+    [GeneratedRegex("""/\*.*?\*/|"[^"\n\r\f]*"|'[^'\n\r\f]*'""", RegexOptions.Singleline)]
     private static partial Regex CommentOrText();
 
     [GeneratedRegex(@"^[\w.:-]+\z")]

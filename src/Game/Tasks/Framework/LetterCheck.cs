@@ -12,17 +12,20 @@ public static class LetterCheck
     /// <summary>A verse scrolls.</summary>
     const int MostInVerse = 3000;
 
-    const int MostToSort = 1000, MostOnGrid = 2500, LongestWord = 100;
+    const int MostOnBoard = 1000, MostOnGrid = 2500, LongestWord = 100;
+
+    /// <summary>The board grows with its longest word, in both directions.</summary>
+    const int LongestOnBoard = 70;
 
     /// <summary>Null for a task that can be shown.</summary>
     public static string? ProblemOf(Task task) => task switch
     {
-        TaskMemorizeKeyVerse { view: VerseView.Phrase or VerseView.Seabattle } verse => ProblemOf(verse.verse, MostInVerse, LongestWord),
+        TaskMemorizeKeyVerse { view: VerseView.Phrase or VerseView.Seabattle } verse => ProblemOf(verse.verse, MostOnBoard, LongestOnBoard),
         TaskMemorizeKeyVerse verse => ProblemOf(verse.verse, MostInVerse),
         TaskUnjumble { view: TaskUnjumble.View.Jigsaw } => null,
         TaskUnjumble { view: TaskUnjumble.View.Words } verse => ProblemOf(verse.text, MostInVerse),
         TaskUnjumble mixed => ProblemOf(string.Join(' ', [mixed.text, .. mixed.words, .. mixed.fbImages.Select(image => image.word)]),
-            MostToSort, LongestWord),
+            MostOnBoard, LongestWord),
         TaskFindWords { view: not TaskFindWords.View.Chat } grid when (long)grid.fieldRowNum * grid.fieldColNum > MostOnGrid =>
             $"The screen can show {MostOnGrid} letters, not {grid.fieldRowNum} rows of {grid.fieldColNum}",
         _ => null,
