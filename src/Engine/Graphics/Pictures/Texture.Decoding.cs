@@ -56,7 +56,7 @@ public sealed partial class Texture
     static SKImage Shrink(SKBitmap bitmap, double share)
     {
         using var smaller = new SKBitmap(bitmap.Info.WithSize(Side(bitmap.Width), Side(bitmap.Height)));
-        bitmap.ScalePixels(smaller, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        bitmap.ScalePixels(smaller, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
         smaller.SetImmutable();
         return SKImage.FromBitmap(smaller);
 
