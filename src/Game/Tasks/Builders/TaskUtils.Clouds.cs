@@ -75,7 +75,8 @@ public static partial class TaskUtils
         cloud.LocalPosition = cloud.LocalPosition.WithZ(z);
         var box = cloud.Find("textBox")!;
         text = UTextCreate.CreateUiTextGO(box, "TextMesh");
-        text.Init(GetAreaSize(box), 15, 40, defaultBlackColor, "", TextAlignment.MiddleCenter, new(0.5f, 0.5f));
+        var room = GetAreaSize(box);
+        text.Init(room.WithX(0.88f * room.X), 15, 40, defaultBlackColor, "", TextAlignment.MiddleCenter, new(0.5f, 0.5f));
         return cloud;
     }
 
