@@ -134,9 +134,9 @@ sealed class ResultSync(string language, UploadQueue uploads)
 
         var result = LessonResult.FromJson(whole, summary, otherScores);
         Store.AddReceiptsForDoneTasks(result);
-        ulong[] times = [own?["ts"].AsULong() ?? 0, theirs?["ts"].AsULong() ?? 0, ownEntry?.Ts ?? 0, entry?.Ts ?? 0];
+        ulong theirTime = TimeOf(theirs), latest = new[] { TimeOf(own), theirTime, ownEntry?.Ts ?? 0, entry?.Ts ?? 0 }.Max();
         if (Note(lesson, theirs)) Store.Settle(lesson);
-        result.SaveJoined(hasMore ? Math.Max(times.Max() + 1, (ulong)TimeUtils.EpochSeconds) : times[1]);
+        result.SaveJoined(hasMore ? Math.Max(latest + 1, (ulong)TimeUtils.EpochSeconds) : theirTime);
     }
 
     /// <summary>
@@ -156,6 +156,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
         if (diamondsOnServer is { } diamonds) Store.TakeDiamonds(diamonds, hasOwnResults: uploads.Lessons.Count > 0);
         diamondsOnServer = null;
     }
+
+    static ulong TimeOf(Json? file) => file?["ts"].AsULong() ?? 0;
 
     static bool IsKnown(int lesson) => Lesson.GetLessonByNumber(lesson) is not null;
 
