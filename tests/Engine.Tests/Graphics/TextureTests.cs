@@ -130,6 +130,7 @@ public class TextureTests : DrawnTest
     [InlineData("<path marker-mid='url(#dot)' d='M0 0{0}'/>", "h1", 5000)]
     [InlineData("{0}", "<g opacity='.5'><rect width='9' height='9'/></g>", 3000)]
     [InlineData("{0}", "<rect width='9' height='9' style='filter:blur(9px)'/>", 200)]
+    [InlineData("<g stroke='red'>{0}</g>", "<path d='M0 0h9' stroke-dasharray='.1 .1'/>", 3000)]
     public void Work_that_a_few_letters_ask_for_is_counted(string drawing, string part, int times)
     {
         Assert.False(Draw(times) is VectorPicture);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml;
@@ -67,7 +68,7 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
 
     void Add(Part part, string attribute, string value, int at)
     {
-        if (attribute is "style" or "opacity" or "mask" or "filter" or "mix-blend-mode")
+        if (attribute is "style" or "opacity" or "mask" or "filter" or "mix-blend-mode" or "stroke-dasharray")
             part.Work += LayersIn($"{attribute}:{Comment().Replace(value, "")}");
         if (attribute == "id")
         {
@@ -156,8 +157,16 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
         _ => 1,
     };
 
-    /// <summary>The work of what styles ask to be drawn aside and then laid over the rest.</summary>
-    static int LayersIn(string styles) => 20 * Layer().Count(styles) + 200 * FilterFunction().Count(styles);
+    /// <summary>The work of what styles ask to be drawn aside and then laid over the rest, and of dashed lines.</summary>
+    static int LayersIn(string styles) => 20 * Layer().Count(styles) + 200 * FilterFunction().Count(styles)
+        + (int)Math.Min(MostElements + 1, Dashes().Matches(styles).Sum(WorkOf));
+
+    /// <summary>A line through the whole drawing may have thousands of small dashes.</summary>
+    static long WorkOf(Match dashes)
+    {
+        var length = Decimals().Matches(dashes.Value).Sum(number => double.Parse(number.ValueSpan, CultureInfo.InvariantCulture));
+        return length > 0 ? (long)Math.Min(MostElements + 1, 40 / length) : 0;
+    }
 
     static void Measure(Part part, int level)
     {
@@ -228,6 +237,12 @@ sealed partial class DrawingParts(int level = 0, int links = 0)
 
     [GeneratedRegex(@"[0-9]+")]
     private static partial Regex Number();
+
+    [GeneratedRegex(@"stroke-dasharray\s*:[^;}]*", RegexOptions.IgnoreCase)]
+    private static partial Regex Dashes();
+
+    [GeneratedRegex(@"[0-9]*\.?[0-9]+(?:e[+-]?[0-9]+)?", RegexOptions.IgnoreCase)]
+    private static partial Regex Decimals();
 
     /// <summary>Drawing programs write "opacity:1" to every part: that makes none.</summary>
     [GeneratedRegex(@"(?<![\w-])(opacity\s*:\s*(?!1(\.0*)?\s*(;|$))|mask\s*:\s*url|mix-blend-mode\s*:\s*(?!normal))", RegexOptions.IgnoreCase)]
