@@ -47,7 +47,11 @@ public partial class LessonIconController
         var title = UTextCreate.CreateFitted(Object, "Title", lesson.iconTitle, new(Width - 26, TitleHeight - 8), place + new Vec3(0, 2, -0.2f),
             TitleSize, style: FontStyle.Bold);
         bool isLong = title.fontSizeUsedForBestFit < SmallestInOneLine;
-        if (isLong) (title.lineSpacing, title.TextContainerSize) = (0.9f, new(Width - 34, TwoLinesHeight - 12));
+        if (isLong)
+        {
+            (title.lineSpacing, title.TextContainerSize) = (0.9f, new(Width - 34, TwoLinesHeight - 12));
+            title.BreakEvenly();
+        }
         var size = new Vec2(Width, isLong ? TwoLinesHeight : TitleHeight);
         UiSprites.CreateRounded("Plate", Object, "button2", size, Color.White).Object.LocalPosition = place;
     }
