@@ -5,6 +5,9 @@ public sealed class MixerGroup(string name)
 {
     const float SecondsDown = 0.15f, SecondsUp = 0.5f;
 
+    /// <summary>Short sounds that begin together with a voice would be over before they are softer.</summary>
+    const float SecondsDownForLoud = 0.03f;
+
     public string Name { get; } = name;
 
     public float Volume { get; set; } = 1;
@@ -36,8 +39,9 @@ public sealed class MixerGroup(string name)
         var target = 1f;
         foreach (var other in all)
             if (other.IsSounding && other.LowersOthersTo < LowersOthersTo) target = LoudestWhenLowered ?? Math.Min(target, other.LowersOthersTo);
+        float secondsDown = LoudestWhenLowered is null ? SecondsDown : SecondsDownForLoud;
         ducking = target < ducking
-            ? Math.Max(target, ducking - seconds / SecondsDown)
+            ? Math.Max(target, ducking - seconds / secondsDown)
             : Math.Min(target, ducking + seconds / SecondsUp);
     }
 }

@@ -180,7 +180,7 @@ public class MixerTests
         Frames(2);
         Assert.Equal(0.55f, mixer.HearFrames(10)[0], 3);
         Play(Samples.Steady(0, 100)).Group = mixer.Group("Voices");
-        Frames(30);
+        Frames(4);
         Assert.Equal(0.1f + 0.05f, mixer.HearFrames(10)[0], 3);
     }
 
