@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.IO.Compression;
 
 namespace Quendrix;
 
@@ -178,8 +177,7 @@ public static partial class Storage
     public static HashSet<string> BuiltInSounds(Lesson lesson)
     {
         if (!HasBuiltIn(lesson.jsonPath) || BuiltInJson(lesson.jsonPath) is not { } json || BuiltInBytes(SoundArchive(json)) is not { } bytes) return [];
-        using var archive = new ZipArchive(new MemoryStream(bytes));
-        return [.. archive.Entries.Select(entry => "/" + entry.FullName.TrimStart('/'))];
+        return [.. Zip.Read(bytes).Select(item => "/" + item.Path.TrimStart('/'))];
     }
 
     // Called after the media were unpacked: a start that is interrupted leaves the older lesson, and the next start tries again.
