@@ -8,6 +8,13 @@ static class ShakeLayer
     static readonly List<ShakeTween> shakes = [];
     static int lifted;
 
+    /// <summary>A copy made in the middle of a shake stands where the original will.</summary>
+    static ShakeLayer()
+    {
+        SceneObject.Copying += Lift;
+        SceneObject.Copied += Put;
+    }
+
     public static void Add(ShakeTween shake) => shakes.Add(shake);
 
     public static void Lift()

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Threading;
-using SkiaSharp;
 
 namespace Quendrix.Engine;
 
@@ -85,12 +84,6 @@ public abstract class Host : IDisposable
 
     /// <summary>The picture as it was drawn last, at its real size, as a PNG file.</summary>
     public abstract void Capture(string file);
-
-    /// <summary>Draws a picture of at most the window's size that stays on the graphics card. Null without one.</summary>
-    internal virtual SKImage? DrawOnCard(int pictureWidth, int pictureHeight, Action<SKCanvas> draw) => null;
-
-    /// <summary>The picture was turned: see <see cref="Screen.Turn"/>.</summary>
-    internal virtual void FollowShape() { }
 
     public virtual GraphicsCard GraphicsCard => GraphicsCard.None;
 

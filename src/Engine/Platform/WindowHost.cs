@@ -72,6 +72,8 @@ sealed unsafe class WindowHost : Host
         text = new(window);
         if (options.Fullscreen || DisplayChoice.StartsFullscreen && !isPlayed) IsFullscreen = true;
         Measure();
+        Screen.Turned += FollowShape;
+        Engine.Capture.DrawOnCard = DrawOnCard;
     }
 
     /// <summary>Waits until it is closed. Without a display nothing happens.</summary>
@@ -205,7 +207,7 @@ sealed unsafe class WindowHost : Host
     }
 
     /// <summary>Borrows the window's back buffer: for any other target a software driver would compile its programs anew.</summary>
-    internal override SKImage? DrawOnCard(int pictureWidth, int pictureHeight, Action<SKCanvas> draw)
+    SKImage? DrawOnCard(int pictureWidth, int pictureHeight, Action<SKCanvas> draw)
     {
         if (surface is not GlSurface gl || minimised) return null;
         var part = SKRectI.Create(Math.Min(pictureWidth, width), Math.Min(pictureHeight, height));
@@ -371,7 +373,7 @@ sealed unsafe class WindowHost : Host
     }
 
     /// <summary>A free window takes the picture's new shape; one that fills the display does so when it is free again.</summary>
-    internal override void FollowShape()
+    void FollowShape()
     {
         aspect = Screen.Aspect;
         if (GameLoop.IsQuitting) return;
@@ -428,6 +430,8 @@ sealed unsafe class WindowHost : Host
 
     protected override void Dispose(bool disposing)
     {
+        Screen.Turned -= FollowShape;
+        Engine.Capture.DrawOnCard = null;
         Sound.CloseDevice();
         renderer.Forget();
         surface.Dispose();

@@ -124,19 +124,17 @@ public static class Scene
         endedTrees.Clear();
     }
 
-    /// <summary>Ends everything at once and sets the clocks back: between tests, and when the program closes.</summary>
+    /// <summary>
+    /// Ends all objects and sequences at once and sets the clocks back: between tests, and when the program closes. What else
+    /// lives from frame to frame begins anew with <see cref="GameLoop.Begin"/>.
+    /// </summary>
     public static void Reset()
     {
         foreach (var root in RootList.ToArray()) root.DestroyNow();
         EndDestroyed();
         SequenceRunner.Clear();
-        TweenRunner.Clear();
         MainThread.Clear();
-        DeviceInput.Reset();
-        PointerMessages.Clear();
-        OverlapMessages.Clear();
         newcomers.Clear();
         Clock.Reset();
-        Sound.Mixer.IsHeld = false;
     }
 }

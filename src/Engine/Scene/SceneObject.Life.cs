@@ -83,13 +83,15 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].EndBehaviours();
     }
 
+    /// <summary>Around the copying of an object: what lies over its place only for a moment is taken off meanwhile.</summary>
+    internal static event Action? Copying, Copied;
+
     /// <summary>A living copy with everything below it, beside the original or at the root.</summary>
     public SceneObject Clone(SceneObject? parent = null, string? name = null)
     {
-        // A copy made in the middle of a shake stands where the original will.
-        ShakeLayer.Lift();
+        Copying?.Invoke();
         var copy = new Cloner().Copy(this);
-        ShakeLayer.Put();
+        Copied?.Invoke();
         // Only now: the parent may be the original itself.
         if (parent is not null) copy.SetParent(parent, keepWorld: false);
         if (name is not null) copy.Name = name;

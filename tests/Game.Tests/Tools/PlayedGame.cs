@@ -18,6 +18,7 @@ public abstract class PlayedGame : GameTest
     protected static void StartGame(bool skipWizard = true)
     {
         UnpackedLessons.Install();
+        GameLoop.Begin();
         Camera.CreateMain();
         Main.Begin();
         Until(() => Game.didMainStartCompletedWithHome);

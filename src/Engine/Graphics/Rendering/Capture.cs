@@ -8,6 +8,9 @@ namespace Quendrix.Engine;
 /// </summary>
 public static class Capture
 {
+    /// <summary>Draws a picture of at most the window's size that stays on the graphics card. Null without a window, or when it has no card.</summary>
+    internal static Func<int, int, Action<SKCanvas>, SKImage?>? DrawOnCard { get; set; }
+
     /// <summary>The whole picture, of all cameras.</summary>
     public static Texture Screen(bool keepPixels = false)
     {
@@ -69,7 +72,7 @@ public static class Capture
         list.Draw(canvas, new SKMatrix(scaleX, 0, -area.Left * scaleX, 0, -scaleY, area.Top * scaleY, 0, 0, 1));
     }
 
-    static Texture DrawStill(int width, int height, Action<SKCanvas> draw) => Host.Current?.DrawOnCard(width, height, draw) is { } image
+    static Texture DrawStill(int width, int height, Action<SKCanvas> draw) => DrawOnCard?.Invoke(width, height, draw) is { } image
         ? Texture.FromImage(image, Engine.Screen.Density, keepPixels: false)
         : Draw(width, height, keepPixels: false, draw);
 

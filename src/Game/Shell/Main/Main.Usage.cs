@@ -55,7 +55,7 @@ public partial class Main
 
     public static int DaysSinceInstall() => CurrentDay() - DayOfInstall();
 
-    /// <summary>Counts today, too. Late at night and early in the morning are one day.</summary>
+    /// <summary>Counts today, too, and writes that down in the preferences. Late at night and early in the morning are one day.</summary>
     public static int DaysInARowAppLaunched()
     {
         var stored = Installation.Preferences;

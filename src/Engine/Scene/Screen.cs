@@ -18,6 +18,9 @@ public static class Screen
     /// <summary>The upright shape while the picture is turned.</summary>
     static float? uprightAspect;
 
+    /// <summary>The picture has another shape now, which the window should follow.</summary>
+    internal static event Action? Turned;
+
     /// <summary>Swaps an upright picture's shape for landscape, or back. One that was wide from the start stays as it is.</summary>
     public static void Turn(bool toLandscape)
     {
@@ -25,7 +28,7 @@ public static class Screen
         float aspect = toLandscape ? 1 / Aspect : uprightAspect!.Value;
         uprightAspect = toLandscape ? Aspect : null;
         Shape(aspect, Density);
-        Host.Current?.FollowShape();
+        Turned?.Invoke();
     }
 
     public static void Shape(float aspect, float density)

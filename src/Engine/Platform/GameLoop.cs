@@ -13,12 +13,17 @@ public static class GameLoop
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>The thread that calls this runs the game from now on.</summary>
+    /// <summary>The thread that calls this runs the game from now on. Nothing is left of tweens, input and messages from before.</summary>
     public static void Begin()
     {
         MainThread.Claim();
         IsQuitting = false;
         fixedTimeLeft = 0;
+        TweenRunner.Clear();
+        DeviceInput.Reset();
+        PointerMessages.Clear();
+        OverlapMessages.Clear();
+        Sound.Mixer.IsHeld = false;
     }
 
     public static void Step(float seconds, Action? draw = null)
