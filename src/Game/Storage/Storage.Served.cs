@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Quendrix;
 
 /// <summary>
@@ -17,9 +19,13 @@ public static partial class Storage
         string place = Local("/" + path);
         // On Windows case doesn't count, nor do dots and blanks at the end of a name.
         string known = string.Join('/', place.Split('/').Select(name => name.TrimEnd('.', ' ')));
-        return servedFolders.Any(folder => place.StartsWith(folder, StringComparison.Ordinal))
+        return servedFolders.Any(folder => place.StartsWith(folder, StringComparison.Ordinal)) && !ShortName().IsMatch(place)
             && !ownFiles.Any(own => known.StartsWith(own, StringComparison.OrdinalIgnoreCase));
     }
+
+    /// <summary>On Windows "STICKE~1.BYT" is a second name of a file that begins so.</summary>
+    [GeneratedRegex("~[0-9]")]
+    private static partial Regex ShortName();
 
     /// <summary>Keeps what came from a server under the path that the server gave it.</summary>
     public static FileResult WriteServed(string path, byte[] bytes) => Served(path, () => WriteFetched(path, bytes));

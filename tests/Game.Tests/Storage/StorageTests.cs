@@ -43,6 +43,13 @@ public sealed class StorageTests : GameTest
         Storage.tempServerFromDeepLink = "";
     }
 
+    [Theory]
+    [InlineData("/lessons/images/1/a~b.png", true)]
+    [InlineData("/lessons/STICKERSLESSONSLIST.BYTES. ", false)]
+    [InlineData("/lessons/STICKE~1.BYT", false)]
+    [InlineData("/results/default/gb/all.json", false)]
+    public void A_server_may_not_name_the_games_own_files(string path, bool isServed) => Assert.Equal(isServed, Storage.IsServed(path));
+
     [Fact]
     public void Readers_answer_within_the_call_and_once()
     {
