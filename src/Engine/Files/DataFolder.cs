@@ -9,6 +9,8 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed partial class DataFolder
 {
+    readonly PatientReader reader = new();
+
     public DataFolder(string root)
     {
         Root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
@@ -19,10 +21,16 @@ public sealed partial class DataFolder
     public string Root { get; }
 
     /// <summary>The content of a file, or null when it is missing or can't be read.</summary>
-    public byte[]? ReadBytes(string path) => Read(path, File.ReadAllBytes);
+    public byte[]? ReadBytes(string path) => ReadBytes(path, out _);
+
+    /// <param name="isHeld">The file is there, and another program uses it just now.</param>
+    public byte[]? ReadBytes(string path, out bool isHeld) => Read(path, reader.ReadBytes, out isHeld);
 
     /// <summary>The text of a UTF-8 file (other encodings by their byte order mark), or null.</summary>
-    public string? ReadText(string path) => Read(path, File.ReadAllText);
+    public string? ReadText(string path) => ReadText(path, out _);
+
+    /// <inheritdoc cref="ReadBytes(string, out bool)"/>
+    public string? ReadText(string path, out bool isHeld) => Read(path, reader.ReadText, out isHeld);
 
     public FileResult Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
@@ -56,7 +64,8 @@ public sealed partial class DataFolder
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         try
         {
-            File.Copy(source, unfinished, overwrite: true);
+            File.Delete(unfinished);
+            File.Copy(source, unfinished);
             File.Move(unfinished, file, overwrite: true);
         }
         catch
@@ -138,8 +147,9 @@ public sealed partial class DataFolder
         }
     }
 
-    T? Read<T>(string path, Func<string, T> read) where T : class
+    T? Read<T>(string path, Func<string, T> read, out bool isHeld) where T : class
     {
+        isHeld = false;
         if (FileOf(path) is not { } file || !File.Exists(file)) return null;
         try
         {
@@ -147,6 +157,7 @@ public sealed partial class DataFolder
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
+            isHeld = FileResult.IsHeld(e);
             Failed("read", path, e);
             return null;
         }

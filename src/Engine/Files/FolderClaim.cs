@@ -8,9 +8,6 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed class FolderClaim : IDisposable
 {
-    /// <summary>What the systems say of a file that another program has locked.</summary>
-    const int HeldLinux = 11, HeldMac = 35, HeldWindows = unchecked((int)0x80070020);
-
     /// <summary>For a program that is closing; one on a slow disk takes longer than it should.</summary>
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(6), betweenTries = TimeSpan.FromMilliseconds(50);
 
@@ -37,7 +34,7 @@ public sealed class FolderClaim : IDisposable
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (e.HResult is not (HeldLinux or HeldMac or HeldWindows)) return new(null);
+                if (!FileResult.IsHeld(e)) return new(null);
                 if (waited >= longestWait || new FileInfo(file).Length == 0)
                     throw new HostException("The game is already running in another window.");
             }

@@ -3,22 +3,28 @@ using System.Text;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// The preferences on the disk, with a second copy. A broken file is kept under another name, and
-/// the copy takes its place.
+/// The preferences on the disk, with a second copy. A broken file is kept under another name, and the copy takes its place.
+/// The copy is also read while another program holds the file.
 /// </summary>
 sealed class PreferenceFile(string file)
 {
     const UnixFileMode OwnerFolder = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     readonly string file = Path.GetFullPath(file);
+    readonly PatientReader reader = new();
 
     string Copy => file + ".copy";
 
     public bool Exists => File.Exists(file) || File.Exists(Copy);
 
+    /// <summary>Other programs held both when they were read, so that their values are still unknown. Nothing may replace them.</summary>
+    public bool IsUnread { get; private set; }
+
     public Dictionary<string, PreferenceValue> Read()
     {
+        IsUnread = false;
         var json = Load(file) ?? Load(Copy) ?? new Json();
+        IsUnread &= json.Count == 0;
         var values = new Dictionary<string, PreferenceValue>(StringComparer.Ordinal);
         foreach (var (key, value) in json.Members)
             if (PreferenceValue.From(value) is { } known) values[key] = known;
@@ -45,14 +51,19 @@ sealed class PreferenceFile(string file)
         }
     }
 
-    static Json? Load(string file)
+    Json? Load(string file)
     {
         if (!File.Exists(file)) return null;
         try
         {
             // An error message of the parser holds places, never content: some values are secrets.
-            if (Json.Parse(File.ReadAllText(file)) is { IsObject: true } json) return json;
+            if (Json.Parse(reader.ReadText(file)) is { IsObject: true } json) return json;
             PutAside(file, "it holds no object");
+        }
+        catch (IOException e) when (FileResult.IsHeld(e))
+        {
+            Log.Warning($"Another program holds the preferences in \"{file}\"");
+            IsUnread = true;
         }
         catch (Exception e) when (FileResult.IsExpected(e) || e is JsonParseException)
         {
@@ -63,7 +74,7 @@ sealed class PreferenceFile(string file)
 
     static void PutAside(string file, string problem)
     {
-        Log.Warning($"The preferences in \"{file}\" can't be read and are put aside: {problem}");
+        Log.Warning($"The preferences in \"{file}\" can't be read: {problem}");
         try
         {
             File.Move(file, file + ".broken", overwrite: true);

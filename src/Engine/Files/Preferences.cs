@@ -66,14 +66,16 @@ public sealed class Preferences : IDisposable
         lock (saving)
         {
             var json = new Json();
+            var late = file.IsUnread ? file.Read() : [];
             lock (access)
             {
+                foreach (var (key, value) in late) values.TryAdd(key, value);
                 if (!isChanged) return true;
                 foreach (var (key, value) in values) json[key] = value.ToJson();
                 isChanged = false;
                 lastSave = Environment.TickCount64;
             }
-            if (file.Write(json)) return true;
+            if (!file.IsUnread && file.Write(json)) return true;
             lock (access) Changed();
             return false;
         }

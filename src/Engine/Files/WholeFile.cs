@@ -8,7 +8,7 @@ namespace Quendrix.Engine;
 /// </summary>
 static class WholeFile
 {
-    /// <summary>The end of the name while a file is being written. What a kill leaves behind is overwritten next time.</summary>
+    /// <summary>The end of the name while a file is being written. What a kill leaves behind is removed next time.</summary>
     public const string Unfinished = ".new~";
 
     const UnixFileMode OwnerFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -23,12 +23,14 @@ static class WholeFile
     public static void Write(string file, ReadOnlySpan<byte> content, bool toDisk = true, bool ownerOnly = false)
     {
         var unfinished = file + Unfinished;
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
         if (ownerOnly && !OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerFile;
         lock (turns[(uint)file.GetHashCode() % turns.Length])
         {
             try
             {
+                // Never written into: it could be a link to any other file.
+                File.Delete(unfinished);
                 using (var stream = new FileStream(unfinished, options))
                 {
                     stream.Write(content);

@@ -18,6 +18,12 @@ public static partial class Storage
     public static string? ReadString(string path) => Installation.Data.ReadText(Local(path));
     public static byte[]? ReadBytes(string path) => Installation.Data.ReadBytes(Local(path));
 
+    /// <param name="isHeld">The file is there, and another program uses it just now.</param>
+    public static string? ReadString(string path, out bool isHeld) => Installation.Data.ReadText(Local(path), out isHeld);
+
+    /// <inheritdoc cref="ReadString(string, out bool)"/>
+    public static byte[]? ReadBytes(string path, out bool isHeld) => Installation.Data.ReadBytes(Local(path), out isHeld);
+
     /// <summary>The name in the path ends before a time stamp.</summary>
     public static FileResult WriteString(string path, string s) => WriteBytes(RemoveQueryString(path), Encoding.UTF8.GetBytes(s));
 

@@ -23,17 +23,19 @@ public static partial class Storage
         return result;
     }
 
-    /// <summary>The copy takes the place of a damaged or missing list; what was there is kept under another name.</summary>
+    /// <summary>
+    /// The copy takes the place of a damaged or missing list; what was there is kept under another name. While another program holds
+    /// the list, the copy is only read.
+    /// </summary>
     public static void LoadListWithCopy(string path, out List<int> list)
     {
-        string? whole = new[] { path, path + Copy }.FirstOrDefault(place => ListFile.IsWhole(ReadBytes(place)));
+        bool isWhole = ListFile.IsWhole(ReadBytes(path, out bool isHeld));
+        string? whole = isWhole ? path : ListFile.IsWhole(ReadBytes(path + Copy)) ? path + Copy : null;
         LoadListBinary(whole ?? path, out list);
-        if (whole != path && FileExists(path))
-        {
+        if (isHeld) return;
+        if (!isWhole && FileExists(path) && Installation.Data.Move(path, path + ResultFolder.Damaged))
             Dbg.LogWarning($"\"{path}\" is damaged and is kept as \"{path}{ResultFolder.Damaged}\".");
-            Installation.Data.Move(path, path + ResultFolder.Damaged);
-        }
-        if (list.Count > 0 && (whole != path || ReadBytes(path + Copy)?.SequenceEqual(ReadBytes(path)!) != true)) SaveListWithCopy(list, path);
+        if (list.Count > 0 && (!isWhole || ReadBytes(path + Copy)?.SequenceEqual(ReadBytes(path)!) != true)) SaveListWithCopy(list, path);
     }
 
     /// <summary>A list that belongs to a language, whoever plays. None of them holds anything that a child would miss.</summary>

@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using System.Text;
+using System.Threading;
 using Xunit;
 
 namespace Quendrix.Engine.Tests;
@@ -94,6 +96,39 @@ public sealed class DataFolderTests : SceneTest
         Assert.Equal("old", data.ReadText("/a"));
         Assert.False(data.Write("/a/below-a-file", "x"));
         Assert.False(data.Write("/" + new string('n', 300), "x"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_read_as_soon_as_it_is_free_but_not_waited_for_long()
+    {
+        data.Write("/a", "mine");
+        var holder = Hold();
+        using var release = new Timer(_ => holder.Dispose(), null, 100, Timeout.Infinite);
+        Assert.Equal(("mine", false), (data.ReadText("/a", out bool isHeld), isHeld));
+
+        using (Hold())
+        {
+            var time = Stopwatch.StartNew();
+            for (int i = 0; i < 20; i++) Assert.Equal((null, true), (data.ReadText("/a", out isHeld), isHeld));
+            Assert.InRange(time.ElapsedMilliseconds, 200, 800);
+        }
+        Assert.Equal((null, false), (data.ReadText("/b", out isHeld), isHeld));
+
+        FileStream Hold() => new(temp.File("data/a"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    }
+
+    [Fact]
+    public void A_link_in_place_of_an_unfinished_file_is_not_followed()
+    {
+        File.WriteAllText(temp.File("secret"), "mine");
+        File.WriteAllText(temp.File("download"), "new");
+        Func<string, FileResult>[] writers = [path => data.Write(path, "new"), path => data.TakeCopy(temp.File("download"), path)];
+        foreach (var write in writers)
+        {
+            File.CreateSymbolicLink(temp.File("data/a.new~"), temp.File("secret"));
+            Assert.True(write("/a"));
+            Assert.Equal(("new", "mine", null), (data.ReadText("/a"), File.ReadAllText(temp.File("secret")), new FileInfo(temp.File("data/a")).LinkTarget));
+        }
     }
 
     [Fact]

@@ -66,6 +66,27 @@ public sealed class PreferencesTests : SceneTest
     }
 
     [Fact]
+    public void While_another_program_holds_the_file_the_copy_serves_and_neither_is_lost()
+    {
+        using (var first = new Preferences(Place)) first.SetInt("score", 41);
+        using (Hold(Place))
+        {
+            Assert.Equal(41, new Preferences(Place).GetInt("score"));
+            using var other = Hold(Place + ".copy");
+            using var blind = new Preferences(Place);
+            blind.SetInt("sound", 1);
+            Assert.False(blind.Save());
+            other.Dispose();
+            Assert.True(blind.Save());
+            Assert.Equal(41, blind.GetInt("score"));
+        }
+        using var last = new Preferences(Place);
+        Assert.Equal((41, 1, false), (last.GetInt("score"), last.GetInt("sound"), File.Exists(Place + ".broken")));
+
+        static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    }
+
+    [Fact]
     public void A_disk_that_refuses_is_no_end()
     {
         File.WriteAllText(temp.File("settings"), "a file where the folder should be");

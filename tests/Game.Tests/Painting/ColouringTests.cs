@@ -171,6 +171,24 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void A_painting_that_another_program_holds_is_left_out_and_stays()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        string painting = Storage.GetAbsolutePath(Storage.GetColoringPath(Colouring.Sheet.Image.imageId))!;
+        Tap(On(sea));
+        LeaveLesson();
+        PaintingFiles.Flush();
+        using (File.Open(painting, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            OpenTask(ArkPages, NoahsArk);
+            Assert.Equal(2, Colouring.Object.GetAllBelow<CanvasView>().Count);
+            LeaveLesson();
+        }
+        OpenTask(ArkPages, NoahsArk);
+        Assert.True(Colouring.PrevSlide() && IsPainted(sea));
+    }
+
+    [Fact]
     public void A_stroke_that_ends_beside_the_picture_falls_silent_and_can_be_undone()
     {
         OpenTask(Drawing);

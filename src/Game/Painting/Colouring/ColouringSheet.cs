@@ -34,7 +34,7 @@ public sealed class ColouringSheet
     /// <summary>The region colours as the result keeps them.</summary>
     public string ColorsText => string.Join(',', Picture.Colors.Select(color => Convert.ToBase64String([color.R, color.G, color.B, color.A])));
 
-    /// <summary>Works on any thread. Null when the picture can't be read.</summary>
+    /// <summary>Works on any thread. Null when the picture can't be read, or the painting not just now.</summary>
     /// <param name="file">The lesson's picture; null for a blank sheet.</param>
     /// <param name="path">Where the painting is kept.</param>
     /// <param name="restores">The painting there belongs to the stored result.</param>
@@ -53,8 +53,11 @@ public sealed class ColouringSheet
         var picture = new PaintPicture(width, height, bytes, map?.Regions,
             map?.Colors ?? ColorMap.ColorsByAlpha(Color32.Pixels(bytes)), outlines);
 
+        bool isHeld = false;
+        var painting = restores ? PaintingFiles.Read(path, out isHeld) : null;
+        // On a blank sheet the next stroke would take the painting's place.
+        if (isHeld) return null;
         // A painting of another size would not fit the map.
-        var painting = restores ? PaintingFiles.Read(path) : null;
         bool isRestored = painting?.Width == width && painting.Height == height;
         if (isRestored) picture = picture with { Bytes = painting!.TakePixels() };
         else picture.Bleach();

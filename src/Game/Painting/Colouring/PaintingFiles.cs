@@ -67,12 +67,14 @@ public static class PaintingFiles
     }
 
     /// <summary>Null when there is no such file, or it is no picture. Works on any thread.</summary>
-    public static Texture? Read(string path)
+    /// <param name="isHeld">There is one, and another program uses it just now.</param>
+    public static Texture? Read(string path, out bool isHeld)
     {
+        isHeld = false;
         Flush();
         byte[]? kept;
         lock (writing) kept = unsaved.GetValueOrDefault(path);
-        if ((kept ?? Storage.ReadBytes(path)) is not { Length: > WrapperLength + 4 } file) return null;
+        if ((kept ?? Storage.ReadBytes(path, out isHeld)) is not { Length: > WrapperLength + 4 } file) return null;
         if (file.AsSpan(WrapperLength + 1).StartsWith("PNG"u8)) file = file[WrapperLength..];
         return Texture.Decode(file, path, keepPixels: true) is { HasFailed: false } painting ? painting : null;
     }
