@@ -1,3 +1,4 @@
+using Quendrix.Models.Results;
 using Quendrix.Painting;
 using Quendrix.TaskScripts;
 using Quendrix.TaskScripts.Common;
@@ -54,6 +55,58 @@ public sealed class ColouringTests : PlayedTask
         Assert.Equal((3, true), (TaskScreen.SelectedAnswCount, IsPainted(sky)));
         LeaveLesson();
         Assert.Equal((0, 0), Earned);
+    }
+
+    [Fact]
+    public void What_was_solved_stays_solved_and_only_more_paint_than_ever_earns_diamonds()
+    {
+        OpenTask(Sheep);
+        Tap(On(sky));
+        Settle();
+        Tap("MenuButton", then: 30);
+        Tap("tool_undo");
+        Settle();
+        Assert.False(IsPainted(sky));
+        LeaveLesson();
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+
+        // The painting is on the pupil's other computer.
+        PaintingFiles.Flush();
+        Storage.DeleteFile(Storage.GetColoringPath(imageId: 5));
+        Reopen();
+        Tap(On(sky));
+        Settle();
+        LeaveLesson();
+        Assert.Equal((0, 0), Earned);
+        Assert.Equal(TaskResult.Status.Done, Stored?.status);
+    }
+
+    [Fact]
+    public void All_languages_paint_on_one_sheet_until_the_task_is_begun_anew()
+    {
+        UseMainEdition();
+        OpenTask(ArkPages, NoahsArk);
+        Tap(On(sea));
+        Settle();
+        LeaveLesson();
+        Follow("#/es");
+        OpenTask(ArkPages, NoahsArk);
+        Assert.Equal("es", TaskModel.lesson.language);
+        Assert.Equal(1, Colouring.selectedSlide);
+        Assert.True(Colouring.PrevSlide() && IsPainted(sea));
+
+        _LessonNavigation!.GoReplayTask(TaskModel.lesson.GetIndexByTask(TaskModel));
+        WaitForTask(ArkPages);
+        Assert.False(IsPainted(sea));
+        LeaveLesson();
+        Follow("#/gb");
+        OpenTask(ArkPages, NoahsArk);
+        Assert.False(IsPainted(sea));
+
+        static void Follow(string link)
+        {
+            foreach (int _ in Main.FollowLink([link])) Frames(1);
+        }
     }
 
     [Fact]

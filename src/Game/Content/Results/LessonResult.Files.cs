@@ -71,6 +71,7 @@ public sealed partial class LessonResult
         if ((scene?.lesson?.number ?? old?.lessonNo) is not { } number) return;
         if (old?.progress >= 100) QuendrixController.achievementHandler?.UnlockAchievement(QuendrixController.AchievementsIds.RepeatLesson);
         old?.KeepBestResults();
+        ForgetPaintings(scene?.lesson?.tasks ?? [], number);
         CreateNewLessonResult(number, saveBestResults ? old?.bestResults : null, old?.lessonRating, old?.feedback ?? "",
             old is { keepsSticker: true });
         scene?.isCreateNewResult = true;

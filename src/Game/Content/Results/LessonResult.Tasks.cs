@@ -28,6 +28,7 @@ public sealed partial class LessonResult
 
     public static void DeleteTaskResult(Task task)
     {
+        ForgetPaintings([task], task.syLesson.number);
         task.isScoreAdded = false;
         currentLessonResult?.Replace(task, null);
     }
@@ -45,12 +46,14 @@ public sealed partial class LessonResult
     public static void CheckTasksVersion(Lesson lesson)
     {
         if (currentLessonResult is not { } current) return;
-        int dropped = current.taskResults.RemoveAll(result =>
-            lesson.GetTaskById(result.taskId)?.version is { } version && (result.taskVersion is null || result.taskVersion.major < version.major));
+        int dropped = current.taskResults.RemoveAll(result => IsOutdated(result, lesson.GetTaskById(result.taskId)));
         if (dropped == 0) return;
         current.published = true;
         current.SaveToLocal();
     }
+
+    static bool IsOutdated(TaskResult? result, Task? task) => result is not null && task?.version is { } version
+        && (result.taskVersion is null || result.taskVersion.major < version.major);
 
     /// <summary>Has the running task screen hand in its result, and saves the lesson result.</summary>
     public static void SaveTaskResultToLocal()

@@ -12,13 +12,12 @@ public sealed partial class TaskColorizeImageScript
 
     /// <summary>The sheet that the painter is bound to. It is still the old one while a page turn ends a stroke.</summary>
     ColouringSheet paintedSheet = null!;
-    int pointsAtTaskStart;
+    float mostPainted;
     double? saveAt;
     double firstUnsavedAt;
 
-    int EarnedDiamonds => ColorizeHelper.DiamondsFor(GetTotalPaitedVal(), diamondsRewardForColorize);
-
-    float GetTotalPaitedVal() => (float)Sheets.Average(sheet => ColorizeHelper.PercentPainted(sheet.Picture));
+    /// <summary>In percent. A picture that could not be loaded counts as unpainted.</summary>
+    float GetTotalPaitedVal() => (float)Sheets.Sum(sheet => ColorizeHelper.PercentPainted(sheet.Picture)) / task.images.Length;
 
     void OnPainted()
     {
@@ -38,24 +37,35 @@ public sealed partial class TaskColorizeImageScript
         SetState(Sheets.All(each => each.isWasPaint));
     }
 
+    /// <summary>What was solved stays solved, also when paint is taken back.</summary>
     void SetState(bool isDone)
     {
+        isDone |= currStatus == TaskResult.Status.Done;
         bShowStarScoreOnExit = isDone && (bShowStarScoreOnExit || currStatus != TaskResult.Status.Done && task.points > 0);
         isCorrectAllAnswers = isDone;
         currStatus = isDone ? TaskResult.Status.Done : TaskResult.Status.FullyViewed;
         frwButtonTScript?.SetCircleTimer(0, isDone);
     }
 
-    void CheckAllCorrect() => ShowFinished(Sheets.Count(sheet => sheet.isWasPaint));
+    void CheckAllCorrect() =>
+        ShowFinished(currStatus == TaskResult.Status.Done ? pages.Count : Sheets.Count(sheet => sheet.isWasPaint));
 
-    protected override void OnClickCheckMarkBtn() => PayForNewPaint();
+    protected override void OnClickCheckMarkBtn()
+    {
+        // All was painted in another language, and the child only looks at it.
+        if (Sheets.All(sheet => sheet.isWasPaint)) SetState(true);
+        PayForNewPaint();
+    }
 
-    /// <summary>Called also whenever paint is stored, since the next visit takes all stored paint as paid.</summary>
+    /// <summary>What was wiped and painted again earns nothing. Called also whenever paint is stored.</summary>
     void PayForNewPaint()
     {
-        if (!Sheets.Any(sheet => sheet.WasChanged) || EarnedDiamonds - pointsAtTaskStart is not (> 0 and var unpaid)) return;
-        pointsAtTaskStart += unpaid;
+        if (!Sheets.Any(sheet => sheet.WasChanged) || GetTotalPaitedVal() is var painted && painted <= mostPainted) return;
+        int unpaid = DiamondsFor(painted) - DiamondsFor(mostPainted);
+        mostPainted = painted;
         _LessonScene?.BookDiamonds(unpaid);
+
+        static int DiamondsFor(float percent) => ColorizeHelper.DiamondsFor(percent, diamondsRewardForColorize);
     }
 
     void SaveWhenResting()
@@ -88,7 +98,7 @@ public sealed partial class TaskColorizeImageScript
         // There will be no later save that could name a painting whose first file is still being written.
         if (isLeavingTask && Sheets.Any(sheet => sheet.WasChanged && !sheet.IsStored)) PaintingFiles.Flush();
 
-        var saved = new TaskColorizeImageResult(task.taskId);
+        var saved = new TaskColorizeImageResult(task.taskId) { mostPainted = mostPainted };
         foreach (var sheet in Sheets.Where(sheet => sheet.IsStored))
             saved.AddImageData(sheet.Image.imageId, sheet.ColorsText, null, null, sheet.isWasPaint);
         // Of pictures that could not be loaded in this visit, and of paintings on a pupil's other computer. Without their entries those

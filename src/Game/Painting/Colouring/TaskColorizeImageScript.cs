@@ -29,14 +29,15 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
 
     protected override IEnumerator<Wait> LoadSlides()
     {
-        var stored = result as TaskColorizeImageResult;
+        TaskColorizeImageResult[] known = [.. LessonResult.PaintingsOf(task)];
+        mostPainted = known.Select(each => each.mostPainted).DefaultIfEmpty().Max();
         var sheets = new ColouringSheet?[task.images.Length];
         var loads = new List<Aside>();
         int fetching = 0;
         foreach (var (i, image) in task.images.Index())
         {
             string path = Storage.GetColoringPath(image.imageId);
-            bool restores = stored?.GetImageData(image.imageId) is not null;
+            bool restores = known.Any(each => each.GetImageData(image.imageId) is not null);
             void Load(byte[]? file) => loads.Add(Aside.Do(() => sheets[i] = ColouringSheet.Load(task, image, file, path, restores, isFromFile)));
             if (image.rasterImagePath == "")
             {
@@ -55,7 +56,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         ColouringSheet[] loaded = [.. sheets.OfType<ColouringSheet>()];
         // Undo keeps one, and the first painting is saved from another.
         if (loaded is [var first, ..]) yield return Aside.Do(() => spares.Prepare(first.Picture.Bytes.Length, 2));
-        Show(loaded, stored?.paintColors);
+        Show(loaded, (result as TaskColorizeImageResult)?.paintColors);
     }
 
     /// <summary>Pictures that could not be loaded are left out.</summary>
@@ -80,7 +81,8 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         input = new(painter, OnPainted);
         updateForceIfDone = true;
         task.additionalPoints = 0;
-        pointsAtTaskStart = sheets.Any(sheet => sheet.IsStored) ? EarnedDiamonds : 0;
+        // Results of older versions don't tell it.
+        if (sheets.Any(sheet => sheet.IsStored)) mostPainted = Math.Max(mostPainted, GetTotalPaitedVal());
         BeginSlides();
         CheckAllCorrect();
     }

@@ -5,6 +5,8 @@ public sealed class TaskColorizeImageResult(int taskId_ = 0) : TaskResult(taskId
     public List<ColorizedImageData> colorizedImageData = [];
     /// <summary>The palette, "hex;hex;"; or the joined dots, a line "101;11;" for each picture.</summary>
     public string? paintColors;
+    /// <summary>The most of the pictures that was painted since the task was begun anew, in percent. So much is paid for.</summary>
+    public float mostPainted;
 
     public ColorizedImageData? GetImageData(int imageId) => colorizedImageData.Find(image => image.imageId == imageId);
 
@@ -32,6 +34,7 @@ public sealed class TaskColorizeImageResult(int taskId_ = 0) : TaskResult(taskId
             },
         }));
         result["paints"] = UnlessEmpty(paintColors);
+        result["most_painted"] = mostPainted > 0 ? mostPainted : Json.Missing;
     }
 
     protected override void ReadResult(Json result)
@@ -44,5 +47,6 @@ public sealed class TaskColorizeImageResult(int taskId_ = 0) : TaskResult(taskId
             base64EncodedPng = image["formats"]["png"].AsTextIfGiven(),
         })];
         paintColors = result["paints"].AsTextIfGiven();
+        mostPainted = result["most_painted"].AsFloat();
     }
 }
