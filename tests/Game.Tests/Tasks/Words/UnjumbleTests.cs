@@ -146,12 +146,14 @@ public class UnjumbleTests : PlayedTask
     }
 
     [Fact]
-    public void In_game_mode_each_answer_pays_more_and_three_of_four_are_enough()
+    public void In_game_mode_each_answer_pays_more_also_on_a_later_visit_and_three_of_four_are_enough()
     {
         OpenTask(LockGame);
         TurnTo(new(230, 0), "Moses", "parted", "the sea");
         TurnTo(new(230, 0), "Noah", "built", "an ark");
         AssertNotSolved();
+        Reopen();
+        Shot("lock-two-found");
         TurnTo(new(230, 0), "Peter", "caught", "fish");
         AssertSolvedAndPaid(diamonds: 1 + 2 + 4);
         Reopen();

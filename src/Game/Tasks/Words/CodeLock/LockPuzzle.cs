@@ -101,8 +101,11 @@ public sealed class LockPuzzle
         return symbols.Length <= 1 && answers.All(answer => answer[wheel] == only) ? only : null;
     }
 
-    /// <summary>In game mode each answer of a visit pays more than the one before: 1, 2, 4, 6, 9 and so on up to 100.</summary>
-    public static int GameReward(int answersInVisit) => Math.Min((answersInVisit + 1) * (answersInVisit + 1) / 4, 100);
+    /// <summary>What the answers found earn together in game mode.</summary>
+    public int GameDiamonds => Enumerable.Range(1, FoundCount).Sum(GameReward);
+
+    /// <summary>In game mode each answer pays more than the one before: 1, 2, 4, 6, 9 and so on up to 100.</summary>
+    static int GameReward(int answer) => Math.Min((answer + 1) * (answer + 1) / 4, 100);
 
     string Answer(int number) => Clean(string.Join(Connector, answers[number]));
 

@@ -8,13 +8,13 @@ public sealed partial class TaskUnjumbleCodelockScript
     const float BadgeScale = 0.65f, BadgeDepth = -60, SecondsPerDiamond = 0.25f;
 
     BestResult? bestResult;
-    int diamondsReward, bestResValue, answersInVisit;
+    int diamondsReward, bestResValue;
 
     /// <summary>The badge sits on the upper edge of the list. Without a best result it comes with the first answer.</summary>
     void CreateBadge(Task.Area area, Vec2 listSize)
     {
         bestResValue = LessonResult.currentLessonResult?.GetTaskBestResult(task.taskId) ?? 0;
-        bestResult = BestResult.Init("0", $"{Localization.Translate("BestResult").Replace('_', ' ')}: {bestResValue}",
+        bestResult = BestResult.Init($"{diamondsReward}", $"{Localization.Translate("BestResult").Replace('_', ' ')}: {bestResValue}",
             BestResult.Flag.ShowBestResult | BestResult.Flag.CounterDefault);
         var color = area.itemsFontColor.Or(ColorUtils.quendrixColors[QuendrixColors.TextInverse]);
         (bestResult.BackColor, bestResult.CounterColor, bestResult.BestResultColor) =
@@ -31,7 +31,7 @@ public sealed partial class TaskUnjumbleCodelockScript
     Action EarnGameReward()
     {
         if (bestResult is not { } badge) return () => { };
-        int before = diamondsReward, after = diamondsReward += LockPuzzle.GameReward(++answersInVisit);
+        int before = diamondsReward, after = diamondsReward = puzzle.GameDiamonds;
         return () =>
         {
             badge.IncreaseCounter(before, after, (after - before) * SecondsPerDiamond, () => ShowRecord(badge, after));

@@ -39,7 +39,11 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         puzzle.Restore(Stored?.verse);
         list.Show(puzzle.ListText(task.keepAnswersOrder), toEnd: puzzle.FoundCount > 0);
         if (puzzle.FoundCount > 0) Report(puzzle.FoundCount, puzzle.IsSolved, isResultLoading: true);
-        if (task.gameMode) CreateBadge(workAreas[0], size);
+        if (task.gameMode)
+        {
+            diamondsReward = puzzle.GameDiamonds;
+            CreateBadge(workAreas[0], size);
+        }
         else if (task.lesson.TaskReplaysGetCount(task.taskId) == 0)
             diamondsReward = task.additionalPoints > 0 ? task.additionalPoints : UsualDiamonds;
         SetTask();
