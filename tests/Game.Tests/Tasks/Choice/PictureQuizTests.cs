@@ -166,18 +166,39 @@ public class PictureQuizTests : PlayedTask
         Assert.Equal(Models.Results.TaskResult.Status.FullyViewed, Stored!.status);
     }
 
-    [Fact]
-    public void In_multiple_choice_a_tap_picks_a_card_and_turns_nothing()
+    void AllowTwoPicks(int taskId) => ChangeTask(taskId, task =>
     {
-        ChangeTask(FlatRing, task =>
-        {
-            task["data"]["choice"] = "multiple";
-            task["data"]["choice_options"] = new Json { ["min_correct_answers"] = 1, ["max_correct_answers"] = 1 };
-        });
+        task["data"]["choice"] = "multiple";
+        task["data"]["choice_options"] = new Json { ["min_correct_answers"] = 2, ["max_correct_answers"] = 2 };
+    });
+
+    [Fact]
+    public void In_multiple_choice_a_tap_picks_a_card_and_turns_nothing_and_one_too_many_drops_the_oldest()
+    {
+        AllowTwoPicks(FlatRing);
         OpenTask(FlatRing);
-        foreach (int cloud in new[] { 1, 3, 1 }) Drag(At($"Cloud_{cloud}"), At($"Cloud_{cloud}") + new Vec2(4, 4), then: 20);
-        Assert.Equal([4], Picked);
+        foreach (int cloud in new[] { 1, 3, 1, 2, 0 }) Drag(At($"Cloud_{cloud}"), At($"Cloud_{cloud}") + new Vec2(4, 4), then: 20);
+        Assert.Equal([1, 2], Picked);
         Assert.Equal(0, Ring.Front);
+    }
+
+    [Fact]
+    public void On_a_stage_with_several_choices_a_tap_picks_the_picture_that_it_hits_and_brings_it_to_the_front()
+    {
+        AllowTwoPicks(Stage);
+        OpenTask(Stage);
+        foreach (int slot in new[] { 1, 2, 3 })
+        {
+            TapOnStage(slot);
+            Assert.Equal(slot, Ring.Front);
+        }
+        Assert.Equal([1, 4], Picked);
+        Assert.Equal(ColorUtils.Chosen, Spot());
+        Shot("stage-chosen");
+        Swipe();
+        Assert.Equal((0, ColorUtils.CreamLight), (Ring.Front, Spot()));
+
+        static Color Spot() => Ring.Object.Find("Ground")!.Find("Spot")!.Get<Visual>()!.Color;
     }
 
     [Fact]
@@ -190,8 +211,15 @@ public class PictureQuizTests : PlayedTask
         AssertNotSolved();
         Swipe();
         AssertSolvedAndPaid(diamonds: 3);
+    }
 
-        static void Swipe() => Drag(new(360, 300), new(200, 300), frames: 3, then: 70);
+    static void Swipe() => Drag(new(360, 300), new(200, 300), frames: 3, then: 70);
+
+    static void TapOnStage(int slot)
+    {
+        var picture = TaskScreen.Object.GetAllBelow<CarouselItem>().First(item => item.itemId == slot).Object.GetBelow<BoxCollider>()!;
+        var middle = At(picture.Object.ToWorld(picture.Center));
+        Drag(middle, middle + new Vec2(4, 4), then: 120);
     }
 
     [Fact]
@@ -200,9 +228,7 @@ public class PictureQuizTests : PlayedTask
         OpenTask(Stage);
         foreach (int slot in new[] { 1, 1, 2 })
         {
-            var picture = TaskScreen.Object.GetAllBelow<CarouselItem>().First(item => item.itemId == slot).Object.GetBelow<BoxCollider>()!;
-            var middle = At(picture.Object.ToWorld(picture.Center));
-            Drag(middle, middle + new Vec2(4, 4), then: 120);
+            TapOnStage(slot);
             Assert.Equal(slot, Ring.Front);
         }
         AssertSolvedAndPaid(diamonds: 3);

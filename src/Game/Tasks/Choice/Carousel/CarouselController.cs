@@ -2,7 +2,7 @@ namespace Quendrix.TaskScripts;
 
 /// <summary>
 /// A ring of items that follows the finger and comes to rest with one of them in front. In single choice that one is
-/// selected; in multiple choice a tap selects an item.
+/// selected; in multiple choice a tap selects an item, and in perspective it also turns it to the front.
 /// </summary>
 public sealed class CarouselController : QuendrixController
 {
@@ -24,6 +24,9 @@ public sealed class CarouselController : QuendrixController
 
     /// <summary>The slot that is in front, or on its way there.</summary>
     public int Front { get; private set; }
+
+    /// <summary>The slot that is nearest to the front now.</summary>
+    public int Foremost => points.MinBy(point => Math.Abs(CarouselSlots.Turn(point.Angle, 0)))!.itemId;
 
     public bool IsDragging { get; private set; }
     public bool IsTurning => points.Any(point => point.animToCircle);
@@ -138,9 +141,9 @@ public sealed class CarouselController : QuendrixController
     {
         bool isSwipe = IsDragging && Vec2.Distance(pointer, pressPlace) >= 2 * padding;
         LetGo(slot);
-        if (!isSwipe && choiceSingle && isCarousel3D) slot = ItemAt(pointer) ?? slot;
+        if (!isSwipe && isCarousel3D) slot = ItemAt(pointer) ?? slot;
         if (!isSwipe && !choiceSingle) points[slot].IsSelected = !points[slot].IsSelected;
-        TurnTo(isSwipe ? Slots.FrontAfterSwipe(slot, points[slot].Angle, direction) : choiceSingle ? slot : Front);
+        TurnTo(isSwipe ? Slots.FrontAfterSwipe(slot, points[slot].Angle, direction) : choiceSingle || isCarousel3D ? slot : Front);
         OnCloudUp?.Invoke(slot);
     }
 

@@ -97,10 +97,21 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         if (choiceSingle) yield return Wait.Until(() => !ring.IsTurning, LongestTurn);
         int chosen = choiceSingle ? ring.Front : released;
         if (isOnlyShown) clouds[chosen].IsSelected = !choiceSingle && selectedBeforePress[chosen];
+        else if (!choiceSingle) NotePick(chosen);
         ShowSelection();
         if (isOnlyShown) yield break;
         answerGotoTaskId = clouds[chosen].IsSelected ? answers[chosen].gotoTaskId : -1;
         ClickUpItemEffect(chosen, isClickOutsideButton: false);
+    }
+
+    /// <summary>One pick too many drops the oldest.</summary>
+    void NotePick(int cloud)
+    {
+        picks.Remove(cloud);
+        if (clouds[cloud].IsSelected) picks.Add(cloud);
+        if (picks.Count <= task.maxCorrectAnswers) return;
+        clouds[picks[0]].IsSelected = false;
+        picks.RemoveAt(0);
     }
 
     void ShowSelection()
@@ -116,9 +127,9 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         ShowSpot();
     }
 
-    /// <summary>Pictures on a stage have no frames, so the place in front tells whether one is chosen.</summary>
+    /// <summary>Pictures on a stage have no frames, so the place in front tells whether the one there is chosen.</summary>
     void ShowSpot() =>
-        spot?.Color = !clouds.Any(cloud => cloud.IsSelected) ? ColorUtils.CreamLight : IsFoundRight ? ColorUtils.FoundRight : ColorUtils.Chosen;
+        spot?.Color = !clouds[ring.Foremost].IsSelected ? ColorUtils.CreamLight : IsFoundRight ? ColorUtils.FoundRight : ColorUtils.Chosen;
 
     void ShowTexts(int[] shown)
     {
@@ -145,6 +156,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         if (stored is []) return;
         foreach (int idx in stored) clouds[idx].IsSelected = true;
         if (choiceSingle) ring.SetCarouselByItemIdx(stored[^1]);
+        else picks.AddRange(stored);
         ShowSelection();
         CheckAllCorrect(isLoad: true);
     }
