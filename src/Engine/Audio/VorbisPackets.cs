@@ -10,7 +10,7 @@ namespace Quendrix.Engine;
 /// </summary>
 sealed class VorbisPackets(Stream stream) : IPacketProvider
 {
-    const int Headers = 3, Comments = 1;
+    const int Headers = 3, Comments = 1, Books = 2;
 
     /// <summary>No maker and no comments. The decoder would believe any number of them.</summary>
     static readonly byte[] noComments = [3, .. "vorbis"u8, 0, 0, 0, 0, 0, 0, 0, 0, 1];
@@ -56,6 +56,11 @@ sealed class VorbisPackets(Stream stream) : IPacketProvider
         var packet = peeked ?? ReadPacket();
         peeked = null;
         if (delivered == Comments && packet is not null) packet = new Packet(noComments);
+        if (delivered == Books && packet is not null)
+        {
+            if (!VorbisBooks.AreUsable(packet)) return null;
+            packet.Reset();
+        }
         if (++delivered == Headers) firstSoundPage = page + (piece > 0 ? 1 : 0);
         return packet;
     }

@@ -17,9 +17,15 @@ sealed class VideoSource : IDisposable
     /// <summary>In pixels, as large as displays are. A few forged bytes can stand for a picture that fills the memory.</summary>
     const int LargestPicture = 4096 * 2304;
 
+    /// <summary>In bytes, of what is reserved at once: room for the largest picture. A small file can claim millions of pictures.</summary>
+    const int LargestBlock = 64 << 20;
+
     /// <summary>ffmpeg opens video files only. Play lists could name further files or addresses.</summary>
     static readonly string[] onlyVideos =
-        ["-protocol_whitelist", "file,pipe", "-format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2", "-max_pixels", $"{LargestPicture}"];
+    [
+        "-protocol_whitelist", "file,pipe", "-format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2", "-max_pixels", $"{LargestPicture}",
+        "-max_alloc", $"{LargestBlock}",
+    ];
 
     readonly string address;
     readonly GrowingFile? arriving;

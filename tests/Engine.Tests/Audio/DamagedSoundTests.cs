@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 using System.Threading.Tasks;
 using Xunit;
 
@@ -41,6 +42,25 @@ public class DamagedSoundTests : SceneTest
         BinaryPrimitives.WriteInt32LittleEndian(sound.AsSpan(count), int.MaxValue);
         MendChecksums(sound);
         Assert.Equal(300, Samples.Pitch((await HearAll("comments", sound)).AsSpan(0, Mixer.Rate / 2)));
+    }
+
+    /// <summary>One of 1,048,576 entries fits into 23 bytes.</summary>
+    [Fact]
+    public async Task A_code_book_that_claims_far_more_than_it_holds_takes_no_memory()
+    {
+        var sound = File.ReadAllBytes(Samples.PathOf("tones.ogg"));
+        (long Value, int Bits)[] book = [(100, 16), (1 << 20, 24), (1, 1), (20 - 1, 5), (1 << 20, 21), (1, 4), (0, 64), (0, 4), (0, 1), (0, 1)];
+        var (bits, length) = (BigInteger.Zero, 0);
+        foreach (var part in book)
+        {
+            bits |= (BigInteger)part.Value << length;
+            length += part.Bits;
+        }
+        bits.ToByteArray().CopyTo(sound, sound.AsSpan().IndexOf("BCV"u8) + 3);
+        MendChecksums(sound);
+        var before = GC.GetTotalAllocatedBytes();
+        await HearAll("code book", sound);
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 100 << 20);
     }
 
     static async Task<float[]> HearAll(string name, byte[] sound)

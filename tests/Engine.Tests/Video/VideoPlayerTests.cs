@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Threading;
 using Quendrix.Testing;
@@ -174,6 +175,35 @@ public class VideoPlayerTests : SceneTest
             FramesWhileBusy();
             Assert.True(Assert.Single(events).Length > 10);
             Assert.False(player.IsPlaying);
+        }
+    }
+
+    [Fact]
+    public void A_small_film_that_claims_millions_of_pictures_ends_soon()
+    {
+        NeedsFfmpeg();
+        var film = File.ReadAllBytes(PathOf("greys.mp4"));
+        Write("stts", 8, 20_000_000);
+        Write("stsc", 12, 20_000_000);
+        Write("stsz", 4, 1, 20_000_000);
+        var file = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(file, film);
+            player.Address = file;
+            player.Play();
+            FramesWhileBusy();
+            Assert.Single(events);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+
+        void Write(string table, int at, params int[] values)
+        {
+            at += film.AsSpan().IndexOf(System.Text.Encoding.ASCII.GetBytes(table)) + 4;
+            foreach (var (i, value) in values.Index()) BinaryPrimitives.WriteInt32BigEndian(film.AsSpan(at + 4 * i), value);
         }
     }
 
