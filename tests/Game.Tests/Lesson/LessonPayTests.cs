@@ -27,6 +27,19 @@ public class LessonPayTests : PlayedLesson
         Assert.Equal((4, additionalScoreOnOpenLesson + 2 * perTask), Totals);
     }
 
+    /// <summary>Together they are more than a whole number holds.</summary>
+    [Theory, InlineData("points"), InlineData("additional_points")]
+    public void Tasks_with_impossible_rewards_can_be_solved_and_left(string reward)
+    {
+        Begin("main", [.. new[] { 1, 2, 3 }.Select(id => Quiz(id).Replace("\"points\": 2", $"\"points\": 2, \"{reward}\": 2000000000"))]);
+        Push(Forward);
+        SolveAndGoOn();
+        SolveAndGoOn();
+        Assert.Equal(3, TaskId);
+        Assert.InRange(Totals.Stars, 1, 2 * UserScoreEntry.MostStarsOfLevel);
+        Assert.InRange(Totals.Diamonds, 1, 3 * UserScoreEntry.MostStarsOfLevel);
+    }
+
     [Fact]
     public void An_answer_that_is_taken_back_and_given_again_is_saved_again_and_paid_once()
     {

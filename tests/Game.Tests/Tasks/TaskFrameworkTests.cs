@@ -53,6 +53,7 @@ public class TaskFrameworkTests : PlayedTask
     [InlineData(44, "verse", 600, "GOD ")]
     [InlineData(33, "text", 2500, "GOD ")]
     [InlineData(43, "verse", 5000, "GOD ")]
+    [InlineData(48, "text", 50_000, "[GOD] ")]
     public void A_board_with_more_letters_than_it_can_show_takes_the_error_exit_at_once(int taskId, string key, int times, string word)
     {
         ChangeTask(taskId, task => task["data"][key] = string.Concat(Enumerable.Repeat(word, times)));

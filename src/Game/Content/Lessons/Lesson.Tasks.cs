@@ -84,7 +84,7 @@ public sealed partial class Lesson
         // Set last, so that they override what the model has set.
         task.points = summary.points;
         task.flow = summary.flow;
-        task.additionalPoints = task.authoredAdditionalPoints = o["additional_points"].AsInt();
+        task.additionalPoints = task.authoredAdditionalPoints = RewardOf(o["additional_points"]);
         task.AutoForwardWhenDone = o["flow_immediate"].AsBool();
         task.shareBackground = o["share_background"].AsBool();
         task.isHasThumbnail = summary.points > 0 || summary.flow == Task.Flow.Normal && summary.isSelquinCam;

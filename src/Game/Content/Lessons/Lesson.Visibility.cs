@@ -72,7 +72,7 @@ public sealed partial class Lesson
         var summary = new SomeTaskProperties
         {
             taskId = o["id"].AsInt(),
-            points = o["points"].AsInt(),
+            points = RewardOf(o["points"]),
             belongsToGroupId = o["group_task_id"].AsInt(-1),
             isResultHidden = additional["result_hidden"].AsBool(),
             flow = o["flow"].AsText() switch { "preroll" => Task.Flow.Preroll, "postroll" => Task.Flow.Postroll, _ => Task.Flow.Normal },
@@ -94,6 +94,9 @@ public sealed partial class Lesson
         if (levels.IsFirst) HideFromThoseWhoCantRead(summary);
         return summary;
     }
+
+    /// <summary>Of all tasks together a child must get a number that can be counted and stored.</summary>
+    static int RewardOf(Json reward) => Math.Clamp(reward.AsInt(), 0, UserScoreEntry.MostStarsOfLevel);
 
     static string TypeOf(string type, string replacement)
     {

@@ -12,6 +12,9 @@ public static class LetterCheck
     /// <summary>A verse scrolls.</summary>
     const int MostInVerse = 3000;
 
+    /// <summary>A text to mark scrolls too. The longest psalm has 13,000.</summary>
+    const int MostToMark = 20_000;
+
     const int MostOnBoard = 1000, MostOnGrid = 2500, LongestWord = 100;
 
     /// <summary>The board grows with its longest word, in both directions.</summary>
@@ -22,6 +25,7 @@ public static class LetterCheck
     {
         TaskMemorizeKeyVerse { view: VerseView.Phrase or VerseView.Seabattle } verse => ProblemOf(verse.verse, MostOnBoard, LongestOnBoard),
         TaskMemorizeKeyVerse verse => ProblemOf(verse.verse, MostInVerse),
+        TaskMarkWords text => ProblemOf(text.verse, MostToMark),
         TaskUnjumble { view: TaskUnjumble.View.Jigsaw } => null,
         TaskUnjumble { view: TaskUnjumble.View.Words } verse => ProblemOf(verse.text, MostInVerse),
         TaskUnjumble mixed => ProblemOf(string.Join(' ', [mixed.text, .. mixed.words, .. mixed.fbImages.Select(image => image.word)]),
