@@ -419,6 +419,39 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.Equal((true, false), (ResultUnion.HasMore(whole, other), ResultUnion.HasMore(whole, whole)));
     }
 
+    /// <param name="task">The type and view of the task.</param>
+    [Theory]
+    [InlineData(""" "choose_answers","view_type":"story_scene" """, """ "answers_str":"2:0;1:7.50;" """, """ "answers_str":"3:0;1:0;" """,
+        """ "answers_str":"1:0;2:0;3:0;" """)]
+    [InlineData(""" "choose_answers","view_type":"default" """, """ "answers_str":"2:0;" """, """ "answers_str":"3:0;" """, """ "answers_str":"3:0;" """)]
+    // Three stickers: in the picture at first, only later, and in both.
+    [InlineData(""" "choose_answers","view_type":"stickers_scene" """,
+        """ "answers_str":"10.00:0.00;0.00:-250.00;20.00:100.00;540.00:758.00;" """,
+        """ "answers_str":"-160.00:-250.00;30.00:0.00;40.00:100.00;540.00:758.00;" """,
+        """ "answers_str":"10.00:0.00;30.00:0.00;40.00:100.00;540.00:758.00;" """)]
+    // The first album was on a wide screen.
+    [InlineData(""" "choose_answers","view_type":"stickers_scene" """,
+        """ "answers_str":"600.00:0.00;-105.00:-250.00;1700.00:758.00;" """,
+        """ "answers_str":"-100.00:-250.00;100.00:-250.00;540.00:758.00;" """,
+        """ "answers_str":"165.00:0.00;100.00:-250.00;540.00:758.00;" """)]
+    [InlineData(""" "colorize_image","view_type":"default" """, """ "images":[{"id":2},{"id":1,"formats":{"colors":"a"}}],"most_painted":40 """,
+        """ "images":[{"id":1,"formats":{"colors":"b"}}],"most_painted":30 """,
+        """ "images":[{"id":1,"formats":{"colors":"b"}},{"id":2}],"most_painted":40 """)]
+    public void Collections_are_joined_thing_by_thing(string task, string earlier, string later, string whole)
+    {
+        var (one, other) = (File(100, earlier), File(200, later));
+
+        var joined = ResultUnion.Of(one, other);
+
+        Assert.Equal($"{{{whole.Trim()}}}", joined["task_results"][0]["result"].ToString());
+        foreach (var again in (Json[])[ResultUnion.Of(other, one), ResultUnion.Of(joined, one), ResultUnion.Of(other, joined)])
+            Assert.Equal(joined.ToString(), again.ToString());
+        Assert.False(ResultUnion.HasMore(joined, joined));
+
+        Json File(int time, string result) =>
+            Json.Parse($$$"""{"ts":{{{time}}},"task_results":[{"task_id":1,"type":{{{task.Trim()}}},"status":1,"result":{{{{result.Trim()}}}}}]}""");
+    }
+
     [Fact]
     public void A_lesson_whose_file_does_not_come_is_not_sent_and_holds_up_no_other()
     {

@@ -12,8 +12,9 @@ public class LessonResultTests : ResultTest
         Store.CurrentLangTotalAdditionalScore = 55;
 
         Assert.Equal("""{"7":"3+,3,0,0,5,100,50,0,0"}""", Stored("scores.json"));
-        Assert.Equal("""{"stars":3,"diamonds":55,"paid_stars":{"7":[1]},"paid_diamonds":{}}""", Stored("score-total.json"));
         var all = Json.Parse(Stored("all.json")!);
+        string till = all["tills"].Members.Single().Key;
+        Assert.Equal($$$"""{"stars":3,"diamonds":55,"tills":{"{{{till}}}":[55,0]},"paid_stars":{"7":[1]},"paid_diamonds":{}}""", Stored("score-total.json"));
         Assert.Equal((55, 3, false), (all["tot_a_score"].AsInt(), all["tot_score"].AsInt(), all.Has("level1")));
         Assert.Equal([-3, 3, 0, 0, 5], all["levelAll"]["7"].EachInt()[1..]);
 

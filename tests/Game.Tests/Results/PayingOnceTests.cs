@@ -65,9 +65,9 @@ public class PayingOnceTests : PlayedTask
         for (int id = 1; id <= 3; id++) Solve(id);
     }
 
-    /// <summary>The result files without their times.</summary>
+    /// <summary>The result files without their times, and without the tills of their starts.</summary>
     static string Files() => string.Join('\n', Installation.Data.List(LessonResult.GetStoragePath(), "*.json").Select(path =>
-        path + System.Text.RegularExpressions.Regex.Replace(Storage.ReadString(path)!, """\d{10}|,"time_on_solve":\d+""", "")));
+        path + System.Text.RegularExpressions.Regex.Replace(Storage.ReadString(path)!, """\d{10}|,"time_on_solve":\d+|"tills":\{.*?\},""", "")));
 
     [Theory]
     [InlineData("partner")]

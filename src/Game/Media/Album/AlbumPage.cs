@@ -9,14 +9,11 @@ public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
     /// <summary>Stickers may touch at their rims: only these shares of the moved one and of the others count.</summary>
     const float MovedShare = 0.8f, LyingShare = 0.6f;
 
-    /// <summary>What the middle of a sticker has to stay in.</summary>
-    readonly Rect page = Rect.FromCenter(Vec2.Zero, tray.Page - tray.Side * Vec2.One);
-
     public Vec2[] Places { get; } = [.. sizes.Select((_, i) => tray.SlotOf(i))];
 
-    public Rect BoxOf(int sticker) => Rect.FromCenter(Places[sticker], sizes[sticker]);
+    public Vec2 Inside(Vec2 place) => tray.Inside(place);
 
-    public Vec2 Inside(Vec2 place) => new(Math.Clamp(place.X, page.Left, page.Right), Math.Clamp(place.Y, page.Bottom, page.Top));
+    public Rect BoxOf(int sticker) => Rect.FromCenter(Places[sticker], sizes[sticker]);
 
     /// <summary>False when it would cover another sticker there: it then keeps its last place.</summary>
     public bool TryMove(int sticker, Vec2 to)
@@ -28,9 +25,7 @@ public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
         return true;
     }
 
-    /// <summary>The places, and then the size of the page.</summary>
-    public string Write() =>
-        string.Concat(Places.Append(tray.Page).Select(pair => $"{StoredNumbers.Write(pair.X)}:{StoredNumbers.Write(pair.Y)};"));
+    public string Write() => new StoredAlbum(Places, tray.Page).Write();
 
     /// <summary>When the page has another shape now, stickers from the tray lie in their slots, and the others beside the tray.</summary>
     /// <param name="usual">The size of the page in results that don't tell it.</param>
@@ -43,8 +38,7 @@ public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
         foreach (var (i, entry) in entries.Take(Places.Length).Index())
         {
             if (entry is not { } place || isReshaped && before.Box.Contains(place)) continue;
-            Places[i] = Inside(place);
-            if (isReshaped && tray.Box.Contains(Places[i])) Places[i] = Places[i].WithY(tray.Box.Top + sizes[i].Y / 2);
+            Places[i] = isReshaped ? tray.InPicture(place, sizes[i].Y) : tray.Inside(place);
         }
     }
 }

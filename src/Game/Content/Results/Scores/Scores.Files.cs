@@ -63,7 +63,7 @@ public sealed partial class Scores
             folder.Put(ResultFolder.UserScoresFile, userScoresJson);
         }
         // No file is made for nothing: the migration takes a missing one as a sign that totals are still to be worked out.
-        bool hasTotals = stars != 0 || diamonds != 0 || !StarReceipts.IsEmpty || !DiamondReceipts.IsEmpty;
+        bool hasTotals = stars != 0 || !tills.IsEmpty || !StarReceipts.IsEmpty || !DiamondReceipts.IsEmpty;
         if (hasTotals || folder.Read(ResultFolder.TotalsFile) != null) folder.Put(ResultFolder.TotalsFile, TotalsToJson().ToString());
         if (!Notes.IsEmpty || folder.Read(ResultFolder.NotesFile) != null) folder.Put(ResultFolder.NotesFile, Notes.ToString());
         return folder.Commit();
@@ -81,6 +81,9 @@ public sealed partial class Scores
         bool areTotalsWhole = Read(ResultFolder.TotalsFile, out var totals);
         bool areLessonsWhole = Read(ResultFolder.ScoresFile, out lessonScores) & Read(ResultFolder.UserScoresFile, out userScores);
         ReadTotals(totals);
+        // "all.json" has a copy of the diamonds.
+        tills = totals.Exists ? new(totals["tills"], totals["diamonds"].AsInt()) : new(userScores["tills"], userScores["tot_a_score"].AsInt());
+        tills.IsWorkedOut = totals["diamonds_worked_out"].AsBool();
         // Without its notes the computer only asks the server for more than it needs.
         Notes = new(ObjectOf(folder.Read(ResultFolder.NotesFile)) is { Exists: true } notes ? notes : new());
         ReadEntries();

@@ -92,8 +92,9 @@ public sealed partial class Scores
 
     void SetTotalsOfUserScores()
     {
-        userScores["tot_a_score"] = diamonds;
+        userScores["tot_a_score"] = tills.Total;
         userScores["tot_score"] = stars;
+        userScores["tills"] = tills.ToJson();
     }
 
     void ReadEntries()

@@ -27,7 +27,7 @@ public sealed partial class Scores
         var index = Lesson.ReadStoredIndex(language);
         int earnedStars = 0, earnedDiamonds = 0;
         // "all.json" holds a copy of the totals, which also knows of replays and gifts.
-        int copiedStars = userScores["tot_score"].AsInt(), copiedDiamonds = userScores["tot_a_score"].AsInt();
+        int copiedStars = userScores["tot_score"].AsInt();
         foreach (int number in folder.Lessons)
         {
             var lesson = Lesson.ReadStoredSummary(language, index, number);
@@ -41,7 +41,7 @@ public sealed partial class Scores
         if (withTotals)
         {
             stars = Math.Max(stars, Math.Max(earnedStars, copiedStars));
-            diamonds = Math.Max(diamonds, Math.Max(earnedDiamonds, copiedDiamonds));
+            tills.WorkOut(earnedDiamonds);
         }
         return Save();
     }

@@ -3,7 +3,8 @@ namespace Quendrix;
 /// <summary>The stars and diamonds of one language, and which tasks have paid them.</summary>
 public sealed partial class Scores
 {
-    int stars, diamonds;
+    int stars;
+    Tills tills = new(Json.Missing, 0);
     Sequence? saveAtEndOfFrame;
 
     /// <summary>A task pays its stars once for ever.</summary>
@@ -22,10 +23,28 @@ public sealed partial class Scores
     public Receipts DiamondReceipts { get; } = new();
 
     /// <summary>Stars. Setting saves.</summary>
-    public int CurrentLangTotalScore { get => stars; set => SetTotal(ref stars, value); }
+    public int CurrentLangTotalScore
+    {
+        get => stars;
+        set
+        {
+            if (stars == value) return;
+            stars = value;
+            SaveTotals();
+        }
+    }
 
     /// <summary>Diamonds. Setting saves. They may be negative, since a price is checked against all languages together.</summary>
-    public int CurrentLangTotalAdditionalScore { get => diamonds; set => SetTotal(ref diamonds, value); }
+    public int CurrentLangTotalAdditionalScore
+    {
+        get => tills.Total;
+        set
+        {
+            if (tills.Total == value) return;
+            tills.Add(value - tills.Total);
+            SaveTotals();
+        }
+    }
 
     /// <summary>What of the stars is still to be paid.</summary>
     /// <param name="isInEntry">False for extra games.</param>
@@ -44,7 +63,6 @@ public sealed partial class Scores
 
     internal void TakeTotal(int total, IEnumerable<KeyValuePair<int, UserScoreEntry>> entries)
     {
-        if (!UserScoreEntry.ArePossibleStars(total)) return;
         stars = total;
         foreach (var (lesson, entry) in entries)
         {
@@ -75,14 +93,6 @@ public sealed partial class Scores
         stars += UnpaidOf(lesson.number, known[false].Sum(task => task.points), isInEntry: false);
     }
 
-    /// <summary>
-    /// Diamonds can be spent, so they can't be added up. When both computers have new results, the greater total holds. The next save writes it.
-    /// </summary>
-    internal void TakeDiamonds(int onServer, bool hasOwnResults)
-    {
-        if (UserScoreEntry.ArePossibleDiamonds(onServer)) diamonds = hasOwnResults ? Math.Max(diamonds, onServer) : onServer;
-    }
-
     /// <summary>Called when a lesson was left: the stars are never less than the lessons' icons show.</summary>
     public void CatchUpWithLessons()
     {
@@ -111,10 +121,8 @@ public sealed partial class Scores
     }
 
     /// <summary>Inside a lesson a total is saved together with the result that earned it, at the latest when the frame ends.</summary>
-    void SetTotal(ref int total, int value)
+    void SaveTotals()
     {
-        if (total == value) return;
-        total = value;
         if (!IsInLesson) Save();
         else if (saveAtEndOfFrame is not { IsRunning: true })
         {
@@ -132,7 +140,8 @@ public sealed partial class Scores
 
     void ResetTotals()
     {
-        stars = diamonds = 0;
+        stars = 0;
+        tills = new(Json.Missing, 0);
         StarReceipts.Clear();
         DiamondReceipts.Clear();
         paidAhead.Clear();
@@ -145,7 +154,9 @@ public sealed partial class Scores
         var json = new Json
         {
             ["stars"] = stars,
-            ["diamonds"] = diamonds,
+            ["diamonds"] = tills.Total,
+            ["tills"] = tills.ToJson(),
+            ["diamonds_worked_out"] = tills.IsWorkedOut ? true : Json.Missing,
             ["paid_stars"] = StarReceipts.ToJson(),
             ["paid_diamonds"] = DiamondReceipts.ToJson(),
         };
@@ -159,7 +170,6 @@ public sealed partial class Scores
     void ReadTotals(Json json)
     {
         stars = json["stars"].AsInt();
-        diamonds = json["diamonds"].AsInt();
         StarReceipts.Read(json["paid_stars"]);
         DiamondReceipts.Read(json["paid_diamonds"]);
         paidAhead.Clear();

@@ -35,7 +35,7 @@ public sealed partial class Scores
     public static int TotalScores => RewardScores + langScoresList.Values.Sum(scores => scores.stars);
 
     /// <summary>Diamonds, of all languages together.</summary>
-    public static int TotalAdditionalScores => langScoresList.Values.Sum(scores => scores.diamonds);
+    public static int TotalAdditionalScores => langScoresList.Values.Sum(scores => scores.tills.Total);
 
     /// <summary>The first call for a user reads all the user's languages.</summary>
     public static Scores Of(string language)

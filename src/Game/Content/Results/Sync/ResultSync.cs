@@ -24,7 +24,8 @@ sealed class ResultSync(string language, UploadQueue uploads)
 
     Scores? otherScores;
     string? received;
-    int? diamondsOnServer;
+    int starsOnServer;
+    bool lacksDiamonds;
 
     public string Language => language;
 
@@ -45,15 +46,13 @@ sealed class ResultSync(string language, UploadQueue uploads)
         Dbg.Log($"Dnld {(IsFailed ? "FAILED" : "SUCCESS")} Scores Results");
         if (IsFailed) yield break;
         entries = UserScoreEntry.AllOf(remote);
-        diamondsOnServer = remote["tot_a_score"].AsInt();
+        int stars = remote["tot_score"].AsInt();
+        starsOnServer = UserScoreEntry.ArePossibleStars(stars) ? stars : 0;
+        lacksDiamonds = Store.JoinDiamonds(remote);
         changed.UnionWith(from entry in entries where !Store.Notes.HasEntry(entry.Key, entry.Value) || Read(entry.Key) is null select entry.Key);
         var known = entries.Where(entry => changed.Contains(entry.Key) && IsKnown(entry.Key)).ToList();
         if (known.Count == 0) yield break;
-        if (Store.IsNew)
-        {
-            Store.TakeTotal(remote["tot_score"].AsInt(), known);
-            TakeDiamonds();
-        }
+        if (Store.IsNew) Store.TakeTotal(starsOnServer, known);
         Store.TakeEntries(known);
     }
 
@@ -70,8 +69,18 @@ sealed class ResultSync(string language, UploadQueue uploads)
         }
         IsFailed = isAnyFailed;
         foreach (var (lesson, own) in Store.UserEntries)
-            if (own.Ts > (entries!.GetValueOrDefault(lesson)?.Ts ?? 0) && !uploads.Lessons.ContainsKey(lesson) && Read(lesson) is { } file)
-                uploads.Add(lesson, own.Ts, file["score"].AsInt());
+            if (own.Ts > (entries!.GetValueOrDefault(lesson)?.Ts ?? 0) && !uploads.Lessons.ContainsKey(lesson)) Queue(lesson, own);
+        // The diamonds go with a lesson.
+        if (lacksDiamonds && !uploads.Lessons.Keys.Any(HasFile))
+            _ = Store.UserEntries.OrderByDescending(entry => entry.Value.Ts).Any(entry => Queue(entry.Key, entry.Value));
+    }
+
+    /// <summary>False when the lesson has no file here that can be read.</summary>
+    bool Queue(int lesson, UserScoreEntry own)
+    {
+        if (Read(lesson) is not { } file) return false;
+        uploads.Add(lesson, own.Ts, file["score"].AsInt());
+        return true;
     }
 
     /// <summary>Fetches and joins the server's file of a lesson, then sends "all.json" and the whole.</summary>
@@ -90,7 +99,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         // The reply may get lost. Then the server has one of the two files.
         Store.Notes.Set(lesson, entry, received!, text);
         Store.SaveNotes();
-        if (Store.ToServer(entries!.Where(other => changed.Contains(other.Key))) is { } scores) yield return Wait.For(Post("all", scores));
+        if (Store.ToServer(entries!.Where(other => changed.Contains(other.Key)), starsOnServer) is { } scores) yield return Wait.For(Post("all", scores));
         if (!IsFailed) yield return Wait.For(Post("lesson-" + ScoreString.Text(lesson), text));
         Dbg.Log($"{(IsFailed ? "Fail" : "Success")} UPLOAD Lesson L#{lesson}");
         if (IsFailed) yield break;
@@ -127,7 +136,6 @@ sealed class ResultSync(string language, UploadQueue uploads)
             || Store.StarReceipts.Of(lesson).Except(paid).Any();
         var summary = Lesson.ReadStoredSummary(language, Index, lesson);
         Store.Pay(summary, paid, entry);
-        if (theirs is not null) TakeDiamonds();
         // The tasks are unknown then, and with them what follows from the whole.
         if (summary.somePropertiesOfTasks is [] && entry?.Stars > (ownEntry?.Stars ?? -1)) Store.Take(lesson, entry);
         if (own is null && HasFile(lesson)) folder.SetAside(ResultFolder.LessonFile(lesson));
@@ -148,13 +156,6 @@ sealed class ResultSync(string language, UploadQueue uploads)
         if (isWhole) changed.Remove(lesson);
         Store.Notes.Set(lesson, isWhole ? entry : null, received!);
         return isWhole;
-    }
-
-    /// <summary>Once in a run, when something has come over.</summary>
-    void TakeDiamonds()
-    {
-        if (diamondsOnServer is { } diamonds) Store.TakeDiamonds(diamonds, hasOwnResults: uploads.Lessons.Count > 0);
-        diamondsOnServer = null;
     }
 
     static ulong TimeOf(Json? file) => file?["ts"].AsULong() ?? 0;

@@ -2,7 +2,7 @@ namespace Quendrix;
 
 /// <summary>
 /// Joins the files of one lesson from two computers: what was solved in either is solved in the whole. Their order makes no difference,
-/// and joining a file twice adds nothing.
+/// and joining a file twice adds nothing. Of each task the better result stays, with what was collected in the others.
 /// </summary>
 static class ResultUnion
 {
@@ -16,13 +16,13 @@ static class ResultUnion
         // Also the flags: a file holds only those that are set.
         foreach (var (name, value) in earlier.Members)
             if (!whole.Has(name)) whole[name] = value;
-        whole["task_results"] = BestOfEachTask("task_results", RankOf);
-        whole["best_results"] = BestOfEachTask("best_results", record => record["value"].AsInt());
+        // Of equals the later file's stays.
+        whole["task_results"] = ForEachTask("task_results", results => CollectedThings.PutInto(results.MaxBy(RankOf)!, results));
+        whole["best_results"] = ForEachTask("best_results", records => records.MaxBy(record => record["value"].AsInt())!);
         return whole;
 
-        // Of equals the later file's stays.
-        Json BestOfEachTask<T>(string list, Func<Json, T> rank) => Json.Array(later[list].Items.Concat(earlier[list].Items)
-            .GroupBy(item => item["task_id"].AsInt()).OrderBy(task => task.Key).Select(task => task.MaxBy(rank)!));
+        Json ForEachTask(string list, Func<Json[], Json> join) => Json.Array(later[list].Items.Concat(earlier[list].Items)
+            .GroupBy(item => item["task_id"].AsInt()).OrderBy(task => task.Key).Select(task => join([.. task])));
     }
 
     public static bool HasMore(Json whole, Json part)

@@ -27,6 +27,17 @@ public sealed partial class Scores
         SaveCurrentLangScoreByLessonNum(lessonNum, ScoreString.Write(entry.ToLevels()));
     }
 
+    /// <summary>Joins the diamonds with those in the server's "all.json".</summary>
+    /// <returns>True when the server lacks some.</returns>
+    internal bool JoinDiamonds(Json onServer)
+    {
+        int shown = tills.Total, total = onServer["tot_a_score"].AsInt();
+        bool isMissingThere = tills.JoinServer(new(onServer["tills"], UserScoreEntry.ArePossibleDiamonds(total) ? total : 0));
+        if (tills.Total == shown) SaveWithRunningTask();
+        else SaveAndShow();
+        return isMissingThere;
+    }
+
     internal void SaveNotes()
     {
         folder.Put(ResultFolder.NotesFile, Notes.ToString());
@@ -40,10 +51,11 @@ public sealed partial class Scores
     }
 
     /// <summary>The text of "all.json" for the server, where lessons that aren't joined yet keep their entries. Null while there is none.</summary>
-    internal string? ToServer(IEnumerable<KeyValuePair<int, UserScoreEntry>> notJoined)
+    internal string? ToServer(IEnumerable<KeyValuePair<int, UserScoreEntry>> notJoined, int starsOnServer)
     {
         if (!userScores.Exists) return null;
         var sent = userScores.Clone();
+        sent["tot_score"] = Math.Max(stars, starsOnServer);
         foreach (var (lesson, entry) in notJoined) entry.PutInto(sent, lesson);
         return sent.ToString();
     }

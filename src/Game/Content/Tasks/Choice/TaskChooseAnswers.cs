@@ -130,7 +130,7 @@ public sealed partial class TaskChooseAnswers : TaskWithResult
     }
 
     /// <summary>The app's own screen that such a task is, if any.</summary>
-    static View? ScreenOf(string type) => type switch
+    internal static View? ScreenOf(string type) => type switch
     {
         _ when type.Contains("story_scene") => View.AudioStory,
         _ when type.Contains("music_scene") || type.Contains("music_default") => View.Music,

@@ -1,0 +1,85 @@
+using Quendrix.Testing;
+using static Quendrix.QuendrixController;
+
+namespace Quendrix.Tests;
+
+/// <summary>A pupil's diamonds, and what they bought, at several computers of a class.</summary>
+public sealed class ClassPurseTests : SchoolTest
+{
+    const int MusicLesson = 901, Stories = 2;
+
+    int earned;
+
+    (int Stars, int Diamonds) OnServer =>
+        Json.Parse(Server.Classes.ResultOf("DEMO_5", "gb", "all")!) is var all ? (all["tot_score"].AsInt(), all["tot_a_score"].AsInt()) : default;
+
+    /// <summary>Ann plays tasks that nobody else has paid for.</summary>
+    void Earn(int lesson, params int[] tasks)
+    {
+        int before = Totals.Diamonds;
+        Play(lesson, tasks);
+        earned += Totals.Diamonds - before;
+    }
+
+    static void Buy(int card)
+    {
+        GoTo(MusicLesson, Stories);
+        Tap($"icon_{card}");
+        Tap(Localization.Translate("Open"));
+        Seconds(3);
+        LoadHome(forceNotLoadSysScene: true);
+        UntilSynced();
+    }
+
+    static string Bought()
+    {
+        GoTo(MusicLesson, Stories);
+        var cards = TaskScreen.Object.GetAllBelow<MediaIcon>();
+        return string.Join(' ', cards.Index().Where(card => card.Item.isPurchased).Select(card => card.Index));
+    }
+
+    [Fact]
+    public void What_a_pupil_earned_at_three_computers_is_there_although_one_sent_its_queue_before_anybody_was_chosen()
+    {
+        StartAsAnn("library");
+        Earn(1, 1);
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        Earn(1, 2);
+        Server.Recover();
+        StartAsAnn("office");
+        Earn(2, 1, 2, 3);
+
+        StartOn("library");
+        Seconds(3);
+        UntilSynced();
+
+        // The lessons of the other computer are fetched when somebody is chosen.
+        Assert.Equal((8, earned), OnServer);
+        foreach (string computer in (string[])["library", "office", "library"])
+        {
+            StartAsAnn(computer);
+            Assert.Equal((10, earned), Totals);
+        }
+        Assert.Equal((10, earned), OnServer);
+    }
+
+    [Fact]
+    public void Stories_that_were_bought_at_two_computers_stay_bought_at_both()
+    {
+        StartAsAnn("library");
+        Scores.currLangScores.CurrentLangTotalAdditionalScore += 300;
+        Earn(1, 1);
+        StartAsAnn("office");
+        Buy(0);
+        StartOn("library");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Buy(1);
+        Server.Recover();
+        foreach (string computer in (string[])["library", "office", "library"])
+        {
+            StartAsAnn(computer);
+            Assert.Equal("0 1", Bought());
+        }
+    }
+}
