@@ -1,18 +1,18 @@
 #!/usr/bin/env python3
-"""Speaks all that the lessons want spoken and that has no recording yet, and deletes recordings that nothing wants.
+"""Speaks all that the lessons want spoken and that has no recording yet, and deletes what it spoke for texts that are gone.
 
     assets/lessons/speak.py [--again] [FOLDER ...]
+    assets/lessons/speak.py --level FILE [RESULT]
     assets/lessons/speak.py --wave FILE TEXT
-    assets/lessons/speak.py --level FILE RESULT
 
 It speaks English only. For other languages it lists the files that are missing: record them yourself, or the texts stay silent.
 Without folders: all lessons. --again speaks anew what is there, after a change of pronunciation.txt.
-All recordings are made equally loud. One that is not is spoken anew, and the tool fails when it still is not.
-For scripts that mix their own sounds, --wave writes one text as an unprocessed wave file, and --level makes a sound as loud as
-the recordings; the result's name tells its format.
+Recordings of people stay as they are: it replaces and deletes only files that spoken.txt lists with their hashes.
+All recordings are equally loud. What the tool spoke otherwise is spoken anew; --level does it for any other sound, in place or
+as RESULT, whose name tells the format. For scripts that mix their own sounds, --wave writes one text as an unprocessed wave file.
 Needs Debian's festival, festvox-us-slt-hts, sox and ffmpeg. docs/content.md tells how a lesson asks for voices.
 """
-import concurrent.futures, difflib, json, os, pathlib, re, shutil, subprocess, sys, tempfile, wave
+import concurrent.futures, difflib, functools, hashlib, json, os, pathlib, re, shutil, subprocess, sys, tempfile, threading, wave
 
 here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent
@@ -25,6 +25,46 @@ LEAD, BETWEEN_SENTENCES = 0.1, 0.4  # seconds
 BEFORE_WORD, AFTER_WORD = 0.06, 0.12  # seconds that are kept around the words of a sentence
 LOUDNESS, TOLERANCE = -18, 1  # LUFS of every recording, and by how much a finished one may differ
 HIGHEST_PEAK = 0.8
+SOUNDS = """aa ae ah ao aw ax axr ay b ch d dh dx eh el em en er ey f g hh hv ih iy jh k l m n nx ng ow oy p r s sh t th uh uw v w y z
+    zh""".split()
+
+
+class SpokenFiles:
+    """The files that this tool spoke, by name and hash. A copy in another lesson counts, too; any other file is a person's."""
+
+    def __init__(self, path):
+        self.path, self.lock = path, threading.Lock()
+        self.known = {tuple(line.split()) for line in path.read_text().splitlines()} if path.exists() else set()
+
+    @staticmethod
+    def entry(file, content):
+        return hashlib.sha256(content).hexdigest()[:16], file.name
+
+    def has(self, file):
+        return self.entry(file, file.read_bytes()) in self.known
+
+    def write(self, file, content):
+        """Listed first: if the tool is stopped in between, the file is not taken for a person's."""
+        if file.exists() and not self.has(file):
+            return print(f"Somebody changed {file.relative_to(here)}: it stays as it is", flush=True)
+        with self.lock:
+            self.known.add(self.entry(file, content))
+            self.save()
+        file.parent.mkdir(exist_ok=True)
+        part = file.with_name(f".{file.name}")
+        part.write_bytes(content)
+        part.replace(file)
+
+    def save(self):
+        self.path.write_text("".join(f"{hash} {name}\n" for hash, name in sorted(self.known, key=lambda entry: entry[::-1])))
+
+    def forget_missing(self):
+        self.known &= {self.entry(file, file.read_bytes()) for file in recordings()}
+        self.save()
+
+
+def recordings():
+    return sorted(file for file in here.rglob("voice/*") if file.is_file() and not file.name.startswith("."))
 
 
 def need(*tools):
@@ -58,14 +98,22 @@ def wanted_recordings():
     return {order["file"]: order for order in json.loads(listed.stdout)}
 
 
+@functools.cache
 def voice_commands():
     """Festival's commands that choose the voice and teach it the lines of pronunciation.txt."""
-    yield f"({VOICE})"
-    for line in (here / "pronunciation.txt").read_text().splitlines():
-        if line.strip() and not line.startswith("#"):
-            word, sounds = line.split(maxsplit=1)
-            syllables = " ".join(f"(({s.replace('*', '')}) {int('*' in s)})" for s in sounds.split("-"))
-            yield f"""(lex.add.entry '("{word}" nil ({syllables})))"""
+    commands, file = [f"({VOICE})"], here / "pronunciation.txt"
+    for number, line in enumerate(file.read_text(encoding="utf-8").splitlines(), 1):
+        if not line.strip() or line.startswith("#"):
+            continue
+        word, *sounds = line.split(maxsplit=1)
+        syllables = [syllable.replace("*", " ").split() for syllable in "".join(sounds).split("-")]
+        if unknown := [sound for syllable in syllables for sound in syllable if sound not in SOUNDS]:
+            sys.exit(f'{file}({number}): there is no sound "{unknown[0]}". The sounds are {" ".join(SOUNDS)}')
+        if not all(syllables):
+            sys.exit(f'{file}({number}): "{word}" needs its sounds, as in: moses   *m ow - z ax s')
+        stressed = " ".join(f"(({' '.join(s)}) {int('*' in written)})" for s, written in zip(syllables, sounds[0].split("-")))
+        commands.append(f"""(lex.add.entry '("{word}" nil ({stressed})))""")
+    return commands
 
 
 def sentences(text):
@@ -126,7 +174,7 @@ def level(file, result):
         gain += missing
 
 
-def speak(order):
+def speak(order, own):
     file, speed = pathlib.Path(order["file"]), VOICES[order["voice"]]
     passages = [sentences(passage["text"]) for passage in order["passages"]]
     silence = lambda seconds: bytes(2 * round(seconds * speed * RATE))
@@ -145,10 +193,11 @@ def speak(order):
             sound += silence(given["pause"])
         subprocess.run(["sox", "-R", "-t", "s16", "-r", str(RATE), "-c", "1", "-", folder / "all.wav", "gain", "-6", "speed", str(speed),
                         "rate", "22050", "highpass", "80", "norm", "-2"], input=sound, check=True)
-        file.parent.mkdir(exist_ok=True)
-        level(folder / "all.wav", file)
-    if order["times"]:
-        file.with_suffix(".json").write_text("[\n" + ",\n".join(json.dumps(words, ensure_ascii=False) for words in times) + "\n]\n")
+        level(folder / "all.wav", folder / "all.mp3")
+        if order["times"]:
+            lines = ",\n".join(json.dumps(words, ensure_ascii=False) for words in times)
+            own.write(file.with_suffix(".json"), f"[\n{lines}\n]\n".encode())
+        own.write(file, (folder / "all.mp3").read_bytes())
     print(f"{file.relative_to(here)}: {len(sound) / 2 / RATE / speed:.1f} s", flush=True)
 
 
@@ -156,43 +205,71 @@ def write_wave(file, text):
     subprocess.run(["text2wave", "-F", str(RATE), "-eval", f"(begin {' '.join(voice_commands())})", "-o", file], input=text.encode(), check=True)
 
 
-def fail_unless_level(files, pool):
-    wrong = [file for file, is_right in zip(files, pool.map(is_level, files)) if not is_right]
-    if wrong:
-        sys.exit(f"More than {TOLERANCE} LU away from {LOUDNESS} LUFS: " + ", ".join(map(str, wrong)))
+def not_level(files, pool):
+    return [file for file, is_right in zip(files, pool.map(is_level, files)) if not is_right]
+
+
+def level_one(file, result=None):
+    """Over itself when there is no other result."""
+    file, result = pathlib.Path(file), pathlib.Path(result or file)
+    if not file.exists():
+        sys.exit(f'There is no file "{file}"')
+    with tempfile.TemporaryDirectory() as folder:
+        done = pathlib.Path(folder, "done" + result.suffix)
+        level(file, done)
+        shutil.copyfile(done, result)
+    if not is_level(result):
+        sys.exit(f"More than {TOLERANCE} LU away from {LOUDNESS} LUFS: {result}")
+
+
+def name_files(files):
+    return "\n".join(f"  {file.relative_to(here)}" for file in files)
 
 
 def main(arguments):
-    if arguments[:1] == ["--wave"]:
+    if arguments[:1] == ["--wave"] and len(arguments) == 3:
         need("festival")
         return write_wave(*arguments[1:])
+    if arguments[:1] == ["--level"] and len(arguments) in (2, 3):
+        need("ffmpeg")
+        return level_one(*arguments[1:])
+    names = [pathlib.Path(name).name for name in arguments if name != "--again"]
+    if any(name.startswith("-") for name in names):
+        sys.exit(__doc__)
     need("ffmpeg")
     pool = concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2))
-    if arguments[:1] == ["--level"]:
-        level(*arguments[1:])
-        return fail_unless_level(arguments[2:], pool)
-    names = [pathlib.Path(name).name for name in arguments if name != "--again"]
     check_folders(names)
+    voice_commands()  # Tells mistakes in pronunciation.txt before anything is changed.
     is_meant = lambda file: not names or file.parent.parent.name in names
-    wanted = wanted_recordings()
+    wanted, own = wanted_recordings(), SpokenFiles(here / "spoken.txt")
     files = [file for file in map(pathlib.Path, wanted) if is_meant(file)]
     # Only texts in other languages name theirs.
-    recorded = [file for file in files if "language" in wanted[str(file)]]
-    for file in recorded:
-        if not file.exists():
+    for file in files:
+        if "language" in wanted[str(file)] and not file.exists():
             order = wanted[str(file)]
             print(f"{order['language']}, to be recorded: {file.relative_to(here)}: {' '.join(p['text'] for p in order['passages'])}")
-    spoken = [file for file in files if file not in recorded]
+    people = [file for file in files if file.exists() and not own.has(file)]
+    english = [file for file in files if "language" not in wanted[str(file)] and file not in people]
     is_there = lambda file: file.exists() and (not wanted[str(file)]["times"] or file.with_suffix(".json").exists()) and is_level(file)
-    missing = spoken if "--again" in arguments else [file for file, there in zip(spoken, pool.map(is_there, spoken)) if not there]
+    missing = english if "--again" in arguments else [file for file, there in zip(english, pool.map(is_there, english)) if not there]
     if missing:
         need("festival", "sox")
-    for file in here.rglob("voice/*"):
-        if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted:
-            file.unlink()
-    list(pool.map(speak, (wanted[str(file)] for file in missing)))
-    fail_unless_level([*missing, *(file for file in recorded if file.exists())], pool)
+    unwanted = [file for file in recordings() if is_meant(file) and str(file.with_suffix(".mp3")) not in wanted]
+    kept = [file for file in unwanted if not own.has(file)]
+    for file in set(unwanted) - set(kept):
+        file.unlink()
+    list(pool.map(lambda file: speak(wanted[str(file)], own), missing))
+    own.forget_missing()
     print(f"Spoken: {len(missing)}" if missing else "There was nothing left to speak.")
+    if kept:
+        print(f"No text wants these recordings of people any more. They stay until you rename or delete them:\n{name_files(kept)}")
+    if loud := not_level(people, pool):
+        sys.exit(f"These recordings of people are not as loud as the rest. Run speak.py --level with each of them:\n{name_files(loud)}")
+    if loud := not_level(missing, pool):
+        sys.exit(f"More than {TOLERANCE} LU away from {LOUDNESS} LUFS:\n{name_files(loud)}")
 
 
-main(sys.argv[1:])
+try:
+    main(sys.argv[1:])
+except subprocess.CalledProcessError as error:
+    sys.exit(f"{pathlib.Path(error.cmd[0]).name} failed, so not all was done. {(error.stderr or '').strip()[-500:]}")

@@ -14,6 +14,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     public bool IsEnglish => Language.StartsWith("en-");
     public Json Root => root;
     public MediaFiles Media => media;
+    public SpokenFiles Spoken { get; } = new(Path.Join(assets, "lessons", "spoken.txt"));
 
     public int VerseCount => root["bible"]["key_verses"].Count + root["bible"]["bible_texts"].Count;
 

@@ -8,7 +8,7 @@ namespace Quendrix.Packing;
 /// <summary>
 /// A sound that "assets/lessons/speak.py" makes from a text. Its file is named after what is said, so a changed text
 /// is a missing file. Where word times are wanted they lie beside it. The tool speaks English only: in other languages
-/// people record the files themselves, or the text stays silent, and its word times are reckoned.
+/// people record the files themselves, or the text stays silent. They may also replace an English one. Then its word times are reckoned.
 /// </summary>
 sealed partial class Recording
 {
@@ -18,6 +18,7 @@ sealed partial class Recording
     /// <summary>Sentences that are said in one go, and the seconds of silence after them.</summary>
     public sealed record Passage(string Text, float Pause = 0.3f);
 
+    readonly SpokenFiles spoken;
     readonly Json order;
     readonly Passage[] passages;
     Json? times;
@@ -25,6 +26,7 @@ sealed partial class Recording
     /// <param name="name">Without one it is made from the text.</param>
     public Recording(LessonSource lesson, IEnumerable<Passage> passages, string voice = Narrator, bool withTimes = false, string? name = null)
     {
+        spoken = lesson.Spoken;
         Passage[] plain = this.passages = [.. passages.Select(passage => passage with { Text = Plain(passage.Text) })];
         order = new Json
         {
@@ -42,7 +44,7 @@ sealed partial class Recording
 
     public string Name { get; }
     public string File { get; }
-    public bool Exists => System.IO.File.Exists(File) && (!order["times"].AsBool() || order.Has("language") || SpokenTimes.Exists);
+    public bool Exists => System.IO.File.Exists(File) && (!order["times"].AsBool() || SpokenTimes.Exists || !spoken.Has(File));
 
     public string Text => string.Join(' ', passages.Select(passage => passage.Text));
 
@@ -50,8 +52,11 @@ sealed partial class Recording
     public Json Times => times ??= SpokenTimes is { Exists: true } spoken ? spoken
         : ReckonedTimes.Of(passages, System.IO.File.Exists(File) ? AudioClip.FromFile(File).Length : 0);
 
-    Json SpokenTimes => Path.ChangeExtension(File, ".json") is var path && System.IO.File.Exists(path)
+    Json SpokenTimes => Path.ChangeExtension(File, ".json") is var path && System.IO.File.Exists(path) && !AreOfAnotherVoice(path)
         && Json.TryParse(System.IO.File.ReadAllText(path), out var read) && read.Count == passages.Length ? read : Json.Missing;
+
+    /// <summary>The tool's times stay behind when somebody replaces its sound.</summary>
+    bool AreOfAnotherVoice(string times) => System.IO.File.Exists(File) && spoken.Has(times) && !spoken.Has(File);
 
     /// <summary>What the voice tool needs to make it.</summary>
     public Json Order()
