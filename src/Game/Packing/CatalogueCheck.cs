@@ -62,32 +62,54 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
     void CheckKeys(Json entry, Json known)
     {
         foreach (var (name, value) in entry.Members)
-            if (!known.Has(name)) Add(entry, name, $"Nothing reads \"{name}\" here{MeantIn(known, name)}");
+            if (!known.Has(name)) TellUnknown(entry, name, [.. known.Members.Select(key => key.Key)]);
             else if (value.Kind != known[name].Kind) Add(entry, name, $"\"{name}\" has to be {kinds[known[name].Kind]}");
     }
 
-    static string MeantIn(Json known, string name)
+    void TellUnknown(Json entry, string name, string[] known)
     {
-        string[] names = [.. known.Members.Select(key => key.Key)];
-        return Spelling.Ask(name, names) is not "" and var question ? question : $": it is misspelt. There are {string.Join(", ", names)}";
+        if (Spelling.Ask(name, known) is not "" and var question) Add(entry, name, $"Nothing reads \"{name}\" here{question}");
+        else Warn(entry, name, $"Nothing reads \"{name}\" here. There are {string.Join(", ", known)}");
     }
 
     void CheckGroup(Json entry, IReadOnlyCollection<PackedLesson> packed)
     {
         int[] ids = entry["lesson_ids"].EachInt();
         foreach (int missing in ids.Where(id => !catalogue["lessons"].Items.Any(lesson => lesson["number"].AsInt() == id)))
-            Add(entry, "lesson_ids", $"There is no lesson {missing} among the \"lessons\"");
-        foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Stickers < ids.Length - 1))
-            Add(entry, "lesson_ids", $"The album \"{album.Entry["folder"].AsText()}\" has {album.Stickers} stickers for {ids.Length - 1} lessons: "
-                + "each lesson needs one");
-        foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.Stickers > 0 && lesson.Number != ids[^1]))
-            Add(entry, "lesson_ids", $"The album {album.Number} has to be the last of its group");
+            Warn(entry, "lesson_ids", $"There is no lesson {missing} among the \"lessons\"");
+        foreach (var album in packed.Where(lesson => ids.Contains(lesson.Number) && lesson.IsAlbum))
+            if (album.Number != ids[^1]) Add(entry, "lesson_ids", $"The album {album.Number} has to be the last of its group");
+            else foreach (var (language, texts) in album.Languages.Members) CheckStickers(album, language, texts["stickers"].Items, ids[..^1], packed);
         foreach (string key in (string[])["title_key", "subtitle_key"])
             if (entry[key].AsText() is not "" and var text && Localization.Translate(text) == text) Add(entry, key, $"There is no app text \"{text}\"");
+    }
+
+    /// <summary>Each lesson earns the sticker at its own place.</summary>
+    /// <param name="stickers">[text, line] of each.</param>
+    void CheckStickers(PackedLesson album, string language, IReadOnlyList<Json> stickers, int[] ids, IReadOnlyCollection<PackedLesson> packed)
+    {
+        string folder = album.Entry["folder"].AsText(), albumFile = Path.Join(Path.GetDirectoryName(file), folder, language + ".json");
+        if (stickers.Count < ids.Length)
+            mistakes.Add(albumFile, stickers.Select(sticker => sticker[1].AsInt()).LastOrDefault(),
+                $"The album has {stickers.Count} stickers for {ids.Length} lessons: each lesson needs one");
+        string[] titles = [.. ids.Select(id => packed.FirstOrDefault(lesson => lesson.Number == id)?.Languages[language]["title"].AsText() ?? "")];
+        foreach (var (title, sticker) in titles.Zip(stickers))
+        {
+            string text = sticker[0].AsText();
+            // A lesson that isn't translated yet has no title to compare.
+            if (title == "" || Letters(text) == Letters(title)) continue;
+            string told = $"The lesson \"{title}\" earns the sticker \"{text}\"";
+            if (titles.Any(other => Letters(other) == Letters(text)) || stickers.Any(other => Letters(other[0].AsText()) == Letters(title)))
+                mistakes.Add(albumFile, sticker[1].AsInt(), told + ": bring the stickers into the order in which the catalogue has the lessons");
+            else mistakes.Warn(albumFile, sticker[1].AsInt(), told + ": if it is the right one, give it the lesson's title as its \"text\"");
+        }
+
+        static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
     }
 
     [GeneratedRegex(@"^\d+\.\d+\.\d+$")]
     private static partial Regex Version();
 
     void Add(Json entry, string key, string text) => mistakes.Add(file, lines.Of(entry, key), text);
+    void Warn(Json entry, string key, string text) => mistakes.Warn(file, lines.Of(entry, key), text);
 }

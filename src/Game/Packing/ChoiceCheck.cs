@@ -22,7 +22,7 @@ static class ChoiceCheck
             View.Sort or View.ImagePairs or View.Carousel when answers.Length < 2 => "This view needs at least two answers",
             View.ImagePairs or View.Carousel when !HavePictures(1) => "Each answer of this view needs a picture",
             View.Opposites when !HavePictures(2) => "Each answer needs two \"images\", for the front and the back of its card",
-            View.Toggle or View.PositionedButtons or View.Drop or View.Opposites or View.Carousel
+            View.Default or View.Quiz or View.Images or View.Toggle or View.PositionedButtons or View.Drop or View.Opposites or View.Carousel
                 when answers.Any(answer => answer.id < 1) || answers.DistinctBy(answer => answer.id).Count() < answers.Length =>
                 "Each answer needs an \"id\" of its own, above 0",
             View.Default or View.Quiz or View.Images or View.Opposites or View.PositionedButtons or View.Carousel or View.Drop

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using System.Xml.Linq;
 using Quendrix.Models.Tasks;
 using Quendrix.Painting;
 
@@ -61,7 +62,9 @@ static class ColouringCheck
         {
             string svg = File.ReadAllText(source);
             DotPicture.Parse(svg);
-            return svg.Contains("transform=") ? "A drawing with dots can't have a \"transform\"" : null;
+            var root = XElement.Parse(svg).Descendants().First(element => element.Attribute("id") != null);
+            return root.AncestorsAndSelf().Concat(root.Elements()).Any(element => element.Attribute("transform") != null)
+                ? "The paths with dots, and the groups around them, can't have a \"transform\"" : null;
         }
         catch (InvalidDataException e)
         {

@@ -31,7 +31,7 @@ static partial class ColouringPage
     /// <summary>A PNG with a longest side of so many pixels.</summary>
     public static byte[] Draw(string svg, int side)
     {
-        Texture page = Render(Outlines(svg), side), colours = Render(svg, side / ColourStep);
+        Texture colours = Render(svg, side / ColourStep), page = Render(Outlines(svg), side);
         var pixels = Color32.Pixels(page.Argb);
         var isLine = new bool[pixels.Length];
         for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i].G < 128;
@@ -88,7 +88,7 @@ static partial class ColouringPage
 
     static Texture Render(string svg, int side)
     {
-        if (VectorPicture.Parse(svg) is not VectorPicture picture) throw new InvalidDataException("The drawing can't be read");
+        if (VectorPicture.Parse(svg) is not VectorPicture picture) throw new InvalidDataException(MediaFiles.Unreadable);
         var pixels = picture.Draw(side / Math.Max(picture.Size.X, picture.Size.Y), keepPixels: true);
         picture.Free();
         return pixels;
@@ -151,11 +151,15 @@ static partial class ColouringPage
         if (color is "" or "none") return false;
         try
         {
-            return new SvgColourConverter().ConvertFromInvariantString(color) is System.Drawing.Color { A: > 0, R: < 128, G: < 128, B: < 128 };
+            return new SvgColourConverter().ConvertFromInvariantString(Fraction().Replace(color, "")) is System.Drawing.Color { A: > 0, R: < 128, G: < 128, B: < 128 };
         }
-        catch (ArgumentException)
+        catch (Exception e) when (e is ArgumentException or SvgException)
         {
             return false; // A gradient, or a word for the colour of something else
         }
     }
+
+    /// <summary>Matches the decimals in "rgb(120.5, 30, 40)", which the converter doesn't know.</summary>
+    [GeneratedRegex(@"(?<=^rgb\([^%]*)\.\d+(?!\d*%)")]
+    private static partial Regex Fraction();
 }

@@ -27,9 +27,9 @@ sealed class KeptLessons(string file, string program, SourceFiles sources, DataF
         {
             IsKept = true,
             Languages = known["languages"],
-            Stickers = known["stickers"].AsInt(),
             Pages = known["pages"],
             Silent = known["silent"],
+            Warnings = known["warnings"],
             Files = files,
             Folders = [.. folders],
         };
@@ -49,9 +49,9 @@ sealed class KeptLessons(string file, string program, SourceFiles sources, DataF
                 ["stamp"] = sources.StampOf(lesson.Entry["folder"].AsText(), lesson.Folders),
                 ["ts"] = lesson.Ts,
                 ["languages"] = lesson.Languages,
-                ["stickers"] = lesson.Stickers,
                 ["pages"] = lesson.Pages,
                 ["silent"] = lesson.Silent,
+                ["warnings"] = lesson.Warnings,
                 ["files"] = files,
             };
         }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Quendrix.Packing;
 
 /// <summary>Names of pictures and sounds that the packer can't take for files, so that the child would get an empty card.</summary>
@@ -31,8 +33,14 @@ sealed partial class LessonCheck
         string last = name.Split('/', '\\')[^1], ending = Path.GetExtension(name).ToLowerInvariant();
         if (last != name) return $"Write \"{last}\" in place of \"{name}\": files are named without their folder";
         if (endings.Contains(ending)) return null;
+        if (endings is [".mp3"] && AlmostSay().Match(name) is { Success: true } say)
+            return $"Write \"say{say.Groups["voice"].Value.ToLowerInvariant()}: {say.Groups["text"].Value}\" in place of \"{name}\", with a small \"say\" and a colon";
         if (ending == "") return $"\"{name}\" lacks its ending. Write \"{name}{endings[0]}\"";
         return endings == pictures && ending == ".svg" ? $"Write \"{Path.ChangeExtension(name, ".png")}\" for the drawing \"{name}\""
             : $"The game can't use \"{name}\": save it as {endings[0][1..].ToUpperInvariant()}, and write its new name here";
     }
+
+    /// <summary>Matches "Say: A fish" and "say A fish", which speak nothing.</summary>
+    [GeneratedRegex(@"^\s*say(?<voice>\s+(narrator|girl|boy))?(\s*[:;,]\s*|\s+)(?<text>.*\S)", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    private static partial Regex AlmostSay();
 }

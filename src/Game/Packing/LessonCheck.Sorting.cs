@@ -7,6 +7,7 @@ sealed partial class LessonCheck
 {
     static string? SortingMistake(Task task) => task switch
     {
+        TaskMatch match when match.matchItems.DistinctBy(item => item.id).Count() < match.matchItems.Length => "Each item needs an \"id\" of its own",
         TaskMatch { view: "stickers" or "images" or "puzzle" } match => StickerMistake(match),
         TaskClassify classify => GroupMistake(classify),
         TaskChooseAnswers { view: TaskChooseAnswers.View.Snake } snake => SnakeMistake(snake),

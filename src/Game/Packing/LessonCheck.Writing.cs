@@ -141,9 +141,18 @@ sealed partial class LessonCheck
         if (all.Any(known => known.text == "")) return;
         if (words == "  ") mistakes.Add(file, line, "There is no verse here: copy one from the \"bible\" of this lesson, as in \"[Genesis 6:22] Thus did Noah\"");
         else if (holders is [])
-            mistakes.Add(file, line, $"\"{verse}\" is not among the lesson's verses, word for word{FirstDifference(words, all)}");
-        else if (reference != "" && !holders.Any(known => Holds(known.reference, reference)))
+            mistakes.Warn(file, line, $"\"{verse}\" is not among the lesson's verses, word for word{FirstDifference(words, all)}");
+        else CheckPlace(reference, holders, all, line);
+    }
+
+    /// <summary>The same words may stand in other verses, too: only where the lesson has the verse that is named, it is known to be another.</summary>
+    /// <param name="holders">The verses with the words.</param>
+    void CheckPlace(string reference, BibleVerse[] holders, BibleVerse[] all, int line)
+    {
+        if (reference == "" || holders.Any(known => Holds(known.reference, reference) || Holds(reference, known.reference))) return;
+        if (all.Any(known => known.reference != "" && Holds(known.reference, reference)))
             mistakes.Add(file, line, $"This verse stands in {holders[0].reference}, and not in {reference}");
+        else mistakes.Warn(file, line, $"These words stand in {holders[0].reference}: look whether {reference} has them, too");
     }
 
     /// <summary>Under this reference the Bible panel shows the passage of a hint.</summary>
@@ -154,14 +163,21 @@ sealed partial class LessonCheck
         else if (PlaceInBraces().Match(hint) is { Success: true } braces) (reference, passage) = (braces.Groups["place"].Value, "");
         BibleVerse[] all = [.. lesson.keyVerses, .. lesson.bibleTexts ?? []];
         string book = BookOf(reference);
-        string[] places = [.. all.Where(verse => passage.Trim() != "" && Words(verse.text).Contains(passage)).Select(verse => verse.reference)];
-        string[] books = [.. all.Select(verse => verse.reference).Concat(lesson.bibleRefs).Select(BookOf)];
-        if (places is [var place, ..] && !places.Any(known => Holds(known, reference)))
-            mistakes.Add(file, line, $"This verse stands in {place}, and not in {reference}");
-        // Other books may be quoted, too. One letter makes no other book, and "Psalms" is as good as "Psalm".
-        else if (book != "" && !books.Contains(book) && Spelling.Nearest(book, books, most: 1) is { } meant && !meant.StartsWith(book) && !book.StartsWith(meant))
-            mistakes.Add(file, line, $"\"{book}\" is misspelt: other passages of this lesson stand in \"{meant}\"");
+        BibleVerse[] holders = [.. all.Where(verse => passage.Trim() != "" && Words(verse.text).Contains(passage))];
+        if (holders is not [])
+        {
+            CheckPlace(reference, holders, all, line);
+            return;
+        }
+        // Other books may be quoted, too: Mt beside Mk. "Psalms" is as good as "Psalm".
+        string[] books = [.. all.Select(verse => verse.reference).Concat(lesson.bibleRefs).Select(BookOf).Where(known => known.Length > ShortBook)];
+        if (book.Length > ShortBook && !books.Contains(book) && Spelling.Nearest(book, books, most: 1) is { } meant
+            && !meant.StartsWith(book) && !book.StartsWith(meant))
+            mistakes.Warn(file, line, $"\"{book}\" may be misspelt: other passages of this lesson stand in \"{meant}\"");
     }
+
+    /// <summary>Names of books with so many letters are abbreviations, which differ in one letter.</summary>
+    const int ShortBook = 3;
 
     /// <summary>"Samuel" for "1 Samuel 17:40".</summary>
     static string BookOf(string reference) => string.Concat(BibleText.Normalize(reference).Where(letter => char.IsLetter(letter) || letter == ' ')).Trim();

@@ -116,11 +116,16 @@ sealed partial class LessonCheck
         CheckTranslation();
         CheckFileNames();
         for (int i = 0; i < lesson.tasks?.Length; i++)
-        {
-            CheckKeys(lesson.tasks[i], root["tasks"][i]);
-            CheckWords(lesson.tasks[i], root["tasks"][i]);
-            Check(lesson.tasks[i], root["tasks"][i]["data"], lines.Of(root["tasks"], i));
-        }
+            try
+            {
+                CheckKeys(lesson.tasks[i], root["tasks"][i]);
+                CheckWords(lesson.tasks[i], root["tasks"][i]);
+                Check(lesson.tasks[i], root["tasks"][i]["data"], lines.Of(root["tasks"], i));
+            }
+            catch (Exception e)
+            {
+                mistakes.Add(file, lines.Of(root["tasks"], i), Mistakes.Unforeseen(e));
+            }
     }
 
     /// <summary>For a key of a task that stands in its "data", and the other way round; else null.</summary>
@@ -141,13 +146,14 @@ sealed partial class LessonCheck
     /// <summary>How many tasks begin up to a line.</summary>
     int TaskAt(int line) => Enumerable.Range(0, root["tasks"].Count).Count(task => lines.Of(root["tasks"], task) <= line);
 
+    /// <summary>Reports a key that does nothing. Without one that it may be meant for, it may be an author's note, or left from another kind of task.</summary>
     /// <param name="isHalfRead">Its task lacks something, so that the game didn't come to all keys.</param>
     /// <param name="known">What could stand there.</param>
     void NotRead(string name, int line, bool isHalfRead, IEnumerable<string> known)
     {
         string question = Spelling.Ask(name, known);
-        if (question != "" || !isHalfRead)
-            mistakes.Add(file, line, $"Nothing reads \"{name}\" here{(question != "" ? question : ": it is misspelt, or not for this kind of task")}");
+        if (question != "") mistakes.Add(file, line, $"Nothing reads \"{name}\" here{question}");
+        else if (!isHalfRead) mistakes.Warn(file, line, $"Nothing reads \"{name}\" here: it is misspelt, or not for this kind of task");
     }
 
     [GeneratedRegex("^Exception while parsing task JSON: “(?<text>.*?)”\\.$", RegexOptions.Multiline)]
@@ -183,6 +189,7 @@ sealed partial class LessonCheck
         }
     }
 
+    /// <summary>Words and letters are known by their places, whatever their ids are.</summary>
     void CheckIds(Json node)
     {
         foreach (var (_, value) in node.Members) CheckIds(value);
@@ -190,7 +197,7 @@ sealed partial class LessonCheck
         for (int i = 0; i < node.Items.Count; i++)
         {
             var item = node[i];
-            if (item["id"].Exists && !ids.Add(item["id"].AsText()))
+            if (item["id"].Exists && !item.Has("word") && !item.Has("word_v2") && !item.Has("letter") && !ids.Add(item["id"].AsText()))
                 mistakes.Add(file, lines.Of(item, "id"), $"The id {item["id"].AsText()} is there twice");
             CheckIds(item);
         }

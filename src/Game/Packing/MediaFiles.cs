@@ -9,7 +9,7 @@ namespace Quendrix.Packing;
 /// <param name="width">The pictures' longest side in pixels.</param>
 sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures drawn)
 {
-    public const string Lines = "-lines.png";
+    public const string Lines = "-lines.png", Unreadable = "The drawing can't be read: save it again as SVG";
 
     // Figures are drawn for a screen of half as many pixels as most have.
     const float PixelsPerUnit = 2, DrawnFor = 1024;
@@ -38,24 +38,27 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
     /// <summary>The path of a picture or sound; null when there is no such file.</summary>
     public string? Find(string name)
     {
-        string[] names = !name.EndsWith(".png") ? [name]
-            : name.EndsWith(Lines) ? [name, name[..^Lines.Length] + ".svg"]
-            : [name, Path.ChangeExtension(name, ".svg")];
-        string? found = folders.SelectMany(folder => names.Select(each => Path.Join(folder, each))).FirstOrDefault(File.Exists);
+        string? found = folders.SelectMany(folder => FilesFor(name).Select(file => Path.Join(folder, file))).FirstOrDefault(File.Exists);
         if (found != null) Found.Add(found);
         return found;
     }
 
+    /// <summary>The names of the files that it can be made from, the first one first.</summary>
+    static string[] FilesFor(string name) =>
+        !name.EndsWith(".png") ? [name] : [name, name.EndsWith(Lines) ? name[..^Lines.Length] + ".svg" : Path.ChangeExtension(name, ".svg")];
+
     /// <summary>How a message about a missing file goes on when there is one that its author may have meant.</summary>
     public string WhereElse(string name, string assets)
     {
-        string drawing = Path.ChangeExtension(name, ".svg"), ending = Path.GetExtension(name), shared = Path.Join(assets, "art", "Lessons");
+        string ending = Path.GetExtension(name), shared = Path.Join(assets, "art", "Lessons");
+        string[] files = FilesFor(name);
         string[] there = [.. folders.Where(Directory.Exists).SelectMany(folder => Directory.GetFiles(folder)).Select(file => Path.GetFileName(file))];
         // "My Camel.PNG" for "my-camel.png".
-        if (there.FirstOrDefault(file => ProperName(file) != file && ProperName(file).Equals(name, StringComparison.OrdinalIgnoreCase)) is { } similar)
-            return $", but \"{similar}\": call it {name}";
+        foreach (string file in files)
+            if (there.FirstOrDefault(other => ProperName(other) != other && ProperName(other).Equals(file, StringComparison.OrdinalIgnoreCase)) is { } similar)
+                return $", but \"{similar}\": call it {file}";
         if (Directory.Exists(shared) && Directory.EnumerateFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-            .FirstOrDefault(file => Path.GetFileName(file) == name || Path.GetFileName(file) == drawing) is { } found)
+            .FirstOrDefault(file => files.Contains(Path.GetFileName(file))) is { } found)
             return $" in the folders of \"pictures_from\", but there is one in \"{Path.GetFileName(Path.GetDirectoryName(found))}\": add this folder there";
         var known = there.Where(file => Path.GetExtension(file) == ending || ending == ".png" && file.EndsWith(".svg"))
             .Select(file => Path.ChangeExtension(file, ending));
@@ -92,7 +95,7 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
     static byte[] Draw(string file, Func<Vec2, float> pixelsPerUnit)
     {
         if (VectorPicture.Parse(File.ReadAllText(file)) is not VectorPicture picture)
-            throw new InvalidDataException("The drawing can't be read: save it again as SVG");
+            throw new InvalidDataException(Unreadable);
         var png = ToPng(picture.Draw(pixelsPerUnit(picture.Size)));
         picture.Free();
         return png;

@@ -10,17 +10,19 @@ sealed record PackedLesson(Json Entry, long Ts)
 
     public int Number => Entry["number"].AsInt();
 
-    /// <summary>The title and the number of verses by language, such as "en-gb".</summary>
+    /// <summary>The title, the number of verses and an album's stickers, [text, line], by language, such as "en-gb".</summary>
     public Json Languages { get; init; } = new();
 
-    /// <summary>How many stickers it has, when it is an album.</summary>
-    public int Stickers { get; init; }
+    public bool IsAlbum => Languages.Members.Any(language => language.Value["stickers"].Count > 0);
 
     /// <summary>The pictures to colour: [language, task, picture].</summary>
     public Json Pages { get; init; } = Json.Array();
 
     /// <summary>The texts that nobody has recorded, by the files that their recordings would have.</summary>
     public Json Silent { get; init; } = new();
+
+    /// <summary>What its author may want to mend: [file, line, text]. It is told again until then.</summary>
+    public Json Warnings { get; init; } = Json.Array();
 
     /// <summary>By the paths by which the game asks for them.</summary>
     public Dictionary<string, byte[]> Files { get; init; } = [];

@@ -40,12 +40,31 @@ public sealed partial class Packer
         // The check of the catalogue reports numbers that are there twice.
         foreach (var entry in catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).DistinctBy(entry => entry["number"].AsInt()))
             if (kept.Find(entry) is { } unchanged) Reuse(unchanged);
-            else PackLesson(entry, languages);
+            else
+            {
+                Try(Path.Join(FolderOf(entry), Localization.DefaultLanguageFullCode + ".json"), () => PackLesson(entry, languages));
+                openLesson = null;
+            }
         CheckFolders(catalogue);
         ColouringCheck.CompareIds(packed, Path.Join(assets, "lessons"), mistakes);
         new CatalogueCheck(CatalogueFile, catalogue, mistakes).Run(packed);
         foreach (var language in languages) PackCatalogue(catalogue, language);
     }
+
+    /// <summary>What fails unforeseen is told as a mistake in its file, and the rest is packed.</summary>
+    void Try(string file, Action pack)
+    {
+        try
+        {
+            pack();
+        }
+        catch (Exception e)
+        {
+            mistakes.Add(file, 1, Mistakes.Unforeseen(e));
+        }
+    }
+
+    string FolderOf(Json entry) => Path.Join(assets, "lessons", entry["folder"].AsText());
 
     /// <summary>Reports lessons that the catalogue doesn't name, and those that were saved with an ending too many.</summary>
     void CheckFolders(Json catalogue)
@@ -53,7 +72,7 @@ public sealed partial class Packer
         var lessons = Path.Join(assets, "lessons");
         foreach (var file in Directory.GetFiles(lessons, "*.json.*", SearchOption.AllDirectories))
             if (LanguageFileWithEnding().Match(Path.GetFileName(file)) is { Success: true } match)
-                mistakes.Add(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\", of which many computers "
+                mistakes.Warn(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\", of which many computers "
                     + $"hide the last part: call it \"{match.Groups["name"].Value}.json\", or take it away");
         HashSet<string> known = ["alphabet",
             .. catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText())];
@@ -61,13 +80,15 @@ public sealed partial class Packer
         if (!known.All(folder => Directory.Exists(Path.Join(lessons, folder)) || folder == "alphabet")) return;
         foreach (var file in Directory.GetFiles(lessons, "en-gb.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             if (Path.GetRelativePath(lessons, Path.GetDirectoryName(file)!).Replace('\\', '/') is var folder && !known.Contains(folder))
-                mistakes.Add(file, 1, $"The game won't have this lesson: \"catalogue.json\" needs a line with \"folder\": \"{folder}\" and a new \"number\"");
+                mistakes.Warn(file, 1, $"The game won't have this lesson: \"catalogue.json\" needs a line with \"folder\": \"{folder}\" and a new \"number\"");
     }
 
     void Reuse(PackedLesson lesson)
     {
         packed.Add(lesson);
         foreach (var (path, content) in lesson.Files) Add(path, content);
+        foreach (var warning in lesson.Warnings.Items)
+            mistakes.Warn(Path.Join(assets, warning[0].AsText()), warning[1].AsInt(), warning[2].AsText());
     }
 
     void PackCatalogue(Json source, string language)
@@ -119,9 +140,9 @@ public sealed partial class Packer
     /// <summary>A lesson in all languages in which it is written. They share the archive of pictures.</summary>
     void PackLesson(Json entry, string[] languages)
     {
-        int number = entry["number"].AsInt();
+        int number = entry["number"].AsInt(), warnings = mistakes.Warnings.Count;
         foreach (string unknown in LanguagesOf(entry).Except(languages))
-            mistakes.Add(Path.Join(assets, "lessons", entry["folder"].AsText(), unknown + ".json"), 1,
+            mistakes.Warn(Path.Join(FolderOf(entry), unknown + ".json"), 1,
                 !TextsCheck.IsLanguage(unknown) && languages.FirstOrDefault(known => known[..2] == unknown[..2].ToLowerInvariant()) is { } meant
                 ? $"Call this file \"{meant}.json\""
                 : $"There is no language \"{unknown}\" in \"assets/texts/languages.json\": add it there, or rename this file");
@@ -137,8 +158,6 @@ public sealed partial class Packer
         // The game takes a built-in lesson anew only when its time is later.
         var result = new PackedLesson(entry, Newest([.. used, LayoutsFile]))
         {
-            Stickers = lessons[0].Root["tasks"].Items.Where(task => task["additional_data"]["type"].AsText() == "stickers_scene")
-                .Sum(task => task["data"]["answers"].Count),
             Files = openLesson,
             Folders = [.. used.Concat(lessons.SelectMany(lesson => lesson.Media.Found))
                 .Select(file => sources.NameOf(Path.GetDirectoryName(file)!)),
@@ -152,12 +171,16 @@ public sealed partial class Packer
             result.Languages[lesson.Language] = new Json
             {
                 ["title"] = lesson.Root["title"], ["verses"] = lesson.VerseCount, ["bible_refs"] = lesson.Root["bible_refs"],
+                ["stickers"] = Json.Array(from task in lesson.Root["tasks"].Items
+                    where task["additional_data"]["type"].AsText() == "stickers_scene"
+                    from sticker in task["data"]["answers"].Items
+                    select Json.Array(sticker["text"].AsText(), lesson.LineOf(sticker, "text"))),
             };
             foreach (var recording in lesson.Recordings.Where(recording => !lesson.IsEnglish && !recording.Exists))
                 result.Silent[Path.GetRelativePath(Path.Join(assets, "lessons"), recording.File)] = recording.Text;
-            PackLanguage(result, lesson, pictures, media[lesson].Where(file => file.Path.EndsWith(".mp3")));
+            Try(lesson.File, () => PackLanguage(result, lesson, pictures, media[lesson].Where(file => file.Path.EndsWith(".mp3"))));
         }
-        openLesson = null;
+        foreach (var (file, line, text) in mistakes.Warnings.Skip(warnings)) result.Warnings.Add(Json.Array(sources.NameOf(file), line, text));
         packed.Add(result);
     }
 
@@ -181,7 +204,7 @@ public sealed partial class Packer
     /// <summary>The files in its folder that are named after a language.</summary>
     IEnumerable<string> LanguagesOf(Json entry)
     {
-        var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
+        var folder = FolderOf(entry);
         return Directory.Exists(folder)
             ? Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))
                 .Where(name => LanguageFile().IsMatch(name)).Order(StringComparer.Ordinal) : [];
@@ -190,7 +213,7 @@ public sealed partial class Packer
     /// <summary>A lesson of the catalogue, with its short forms written out. Null when it isn't written in this language, or can't be read.</summary>
     LessonSource? Open(Json entry, string language)
     {
-        var folder = Path.Join(assets, "lessons", entry["folder"].AsText());
+        var folder = FolderOf(entry);
         var file = Path.Join(folder, language + ".json");
         if (!File.Exists(file) || ReadSource(file) is not { } source) return null;
 
@@ -202,8 +225,7 @@ public sealed partial class Packer
             .SelectMany(task => task["data"]["images"].Items).Select(page => page["image"]["raster"].AsText()));
         media.Whole.UnionWith(LessonSource.Groups(source).SelectMany(group => group["textures"].EachText()));
         var lesson = new LessonSource(file, source, media, mistakes, assets);
-        lesson.Expand();
-        return lesson;
+        return lesson.Expand() ? lesson : null;
     }
 
     /// <summary>The file that it was drawn from.</summary>
@@ -225,9 +247,9 @@ public sealed partial class Packer
         {
             return MediaFiles.DrawIcon(drawn, file, side);
         }
-        catch (InvalidDataException e)
+        catch (Exception e)
         {
-            mistakes.Add(file, 1, e.Message);
+            mistakes.Add(file, 1, Mistakes.Unforeseen(e));
             return [];
         }
     }
@@ -317,9 +339,9 @@ public sealed partial class Packer
                 {
                     found.Add(new(pathOf(name), source, media.Read(name, source)));
                 }
-                catch (InvalidDataException e)
+                catch (Exception e)
                 {
-                    mistakes.Add(source, 1, e.Message);
+                    mistakes.Add(source, 1, Mistakes.Unforeseen(e));
                 }
         }
         found.AddRange(media.Made.AsParallel().AsOrdered().Select(Make).OfType<Medium>());
@@ -333,9 +355,9 @@ public sealed partial class Packer
             {
                 return new(pathOf(made.Name), made.Source, made.Make());
             }
-            catch (Exception e) when (e is InvalidDataException or SkeletonFormatException)
+            catch (Exception e)
             {
-                lock (mistakes) mistakes.Add(made.Source, 1, e.Message);
+                lock (mistakes) mistakes.Add(made.Source, 1, Mistakes.Unforeseen(e));
                 return null;
             }
         }
@@ -350,7 +372,7 @@ public sealed partial class Packer
         int line = 1 + Array.FindIndex(File.ReadAllLines(file), text => text.Contains("\"pictures_from\""));
         if (names.Exists && !names.IsArray) mistakes.Add(file, line, $"\"pictures_from\" needs brackets: [{names}]");
         foreach (string unknown in names.EachText().Except(known))
-            mistakes.Add(file, line, $"There is no folder \"{unknown}\" in \"assets/art/Lessons\", only {string.Join(", ", known)}");
+            mistakes.Warn(file, line, $"There is no folder \"{unknown}\" in \"assets/art/Lessons\", only {string.Join(", ", known)}");
     }
 
     /// <summary>The folders of shared pictures that a lesson names, or all.</summary>

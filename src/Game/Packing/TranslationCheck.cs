@@ -14,13 +14,11 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
     public void Run()
     {
         if (lesson.VerseCount != original.VerseCount)
-            lesson.Complain(lesson.Root, "bible", "A translation needs the same verses: \"key_verses\" and \"bible_texts\" "
+            lesson.Warn(lesson.Root, "bible", "A translation has the same verses: \"key_verses\" and \"bible_texts\" "
                 + $"hold {lesson.VerseCount} here, and {original.VerseCount} in {PlaceOf(original.Root, "bible")}");
 
-        if (lesson.Root["bible_refs"].Count != entry["bible_refs"].Count)
-            lesson.Complain(lesson.Root, "bible_refs", entry["bible_refs"].Count == 0
-                ? "The lesson has no \"bible_refs\" in the catalogue: write them there, or leave them out here"
-                : "Write the passages of the lesson in this language beside its \"title\", for the search. In the catalogue they are "
+        if (lesson.Root["bible_refs"].Count == 0 && entry["bible_refs"].Count > 0)
+            lesson.Complain(lesson.Root, "bible_refs", "Write the passages of the lesson in this language beside its \"title\", for the search. In the catalogue they are "
                 + $"\"bible_refs\": {entry["bible_refs"]}");
 
         CompareTasks();

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Quendrix.Packing;
 using SkiaSharp;
@@ -166,7 +167,7 @@ public sealed class PackerTests : GameTest
             "(6): error LESSON: No answer is correct",
             "(8): error LESSON: Nothing reads \"txet\" here. Do you mean \"text\"?",
             "(8): error LESSON: The id 1 is there twice",
-            "(10): error LESSON: \"[Genesis 6:22] So did Noah.\" is not among the lesson's verses",
+            "(10): warning LESSON: \"[Genesis 6:22] So did Noah.\" is not among the lesson's verses",
             "(10): error LESSON: \"missing_letters\" and \"remaining_letters\" leave no letter",
             "(11): error LESSON: \"DOVE\" leaves the crossword",
             "(11): error LESSON: \"DOVE\" meets another word at column 1, row 1",
@@ -261,14 +262,19 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "answers": [{ "is_correct": "yes" }] } """, "\"is_correct\" has to be true or false")]
     [InlineData(""" "data": { "choice": "multiple", "answers": [{ "id": 1, "is_correct": true }] } """, "how many answers are right")]
     [InlineData(""" "data": { "hints": ["Look!", "Listen!"], "hint_properties": [{ "price": 0 }] } """, "each hint needs one")]
-    [InlineData(""" "data": { "hints": ["Thus did Noah"], "hint_properties": [{ "bible_reference": "Genesis 6:21" }] } """, "stands in Genesis 6:22, and not in")]
-    [InlineData(""" "data": { "hints": ["In the beginning"], "hint_properties": [{ "bible_reference": "Genisis 1:1" }] } """, "\"Genisis\" is misspelt: other passages")]
+    [InlineData(""" "data": { "hints": ["Thus did Noah"], "hint_properties": [{ "bible_reference": "Genesis 6:21" }] } """, "warning LESSON: These words stand in Genesis 6:22: look whether")]
+    [InlineData(""" "data": { "hints": ["Thus did Noah"], "hint_properties": [{ "bible_reference": "Genesis 7:2" }] } """, "error LESSON: This verse stands in Genesis 6:22, and not in Genesis 7:2")]
+    [InlineData(""" "data": { "hints": ["In the beginning"], "hint_properties": [{ "bible_reference": "Genisis 1:1" }] } """, "\"Genisis\" may be misspelt: other passages")]
     [InlineData(""" "data": { "background_image": { "fit": "hight" } } """, "only best, height, width, stretch")]
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
     [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets")]
     [InlineData(""" "data": { "areas": [{ "name": "work", "bg_color": "#FD24" }] } """, "\"#FD24\" is no colour")]
-    [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 6:21] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 6:21")]
+    [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 7:2] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 7:2")]
+    [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "Say girl: A fish" } } } """, "Write \"say girl: A fish\" in place of")]
+    [InlineData(""" "data": { "say": "say: A fish" } """, "In \"say\" stands what is said")]
+    [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "ox.mp3" } } } """, "There is no file for \"ox.mp3\"\n")]
+    [InlineData(""" "data": { "image": { "raster": "loaf.png" } } """, "but \"loaf.SVG\": call it loaf.svg")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
     [InlineData(""" "type": "unjumble", "data": { "text": "ARK" } """, "The task needs an \"unjumble\"")]
     [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "A", "letter_id": 2 }] } """, "The letter 2 is \"B\"")]
@@ -276,14 +282,73 @@ public sealed class PackerTests : GameTest
     public void What_the_game_would_pass_over_is_told(string task, string mistake)
     {
         foreach (var name in (string[])["lessons/noah/Big.PNG", "lessons/noah/letter.png", "lessons/noah/letter.mp3", "lessons/noah/letter.mp4"]) Write(name, "Dear Anna");
+        Write("lessons/noah/loaf.SVG", Square);
         Write("art/Lessons/Animals/ox.svg", Square);
         Write("lessons/alphabet/en-gb.json", """{ "A": ["ox.png"], "B": ["ox.png"] }""");
         if (!task.Contains("\"type\"")) task += """, "type": "choose_answers" """;
         Assert.Contains(Pack($$"""
             { "title": "Noah", "pictures_from": ["Noah"],
-              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "reference": { "text": "Genesis 6:22" }, "versions": { "KJV": "Thus did Noah." } }] },
+              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "reference": { "text": "Genesis 6:22" }, "versions": { "KJV": "Thus did Noah." } },
+                { "id": 2, "reference": { "text": "Genesis 7:1-3" }, "versions": { "KJV": "Come thou into the ark." } }] },
               "tasks": [{ "id": 1, {{task}} }] }
-            """).Lines, line => line.Contains(mistake));
+            """).Lines, line => (line + "\n").Contains(mistake));
+    }
+
+    [Fact]
+    public void What_may_be_meant_as_it_is_stops_no_build_and_is_told_until_it_is_mended()
+    {
+        const string lesson = """
+            { "title": "The storm", "note": "For Anna",
+              "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "reference": { "text": "Mk 4:39" }, "versions": { "KJV": "Peace, be still." } }] },
+              "tasks": [{ "id": 1, "points": 1, "type": "input_text", "data": { "title": "What do you say?", "hints": ["Begin like this: Dear Jesus …", "{Mt 8:24}"] } }] }
+            """;
+        for (int build = 0; build < 2; build++)
+        {
+            // The lesson itself is not packed again.
+            catalogue += " ";
+            var (exitCode, lines) = Pack(lesson);
+            Assert.Equal(0, exitCode);
+            Assert.Equal("en-gb.json(1): warning LESSON: Nothing reads \"note\" here: it is misspelt, or not for this kind of task", lines[0]);
+            Assert.StartsWith("Packed the lessons", lines[1]);
+        }
+    }
+
+    [Fact]
+    public void What_fails_in_one_lesson_is_told_there_and_the_others_are_checked()
+    {
+        catalogue = """{ "lessons": [{ "number": 7, "folder": "noah", "published": true }, { "number": 8, "folder": "jonah", "published": true }] }""";
+        Write("lessons/jonah/en-gb.json", """{ "title": "Jonah", "image": { "raster": "whale.png" }, "tasks": [] }""");
+        Write("lessons/jonah/icon.svg", Square);
+        var (_, lines) = Pack("""{ "title": "Noah", "image": { "raster": "dove.png" }, "tasks": [] }""", dove: "<html><body/></html>");
+        Assert.Equal(2, lines.Length);
+        Assert.Contains("jonah/en-gb.json(1): error LESSON: There is no file", lines[0]);
+        Assert.StartsWith("dove.svg(1): error LESSON: ", lines[1]);
+    }
+
+    [Fact]
+    public void Each_lesson_earns_its_own_sticker_in_every_language()
+    {
+        catalogue = """
+            { "groups": [{ "lesson_ids": [7, 8, 9] }], "lessons": [{ "number": 7, "folder": "noah", "published": true },
+              { "number": 8, "folder": "jonah", "published": true }, { "number": 9, "folder": "album", "published": true }] }
+            """;
+        const string album = """
+            { "title": "My stickers", "tasks": [{ "id": 1, "points": 0, "type": "choose_answers", "additional_data": { "type": "stickers_scene" }, "data": { "title": "My stickers", "answers": [
+              { "id": 1, "text": "Noah’s ark", "image": { "raster": "icon.png" } },
+              { "id": 2, "text": "Jonah", "image": { "raster": "icon.png" } }
+            ] } }] }
+            """;
+        foreach (string name in (string[])["jonah", "album"]) Write($"lessons/{name}/icon.svg", Square);
+        foreach (string language in (string[])["en-gb", "es-es"]) Write($"lessons/jonah/{language}.json", """{ "title": "Jonah", "tasks": [] }""");
+        Write("lessons/album/en-gb.json", album);
+        Assert.Equal(0, PackNoah().ExitCode);
+
+        Write("lessons/album/es-es.json", album.Replace("Jonah", "Noé").Replace("Noah’s ark", "Jonah"));
+        Assert.Contains("album/es-es.json(3): error LESSON: The lesson \"Jonah\" earns the sticker \"Noé\"", Assert.Single(PackNoah().Lines));
+        Write("lessons/album/es-es.json", album.Replace("Jonah", "The fish"));
+        Assert.Contains("album/es-es.json(3): warning LESSON: The lesson \"Jonah\" earns the sticker \"The fish\"", PackNoah().Lines[0]);
+
+        (int ExitCode, string[] Lines) PackNoah() => Pack("""{ "title": "Noah's ark", "tasks": [] }""");
     }
 
     [Theory]
@@ -401,6 +466,7 @@ public sealed class PackerTests : GameTest
 
     [Theory]
     [InlineData("fill='#F3DAB6' stroke='#000' stroke-width='2'")]
+    [InlineData("fill='rgb(243.2, 218, 182)' stroke='rgb(90.5,52,34)' stroke-width='2'")]
     [InlineData("style='fill:rgb(243,218,182);fill-opacity:1;stroke:black;stroke-width:2px'")]
     [InlineData("fill='#F3DAB6'", true)]
     public void A_page_to_colour_takes_outlines_as_drawing_programs_write_them(string look, bool isEmpty = false)
@@ -462,15 +528,18 @@ public sealed class PackerTests : GameTest
         Write(Path.ChangeExtension(recording, ".json"), """[[["Look", 0.2, 0.6]], [["A", 2.1, 2.2], ["dove", 2.2, 2.7]]]""");
 
         var (_, lines) = Pack(lesson.Replace("hop", "juggle").Replace("\"look\"", "\"see\"").Replace("\"see\": \"dove\"", "\"zoom\": 2"));
-        Assert.Equal(["(5): error LESSON: \"see\" is not", "(5): error LESSON: \"dove\" can't", "(6): error LESSON: Nothing read"],
+        Assert.Equal(["(5): error LESSON: \"see\" is not", "(5): error LESSON: \"dove\" can't", "(6): warning LESSON: Nothing re"],
             lines.Select(line => line[10..41]));
-        var early = Assert.Single(Pack(lesson.Replace("\"see\": \"dove\"", """ "cut": true, "do": { "dove": { "at": [1, 1], "after": -0.4 } } """)).Lines);
-        Assert.Contains("(6): error LESSON: Before a cut", early);
+        Assert.Contains("(6): warning LESSON: Before a cut", Moved("\"see\": \"dove\"", """ "cut": true, "do": { "dove": { "at": [1, 1], "after": -0.4 } } """));
+        Assert.Contains("(5): error LESSON: \"seconds\" tells", Moved("\"on\": \"look\"", "\"seconds\": -2"));
+        // What would begin before the story begins with it.
+        Assert.Equal(0, Pack(lesson.Replace("\"on\": \"look\"", "\"keeps\": \"float\", \"after\": -1")).ExitCode);
 
-        string Moved(string from, string to) => Assert.Single(Pack(lesson.Replace(from, to)).Lines);
+        string Moved(string from, string to) => Pack(lesson.Replace(from, to)).Lines[0];
         Assert.Contains("(3): error LESSON: \"dove\" never comes onto the canvas", Moved("[4, 4]", "[11, 4]"));
-        Assert.Contains("(3): error LESSON: This \"at\" brings \"dove\" to [40, 4], far outside", Moved("[4, 4]", "[40, 4]"));
-        Assert.Contains("(6): error LESSON: The middle of this view", Moved("\"see\": \"dove\"", "\"see\": [9, 1, 2]"));
+        Assert.Contains("(6): warning LESSON: This \"to\" brings \"dove\" to [40, 4], far outside",
+            Moved("\"see\": \"dove\"", """ "do": { "dove": { "to": [40, 4] } } """));
+        Assert.Contains("(6): warning LESSON: The middle of this view", Moved("\"see\": \"dove\"", "\"see\": [9, 1, 2]"));
 
         Write("lessons/selected.svg", Square);
         string map = lesson.Replace("\"story\"", "\"view\": \"map\", \"story\"").Replace("\"see\": \"dove\"", "\"see\": [1, 1, 2]");
@@ -482,6 +551,13 @@ public sealed class PackerTests : GameTest
         Assert.Equal([(0, false), (2, true)],
             data["frames"].Items.Select(frame => (frame["start"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
         Assert.Equal(3, data["vo_timestamps"].Count);
+
+        // Somebody recorded it anew: the times of the synthetic voice don't fit any more.
+        string times = Path.ChangeExtension(Path.Join(folder, recording), ".json"), hash = Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(times))[..8]);
+        Write("lessons/spoken.txt", $"{hash} {Path.GetFileName(times)}\n");
+        source = new(source.File, Json.Parse(lesson), new([], 1024, new("", new())), new(), folder);
+        source.Expand();
+        Assert.NotEqual(0.2f, Assert.Single(source.Recordings).Times[0][0][1].AsFloat());
     }
 
     [Fact]
@@ -496,7 +572,7 @@ public sealed class PackerTests : GameTest
             """{ "say": "¡Mira, una paloma!", "do": { "dove": { "does": "hop", "on": "paloma" } } }, { "say": "Ya vuelve a casa, al arca." }"""));
         string english = story.Replace("SCENES", """{ "say": "Look!", "do": { "dove": { "does": "appear", "on": "look" } } }""");
         newLanguages = """{ "languages": [{ "name": "en", "locales": [{ "name": "en-gb", "client_short_name": "gb" }] }] }""";
-        Assert.Contains("es-es.json(1): error LESSON: There is no language \"es-es\"", Pack(english).Lines[0]);
+        Assert.Contains("es-es.json(1): warning LESSON: There is no language \"es-es\"", Pack(english).Lines[0]);
 
         newLanguages = null;
         Assert.StartsWith("en-gb.json(2): error LESSON: A text is not spoken yet", Assert.Single(Pack(english).Lines));
@@ -539,7 +615,7 @@ public sealed class PackerTests : GameTest
             .Replace("\"tasks\"", """ "bible": { "default_version": "RV", "key_verses": [{ "id": 1, "versions": { "RV": "Así lo hizo Noé." } }] }, "tasks" """));
         const string both = "Look which one is right, and write it in both";
         Assert.Equal([
-            "es-es.json(1): error LESSON: A translation needs the same verses: \"key_verses\" and \"bible_texts\" hold 1 here, and 0 in en-gb.json(1)",
+            "es-es.json(1): warning LESSON: A translation has the same verses: \"key_verses\" and \"bible_texts\" hold 1 here, and 0 in en-gb.json(1)",
             "es-es.json(2): error LESSON: Task 1 has \"tags\": [\"level-0\"] here, and \"tags\": [\"level-0\",\"level-1\"] in en-gb.json(2). " + both,
             "es-es.json(3): error LESSON: Task 2 has \"points\": 2 here, and \"points\": 1 in en-gb.json(3). " + both,
             "es-es.json(4): error LESSON: This task has the id 4 here, and 3 in en-gb.json(4). " + both,
@@ -573,7 +649,7 @@ public sealed class PackerTests : GameTest
         const string lesson = """{ "title": "Noah", "tasks": [] }""";
         Write("lessons/noah/es-es.json.txt", lesson);
         Write("lessons/noah/en-gb.json.bak", lesson);
-        Assert.StartsWith("es-es.json.txt(1): error LESSON: The game doesn't read this file", Assert.Single(Pack(lesson).Lines));
+        Assert.StartsWith("es-es.json.txt(1): warning LESSON: The game doesn't read this file", Pack(lesson).Lines[0]);
         File.Delete(Path.Join(folder, "lessons/noah/es-es.json.txt"));
         catalogue = catalogue.Replace("}]", """}, { "number": 8, "folder": "jonah", "published": true }]""");
         Directory.CreateDirectory(Path.Join(folder, "lessons/jonah"));
@@ -631,6 +707,6 @@ public sealed class PackerTests : GameTest
     [InlineData("{ \"published\": True }", "small letters")]
     [InlineData("{ \"wait\": 0,4 }", "Write 0.4, with a point")]
     [InlineData("{\n  \"title\": \"Noah\",\n  \"title\": \"Noah\",\n  \"tasks\": []\n}", "(3)")]
-    [InlineData("{\n  \"title\": \"No\nah\",\n  \"titel\": \"Noah\",\n  \"tasks\": []\n}", "(4)")]
+    [InlineData("{\n  \"title\": \"No\nah\",\n  \"subtitel\": \"Noah\",\n  \"tasks\": []\n}", "(4)")]
     public void A_broken_file_is_told_too(string lesson, string place) => Assert.Contains(place, Assert.Single(Pack(lesson).Lines));
 }

@@ -5,6 +5,9 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
 {
     readonly JsonLines lines = new(System.IO.File.ReadAllText(file), root, (_, _) => { });
 
+    /// <summary>Where the task begins that is being written out.</summary>
+    int taskLine = 1;
+
     public string File => file;
     public string Folder => Path.GetDirectoryName(file)!;
     public string Assets => assets;
@@ -21,15 +24,35 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     /// <summary>All that the lesson wants spoken, recorded or not.</summary>
     public List<Recording> Recordings { get; } = [];
 
-    public void Expand()
+    /// <returns>False, and reported, when it can't be done.</returns>
+    public bool Expand()
     {
         using var misread = new MisreadValues();
-        foreach (var task in root["tasks"].Items) ExpandHints(task["data"]);
-        LessonVoices.Expand(this);
-        foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("story"))) new StorySource(this, task).Expand();
-        foreach (var task in root["tasks"].Items.Where(task => task["data"].Has("keyed"))) KeyedTexts.Expand(this, task["data"]);
-        foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
+        try
+        {
+            foreach (var task in Tasks()) ExpandHints(task["data"]);
+            LessonVoices.Expand(this);
+            foreach (var task in Tasks().Where(task => task["data"].Has("story"))) new StorySource(this, task).Expand();
+            foreach (var task in Tasks().Where(task => task["data"].Has("keyed"))) KeyedTexts.Expand(this, task["data"]);
+            foreach (var group in Groups(root).Where(group => group["figure"].IsText).ToArray()) FigureSource.Expand(this, group);
+        }
+        catch (Exception e)
+        {
+            mistakes.Add(file, taskLine, Mistakes.Unforeseen(e));
+            return false;
+        }
         misread.Report(lines, (line, text) => mistakes.Add(file, line, text));
+        return true;
+    }
+
+    public IEnumerable<Json> Tasks()
+    {
+        foreach (var (i, task) in root["tasks"].Items.Index())
+        {
+            taskLine = lines.Of(root["tasks"], i);
+            yield return task;
+        }
+        taskLine = 1;
     }
 
     /// <summary>Of several hints the first one comes by itself, unless another is marked. Without properties all are free.</summary>
@@ -45,6 +68,9 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     /// <summary>Reports a mistake in the line of a key. Items of a list are named by their number.</summary>
     public void Complain(Json group, string key, string text) => mistakes.Add(file, lines.Of(group, key), text);
 
+    /// <summary>The same for what may be meant as it is.</summary>
+    public void Warn(Json group, string key, string text) => mistakes.Warn(file, lines.Of(group, key), text);
+
     public int LineOf(Json group, string key) => lines.Of(group, key);
 
     /// <summary>Empty, and reported, when its letters can't be read.</summary>
@@ -54,7 +80,8 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     public void AllowKeys(Json group, params string[] keys)
     {
         foreach (string key in group.Members.Select(member => member.Key).Except(keys))
-            Complain(group, key, $"Nothing reads \"{key}\" here; there are {string.Join(", ", keys)}");
+            if (Spelling.Ask(key, keys) is not "" and var question) Complain(group, key, $"Nothing reads \"{key}\" here{question}");
+            else Warn(group, key, $"Nothing reads \"{key}\" here; there are {string.Join(", ", keys)}");
     }
 
     /// <summary>Null when the key is missing, or wrong and reported.</summary>

@@ -19,7 +19,7 @@ static partial class LessonVoices
         if (wanted.Contains(Verses))
             foreach (var verse in root["bible"]["key_verses"].Items.Concat(root["bible"]["bible_texts"].Items))
                 SpeakVerse(lesson, verse["versions"]);
-        foreach (var task in root["tasks"].Items)
+        foreach (var task in lesson.Tasks())
         {
             SpeakTask(lesson, task["data"], wanted.Contains(Titles));
             if (wanted.Contains(Answers) && !task["additional_data"]["type"].AsText().Contains("_scene")) SpeakAnswers(lesson, task);
@@ -50,6 +50,9 @@ static partial class LessonVoices
     {
         var say = data["say"];
         if (data["audio"].Has("voiceover") || data.Has("story") || !(say.IsText || say.AsBool(isWanted))) return;
+        if (say.IsText && (say.AsText().EndsWith(".txt") || SayInPlace().IsMatch(say.AsText())))
+            lesson.Complain(data, "say", "In \"say\" stands what is said, and no more. \"say: …\", also with the name of a text file, takes the place of a "
+                + "sound: \"audio\": { \"voiceover\": { \"mp3\": \"say: Hello!\" } }");
         bool isReading = !say.IsText && data["view"].AsText() == "text_reader";
         string key = say.IsText ? "say" : isReading ? "text" : "title";
         if (data["slides"].IsArray && !say.IsText) SpeakSlides(lesson, data);
@@ -69,7 +72,7 @@ static partial class LessonVoices
         foreach (var (slide, words) in slides.Zip(recording.Times.Items))
         {
             end = (words.Count > 0 ? words[words.Count - 1][2].AsFloat() : end) + pause;
-            slide["timestamp"] = MathF.Round(end - beforeNext, 2);
+            if (slide.IsObject) slide["timestamp"] = MathF.Round(end - beforeNext, 2);
         }
     }
 

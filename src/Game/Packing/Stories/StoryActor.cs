@@ -48,10 +48,8 @@ sealed class StoryActor
     float Width => height * skeleton.Size.X / skeleton.Size.Y;
 
     /// <summary>What it covers now.</summary>
-    Rect Box => new(at.X - Width / 2, at.Y - height, Width, height);
+    public Rect Box => new(at.X - Width / 2, at.Y - height, Width, height);
 
-    /// <summary>Where it is now.</summary>
-    public Vec2 Middle => new(at.X, at.Y - height / 2);
 
     /// <summary>The middle and the height of a view that shows it where it is now.</summary>
     public Vec3 CloseView => new(at.X, at.Y - 0.6f * height, height * Math.Max(2, 2.1f * skeleton.Size.X / skeleton.Size.Y));
@@ -81,11 +79,12 @@ sealed class StoryActor
         if (action.Has("on") && onWord == null)
             lesson.Complain(action, "on", $"\"{action["on"].AsText()}\" is not said in this scene: write a word of its \"say\"");
         if (scene.Written["cut"].AsBool() && !action.Has("on") && action["after"].AsFloat() < 0)
-            lesson.Complain(action, "after", "Before a cut this would be seen in the scene before");
+            lesson.Warn(action, "after", "Before a cut this is seen in the scene before, if that shows the place");
+        if (action["seconds"].AsFloat() < 0) lesson.Complain(action, "seconds", "\"seconds\" tells how long it takes, and can't be below 0");
         string does = action["does"].AsText();
-        float from = (onWord ?? scene.Start) + action["after"].AsFloat();
+        float from = Math.Max(0, (onWord ?? scene.Start) + action["after"].AsFloat());
         bool isFade = does is Appear or Pop or Vanish, travels = action.Has("to") || action.Has("by");
-        float until = from + action["seconds"].AsFloat(isFade && !travels ? FadeSeconds : Math.Max(scene.End - from, FadeSeconds));
+        float until = from + Math.Max(0, action["seconds"].AsFloat(isFade && !travels ? FadeSeconds : Math.Max(scene.End - from, FadeSeconds)));
 
         Move(action, from, until, isSteady: does == "walk");
         if (isFade) Fade(does, from, until);
@@ -105,6 +104,7 @@ sealed class StoryActor
         }
         if (action["height"].AsFloat() <= 0) return;
         largestHeight = Math.Max(largestHeight, height = action["height"].AsFloat());
+        ComesOntoCanvas |= canvas.Overlaps(Box);
         size.Go(from, action.Has("at") && !action.Has("to") && !action.Has("by") ? from + Instant : until, Scale);
 
         void GoTo(Vec2 point, float arrival, string key)
@@ -120,10 +120,9 @@ sealed class StoryActor
     void CheckPlace(Rect way, Json group, string key)
     {
         ComesOntoCanvas |= canvas.Overlaps(way);
-        // It may wait or leave a little way off.
-        if (canvas.Inflated(canvas.Height).Overlaps(Box)) return;
-        lesson.Complain(group, key, $"This \"{key}\" brings \"{name}\" to [{at.X}, {at.Y}], far outside the canvas, which is {canvas.Width} wide and {canvas.Height} high");
-        ComesOntoCanvas = true;
+        // It may wait or leave a little way off. One that never comes is told by itself.
+        if (!ComesOntoCanvas || canvas.Inflated(canvas.Height).Overlaps(Box)) return;
+        lesson.Warn(group, key, $"This \"{key}\" brings \"{name}\" to [{at.X}, {at.Y}], far outside the canvas, which is {canvas.Width} wide and {canvas.Height} high");
     }
 
     void Fade(string how, float from, float until)

@@ -48,20 +48,23 @@ sealed class StorySource(LessonSource lesson, Json task)
         if (task["type"].AsText() != "map" && data["view"].AsText() != "map")
             foreach (var (_, actor) in story["actors"].Members.Where(actor => actor.Value.Has("answer")))
                 lesson.Complain(actor, "answer", "An \"answer\" can be tapped only with \"view\": \"map\" beside the \"story\"");
-        HashSet<string> hidden = [.. actors.Keys.Where(name => actors[name].IsRightAnswer)];
+        HashSet<string> hidden = [.. actors.Keys.Where(name => actors[name].IsRightAnswer)], unseen = [.. hidden];
         var scenes = StoryScene.Time(written, recording.Times, BetweenScenes);
         foreach (var scene in scenes)
         {
             Play(scene);
             // Answers are tapped while the story waits, and after its end.
-            if (scene.Written["stop"].AsBool() || scene == scenes[^1])
-                hidden.ExceptWith([.. hidden.Where(name => SeenAt(view).Contains(actors[name].Middle))]);
+            if (!scene.Written["stop"].AsBool() && scene != scenes[^1]) continue;
+            unseen.RemoveWhere(name => SeenAt(view).Overlaps(actors[name].Box));
+            hidden.RemoveWhere(name => SeenAt(view).Contains(actors[name].Box.Center));
         }
         foreach (string name in actors.Keys.Where(name => !actors[name].ComesOntoCanvas))
             lesson.Complain(story["actors"], name, $"\"{name}\" never comes onto the canvas, which is {CanvasInWords}: mend its \"at\"");
-        foreach (string name in hidden)
+        foreach (string name in unseen)
             lesson.Complain(story["actors"], name, $"\"{name}\" is a right answer, but an upright screen doesn't show it at any stop: "
                 + "let a scene with \"stop\" see it, or move it");
+        foreach (string name in hidden.Except(unseen))
+            lesson.Warn(story["actors"], name, $"\"{name}\" is a right answer, and an upright screen shows less than half of it at each stop");
 
         float pixelsPerUnit = Math.Clamp(ClosestPixels / closest, FewestPixels, MostPixels);
         data["background_canvas"] = new Json { ["size"] = SizeOf(canvasSize) };
@@ -112,7 +115,7 @@ sealed class StorySource(LessonSource lesson, Json task)
         if (given.EachFloat() is [var x, var y, > 0 and var height])
         {
             if (!new Rect(0, 0, canvasSize.X, canvasSize.Y).Contains(new(x, y)))
-                lesson.Complain(scene, key, $"The middle of this view, [{x}, {y}], lies outside the canvas, which is {CanvasInWords}");
+                lesson.Warn(scene, key, $"The middle of this view, [{x}, {y}], lies outside the canvas, which is {CanvasInWords}");
             return new(x, y, height);
         }
         // What is wrong with this actor was told where it stands.
