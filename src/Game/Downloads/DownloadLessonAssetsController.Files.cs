@@ -16,7 +16,16 @@ public sealed partial class DownloadLessonAssetsController
     const long LargestInMemory = 48 << 20;
 
     WebRequest? request;
-    bool isAlphabetDownloading;
+
+    bool IsAlphabetDownloading
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshPauses();
+        }
+    }
 
     /// <summary>Waits for the answer, which is in <see cref="request"/>. Gives way while more important lessons are under way.</summary>
     /// <param name="size">As announced. A cache may hold another version, so twice as much is still taken.</param>
@@ -128,14 +137,14 @@ public sealed partial class DownloadLessonAssetsController
     IEnumerator<Wait> FetchAlphabet()
     {
         string path = Storage.GetAlphabetJsonPath(lesson.language);
-        yield return Wait.Until(() => !jobs.Exists(job => job.isAlphabetDownloading && job.LessonLanguage == lesson.language));
-        isAlphabetDownloading = true;
+        yield return Wait.Until(() => !jobs.Exists(job => job.IsAlphabetDownloading && job.LessonLanguage == lesson.language));
+        IsAlphabetDownloading = true;
         yield return Wait.For(Get(path, Alphabet.remoteTs, LargestJson));
         var json = request!.Error == null ? request.Text : "";
         if (!TextUtils.IsJsonStringValid(json))
         {
             FailWith("failed downloading alphabet", request.Error);
-            isAlphabetDownloading = false;
+            IsAlphabetDownloading = false;
             yield break;
         }
 
@@ -156,6 +165,6 @@ public sealed partial class DownloadLessonAssetsController
         }
         if (problem == "") TakeResult(Storage.WriteString(path, json), "Can't store the alphabet");
         else if (Storage.ReadString(path) is { } old) alphabet.UpdateFromJson(old);
-        isAlphabetDownloading = false;
+        IsAlphabetDownloading = false;
     }
 }

@@ -23,9 +23,8 @@ public sealed partial class DownloadLessonAssetsController
     /// <summary>The child thought better of it.</summary>
     public static void RemoveLessonForDownload(int lessonNum)
     {
-        lessonsForDnld.Remove(lessonNum);
-        lessonsNumToDnld.Remove(lessonNum);
         if (Lesson.GetLessonByNumber(lessonNum) is { } lesson) CancelDownload(lesson);
+        LeaveQueue(lessonNum, -1);
     }
 
     /// <summary>How much of a lesson has arrived, in percent: 0 while it waits for its turn, null when it isn't being downloaded.</summary>
@@ -46,10 +45,11 @@ public sealed partial class DownloadLessonAssetsController
         lessonsNumToDnld.Clear();
         foreach (int number in starting)
             if (Lesson.GetLessonByNumber(number) is { } lesson) InitializeDownload(lesson, isBackground: false, isUpdate: true, null);
-            else lessonsForDnld.Remove(number); // the catalogue has changed since
+            else LeaveQueue(number, -1); // the catalogue has changed since
     }
 
-    /// <summary>Takes a lesson that has arrived off the queue, whatever part of the game fetched it.</summary>
+    /// <summary>Takes a lesson off the queue, whatever part of the game fetched it, and lets the next ones begin.</summary>
+    /// <param name="seconds">-1 when it didn't come.</param>
     static void LeaveQueue(int number, float seconds)
     {
         lessonsNumToDnld.Remove(number);

@@ -178,10 +178,13 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
         if (jobs.Remove(this)) RefreshPauses();
     }
 
-    /// <summary>One step below the highest priority a job begins nothing new; further below it gives way at once.</summary>
+    /// <summary>
+    /// One step below the highest priority a job begins nothing new; further below it gives way at once. Who fetches the alphabet goes on:
+    /// a more important job may be waiting for it.
+    /// </summary>
     static void RefreshPauses()
     {
-        foreach (var job in jobs) job.Pause(jobs.Max(other => other.priority) - job.priority);
+        foreach (var job in jobs) job.Pause(job.IsAlphabetDownloading ? 0 : jobs.Max(other => other.priority) - job.priority);
     }
 
     void Pause(int level)

@@ -32,6 +32,34 @@ public sealed class LessonQueueTests : LessonDownloadTest
         void Count(Lesson lesson, Jobs.State state) => most = Math.Max(most, Jobs.ConcurentDownloads(0));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(77)] // isn't in the catalogue any more
+    public void The_next_lesson_begins_when_the_first_one_is_stopped_or_gone(int first)
+    {
+        Server.Fail("*lesson-1.json.zip", Trouble.Silence);
+        Jobs.AddLessonForDownload(first);
+        Jobs.AddLessonForDownload(2);
+        Jobs.CheckForDownload();
+        if (first == 1) Jobs.RemoveLessonForDownload(first);
+        UntilQueueIsEmpty();
+        Assert.True(Lesson.GetLessonByNumber(2)!.IsDownloaded);
+    }
+
+    [Fact]
+    public void A_lesson_that_fetches_the_alphabet_does_not_wait_for_one_that_needs_it()
+    {
+        const int sampler = 1000, moses = 4;
+        string path = Storage.GetAlphabetJsonPath("gb");
+        Alphabet.ResetAllAlphabets();
+        Server.Fail(path, Trouble.Slow);
+        Download(sampler, priority: -1);
+        UntilReally(() => Server.Requests.Any(request => request.Path == path));
+        Download(moses);
+        UntilReally(() => Ended.Count == 2, 60);
+        Assert.All(Ended, lesson => Assert.True(lesson.IsSuccess));
+    }
+
     [Fact]
     public void A_second_request_is_refused_and_the_first_one_answers()
     {
