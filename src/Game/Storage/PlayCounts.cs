@@ -3,8 +3,9 @@ using System.Text;
 namespace Quendrix;
 
 /// <summary>
-/// How often each song, story and video was played, and when last. By the name of its file, whatever the address. The file
-/// is a row of: length of the name (2 bytes), name, count (4), minutes since the year 1 on the clock of the device (4).
+/// How often each song, story and video was played, and when last. By the name of its file, whatever the address; what a pupil of a
+/// class has heard counts under that pupil's own key, too. The file is a row of: length of the name (2 bytes), name, count (4), minutes
+/// since the year 1 on the clock of the device (4).
 /// </summary>
 public static class PlayCounts
 {

@@ -178,18 +178,34 @@ public sealed class ClassTests : SchoolTest
         achievementHandler!.UnlockAchievement(AchievementsIds.Painter, quiet: true);
         Assert.Equal((true, 10), (HasBadge(AchievementsIds.PieceOfCake), Scores.RewardScores));
 
+        ShopScene.musicListCurrent = [.. Enumerable.Range(1, 8).Select(i => $"/lessons/audios/901/gb/song-{i}.mp3")];
+        foreach (string song in ShopScene.musicListCurrent.Take(5)) HearMostOf(song);
+        Assert.True(HasBadge(AchievementsIds.AnotherSong) && HasBadge(AchievementsIds.GoodMusicList));
+
         UsersScreen.Open("DEMO");
         SitDown("Ben");
         Assert.Equal((false, false, 0), (HasBadge(AchievementsIds.Painter), HasBadge(AchievementsIds.PieceOfCake), Scores.RewardScores));
+        HearMostOf(ShopScene.musicListCurrent[0]);
+        Assert.Equal((true, false, 2), (HasBadge(AchievementsIds.AnotherSong), HasBadge(AchievementsIds.GoodMusicList),
+            PlayCounts.GetPlayCount("song-1.mp3")));
         Assert.Empty(Main.totalTaskTypeDone);
 
         StartOn("school", "main");
         SitDown("Ann");
-        Assert.Equal((true, 15, 1), (HasBadge(AchievementsIds.Painter), Scores.RewardScores, Main.totalTaskTypeDone.Values.Sum()));
+        Assert.Equal((true, 40, 1), (HasBadge(AchievementsIds.Painter), Scores.RewardScores, Main.totalTaskTypeDone.Values.Sum()));
         Assert.Equal(100, Installation.Preferences.GetFloat("DEMO_5_painter"));
         Assert.Equal(0, Installation.Preferences.GetFloat("painter"));
 
         static bool HasBadge(AchievementsIds id) => achievementHandler![id].IsUnlocked;
+
+        static void HearMostOf(string song)
+        {
+            backgroundAudio.StopAudio();
+            var track = backgroundAudio.audioSource = new(song, backgroundAudio.Object) { clip = AudioClip.Silent(100) };
+            backgroundAudio.PlayAudio(true);
+            track.time = 72;
+            Seconds(5);
+        }
     }
 
     [Fact]

@@ -49,14 +49,16 @@ public partial class AudioControlBase
         int before = TakeOldCount(key);
         if (before < 1) before = PlayCounts.GetPlayCount(key);
         PlayCounts.SetPlayCount(key, before + 1);
+        // The badges of a pupil don't count what the others of the class have heard on this computer.
+        if (User.OwnKey(key) is var own && own != key) PlayCounts.SetPlayCount(own, PlayCounts.GetPlayCount(own) + 1);
         Dbg.Log($"{key} was listened to for the {before + 1}. time");
 
         bool isStory = ShopScene.storyListCurrent.Any(path => Storage.GetFileName(path) == key);
         var offered = isStory ? ShopScene.storyListCurrent : ShopScene.musicListCurrent;
-        int listened = offered.Count(path => PlayCounts.GetPlayCount(Storage.GetFileName(path)) > 0);
+        int listened = offered.Count(path => PlayCounts.GetPlayCount(User.OwnKey(Storage.GetFileName(path))) > 0);
         if (listened == 0 || achievementHandler is not { } achievements) return;
-        if (listened == 5) achievements.UnlockAchievement(isStory ? AchievementsIds.GoodListener : AchievementsIds.GoodMusicList);
-        else if (listened == 1) achievements.UnlockAchievement(isStory ? AchievementsIds.AnotherStory : AchievementsIds.AnotherSong);
+        achievements.UnlockAchievement(isStory ? AchievementsIds.AnotherStory : AchievementsIds.AnotherSong);
+        if (listened >= 5) achievements.UnlockAchievement(isStory ? AchievementsIds.GoodListener : AchievementsIds.GoodMusicList);
         achievements.SetAchievementProgress(isStory ? AchievementsIds.StoryCollection : AchievementsIds.MusicLover,
             listened * 100 / offered.Count);
     }
