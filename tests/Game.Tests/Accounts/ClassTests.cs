@@ -238,6 +238,35 @@ public sealed class ClassTests : SchoolTest
         Assert.Equal(computer, AccountScene.ResultsAddress);
     }
 
+    [Fact]
+    public void Results_that_cannot_be_mailed_wait_for_the_network_and_go_to_the_address_that_stands_then()
+    {
+        StartOn("school");
+        Server.Fail("*/email/send", Trouble.GatewayTimeout);
+        foreach (string pupil in (string[])["Ann", "Ben"])
+        {
+            SitDown(pupil);
+            WantMails("old@example.org");
+            OpenAt("/1");
+            for (int i = 0; i < 3; i++) SolveAndGoOn();
+            Until(() => _LessonScene!.ShowingResult());
+            LoadHome(forceNotLoadSysScene: true);
+            WantMails(pupil == "Ann" ? "ann@example.org" : "");
+            UntilSynced();
+        }
+        Server.Recover();
+        StartOn("school");
+        foreach (string pupil in (string[])["Ben", "Ann"])
+        {
+            SitDown(pupil);
+            UntilReally(() => Installation.Data.List($"/results/DEMO_{User.UserID}", "mail-*").Count == 0);
+        }
+        Assert.Equal(["ann@example.org"], Mails);
+        Assert.True(Server.Reports.All(ReportService.Mail)[0].Fields["result"]["is_done"].AsBool());
+
+        static void WantMails(string address) => AccountScene.ParseJavascript("email=" + Uri.EscapeDataString(address));
+    }
+
     string[] Mails => [.. Server.Reports.All(ReportService.Mail).Select(mail => mail.Fields["email"].AsText())];
 
     [Fact]

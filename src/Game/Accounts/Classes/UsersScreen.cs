@@ -241,6 +241,7 @@ public sealed partial class UsersScreen : MenuScreen
         Scores.RefreshScoreForUsers();
         DifficultySelector.Instance?.SetAvailableLevels(User.GetLevels());
         HomeScene.RefreshIconsUponLevelChanged();
+        ResultMails.SendWaiting();
     }
 
     void Exit()

@@ -21,7 +21,7 @@ public sealed partial class DisplayLessonScreen
         next = new(lesson);
         titleBottom = TitlePlate.Create(Object, lesson, ResultTitle(), "");
         if (lesson.quizMode && !Settings.isAutoTest) ShowQuizStatistics();
-        SendLessonResult();
+        if (LessonResult.currentLessonResult is { } result) ResultMails.Send(result);
         if (IsClean) page = LastPage.Create(Object, lesson, next, titleBottom - padding, NaviBarTopYPos + RatingRowHeight + padding, CardZ);
         next.Store();
         LessonResult.UploadUnseen();
@@ -83,22 +83,5 @@ public sealed partial class DisplayLessonScreen
         DialogM.UnSubscribeToButtonClick();
         if (answer == 1 && TransitionScreen.Markers is { iFirstNotDoneLast: >= 0 and var open })
             _LessonNavigation!.GoToTask(open, true, true, TransitionMode.Norm, true);
-    }
-
-    /// <summary>Mails the result when a parent asked for that. The address is never logged.</summary>
-    static void SendLessonResult()
-    {
-        string address = Scenes.AccountScene.ResultsAddress;
-        if (address == "" || !Backend.HasServer || LessonResult.currentLessonResult is not { } result) return;
-        var body = new Json { ["email"] = address, ["language"] = Settings.Language, ["result"] = Json.Parse(result.ToJson(out _)) };
-        mainScript.StartSequence(Post($"{Storage.ApiProto}://{Storage.ApiHost}/api/email/send", body.ToString()));
-
-        static IEnumerator<Wait> Post(string url, string json)
-        {
-            Dbg.Log("Sending lesson result.");
-            var request = WebRequest.PostJson(url, json, Backend.TimeLimit, ("Content-type", "text/json"));
-            yield return request;
-            if (request.Error is not null) Dbg.LogWarning("Error while sending result: " + request.Error);
-        }
     }
 }

@@ -80,6 +80,7 @@ public partial class Main
         DialogM.Destroy();
         HomeScene.HideScene(false);
         HomeScene.CheckNewChatMessages();
+        ResultMails.SendWaiting();
     }
 
     /// <summary>Brings the frame of the partner edition before or behind other things.</summary>
