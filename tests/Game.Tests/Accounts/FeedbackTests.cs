@@ -81,6 +81,43 @@ public sealed class FeedbackTests : SchoolTest
     }
 
     [Fact]
+    public void A_report_that_says_too_little_stays_open_and_tells_what_is_missing()
+    {
+        StartOn("home");
+        ReportDialog.OpenBugReport();
+        Seconds(1);
+        Type("No sound");
+        Tap("ButtonOk");
+        Shot("too-short");
+        Assert.True(Sees("a few more words"));
+        Type(" aaaaaaaaaaaaaaaaaaaaaaaaa");
+        Tap("ButtonOk");
+        Shot("too-long");
+        Assert.True(Sees("spaces between the words"));
+        Type(".example@example.org");
+        Tap("ButtonOk");
+        Until("has arrived");
+        Assert.Equal("BugReport\nNo sound aaaaaaaaaaaaaaaaaaaaaaaaa.example@example.org", Received[^1].Fields["text"].AsText());
+    }
+
+    [Theory]
+    [InlineData("""{"error_message":"odd"}""", true)]
+    [InlineData("""{"error_code":-2,"error_message":"odd"}""", true)]
+    [InlineData("""{"error_code":-1}""", true)]
+    [InlineData("""{"error_code":-1,"error_message":"refused"}""", false)]
+    [InlineData("""{"error_code":1}""", false)]
+    [InlineData("<html>", false)]
+    public void A_reply_with_a_code_below_1_counts_as_sent(string reply, bool isSent)
+    {
+        StartOn("home");
+        Server.Reply("/api/feedback", _ => reply);
+        bool? wasSent = null;
+        Handlers.Feedback.Send(new("the ark is upside down"), () => wasSent = true, (_, _) => wasSent = false);
+        UntilReally(() => wasSent is not null);
+        Assert.Equal(isSent, wasSent);
+    }
+
+    [Fact]
     public void A_server_that_never_answers_ends_in_a_message()
     {
         StartOn("home");
@@ -163,9 +200,11 @@ public sealed class FeedbackTests : SchoolTest
     }
 
     [Theory]
-    [InlineData("it is bad", true)]
-    [InlineData("too bad", false)]
-    [InlineData("aaaaaaaaaaaa", false)]
-    [InlineData("a aaaaaaaaaaaaaaaaaaaa", false)]
-    public void Drumming_on_the_keys_is_not_sent(string text, bool isSent) => Assert.Equal(isSent, ReportDialog.LooksLikeWords(text));
+    [InlineData("it is bad", null)]
+    [InlineData("too bad", "ReportIsTooShort")]
+    [InlineData("   bad     ", "ReportIsTooShort")]
+    [InlineData("aaaaaaaaaaaa", "ReportIsTooShort")]
+    [InlineData("a aaaaaaaaaaaaaaaaaaaa", "ReportNeedsSpaces")]
+    [InlineData("see lessons/noahs-ark/en-gb.json", null)]
+    public void Drumming_on_the_keys_is_not_sent(string text, string? missing) => Assert.Equal(missing, ReportDialog.WhatIsMissing(text));
 }

@@ -23,7 +23,16 @@ public sealed class Feedback : Behaviour
 
     /// <summary>Logs in as needed.</summary>
     public static void Send(Request request, Backend.VoidCallback successCallback, Backend.ErrorCallback errorCallback) => Account.Current.InSession(
-        failed => Account.Call(feedbackUrl, FormOf(request), "Feedback", _ => true, _ => successCallback(), failed), errorCallback);
+        failed => Backend.SendPostRequest(feedbackUrl, FormOf(request), reply =>
+        {
+            int code = Account.ParseJsonAndReportError(reply, out var json, out string message, "Feedback");
+            if (IsTaken(json)) successCallback();
+            else failed(code, message);
+        }), errorCallback);
+
+    /// <summary>Whatever the server says with a code below 1, it has taken the feedback. Only -1 with a message is a failure.</summary>
+    static bool IsTaken(Json reply) => reply.IsObject && reply["error_code"].AsInt() is < 1 and var code
+        && (code != -1 || reply["error_message"].AsText() == "");
 
     static IEnumerator<Wait> SendAndTell(Request request, bool doScreenShot, Action? onSent, bool thanks)
     {

@@ -5,7 +5,7 @@ namespace Quendrix.Utils;
 /// <summary>Asks for a free text and sends it as feedback, with the running lesson and task.</summary>
 public sealed class ReportDialog : InputDialog
 {
-    const int ShortestText = 9, LongestWord = 19;
+    const int ShortestText = 9, LongestWord = 19, LargestComplaint = 30;
 
     static readonly char[] blanks = [' ', '\u200A', '\u200B', '\u2009', '\n'];
 
@@ -15,8 +15,11 @@ public sealed class ReportDialog : InputDialog
     string reportType = "";
     Action? afterOk, afterCancel;
 
-    /// <summary>A rating that the text explains. With it, any text that isn't empty is sent.</summary>
-    public string ratingJson = "";
+    /// <summary>
+    /// A rating that the text explains: any text that isn't empty is sent with it. Empty while the rating is still being given, and null for a
+    /// report, which must say something.
+    /// </summary>
+    public string? ratingJson;
 
     /// <summary>The open report dialog, or a new one. A custom dialog of another kind is closed.</summary>
     public static new ReportDialog Instance
@@ -50,16 +53,29 @@ public sealed class ReportDialog : InputDialog
     public override void SubscribeToOkButtonClick(Action action) => afterOk = action;
     public override void SubscribeToCancelButtonClick(Action action) => afterCancel = action;
 
-    /// <summary>False for what a small child produces by drumming on the keys.</summary>
-    internal static bool LooksLikeWords(string text) =>
-        text.Length >= ShortestText && text.Split(blanks) is { Length: > 1 } words && words.Max(word => word.Length) <= LongestWord;
+    /// <summary>The key of the text that asks for more than a small child produces by drumming on the keys; null when all is well.</summary>
+    internal static string? WhatIsMissing(string text)
+    {
+        var words = text.Trim().Split(blanks);
+        // Addresses and names of files are long.
+        if (words.Any(word => word.Length > LongestWord && word.IndexOfAny(['@', '/', '.']) < 0)) return "ReportNeedsSpaces";
+        return text.Trim().Length < ShortestText || words.Length < 2 ? "ReportIsTooShort" : null;
+    }
 
     void OnOk()
     {
+        string? missing = WhatIsMissing(Text);
+        if (missing is not null && ratingJson is null)
+        {
+            title.FontSize(LargestComplaint, 15);
+            title.text = Localization.Translate(missing);
+            title.color = ColorUtils.buttonColors[ButtonColors.Red];
+            return;
+        }
         var scene = _LessonScene ? _LessonScene : null;
         int taskId = scene?.GetCurrentTaskScript()?.currentTask?.taskId ?? -1;
-        if (LooksLikeWords(Text) || ratingJson != "" && Text.Trim() != "")
-            Feedback.Instance.SendFeedback($"{reportType}\n{Text}", scene?.lesson?.number ?? -1, taskId, ratingJson, doScreenShot: taskId > 0,
+        if (missing is null || ratingJson != "" && Text.Trim() != "")
+            Feedback.Instance.SendFeedback($"{reportType}\n{Text}", scene?.lesson?.number ?? -1, taskId, ratingJson ?? "", doScreenShot: taskId > 0,
                 KeepUntilSent());
         afterOk?.Invoke();
         // The screenshot must show the task, not this dialog.
