@@ -8,6 +8,8 @@ namespace Quendrix.Tests;
 /// <summary>"Follow the star" without a lesson around it.</summary>
 public class LevelTests : GameTest
 {
+    const int Ladder = 8;
+
     static SceneObject Player => MCtrl.playerChSet!.Object;
 
     static SceneObject Friend(string name) => MCtrl.FriendsTrf!.Find(name)!;
@@ -101,6 +103,33 @@ public class LevelTests : GameTest
     }
 
     [Fact]
+    public void With_the_mouse_a_held_jump_button_climbs_a_ladder_and_a_short_press_hops()
+    {
+        Begin();
+        Vec2 knob = new(200, 150), jump = new(Screen.Width - 100, 150), right = new(200, 0);
+        var ladder = Scene.All.Where(o => o.Layer == Ladder && o.Get<BoxCollider>()).MinBy(o => o.Position.X)!.Get<BoxCollider>()!.Bounds.Rect;
+        Player.Position = new(ladder.Left - 4, ladder.Bottom + 2, 0);
+        Drag(knob, knob + right, rest: 90, then: 20);
+        float ground = Player.Position.Y, highest = ground;
+        EachFrame = () => highest = Math.Max(highest, Player.Position.Y);
+        Tap(jump, then: 60);
+        Assert.InRange(highest, ground + 0.3f, ground + 2);
+        Assert.Equal(ground, Player.Position.Y, 0.01f);
+
+        Drag(knob, knob + right, then: 10);
+        Press(jump);
+        Seconds(1);
+        Shot("ladder");
+        Seconds(2);
+        Shot("ladder-top");
+        Release();
+        Seconds(1);
+        Assert.True(Player.Position.Y > ladder.Top && Player.Position.X < ladder.Right + 1);
+        Drag(knob, knob + right, rest: 60);
+        Assert.True(Player.Position.Y > ladder.Top && Player.Position.X > ladder.Right + 2);
+    }
+
+    [Fact]
     public void An_item_that_is_thrown_at_a_wall_falls_to_the_ground()
     {
         Begin();
@@ -120,14 +149,17 @@ public class LevelTests : GameTest
         Assert.Equal(ground + 1.2f, lamb.Position.Y, 0.1f);
     }
 
-    [Fact]
-    public void A_second_item_takes_the_place_of_the_first_and_the_wrong_one_helps_nobody()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_second_item_takes_the_place_of_the_first_and_the_wrong_one_helps_nobody(bool byKey)
     {
         Begin();
         PutPlayerAt("lamb");
         Key("Return");
         PutPlayerAt("carrot");
-        Tap(InGame(Scene.Find("btnPic")!));
+        if (byKey) Key("Return");
+        else Tap(InGame(Scene.Find("btnPic")!));
         Assert.Equal("carrot", MCtrl.playerChSet!.key!.Name);
         Assert.NotNull(Friend("lamb"));
 

@@ -14,14 +14,15 @@ public partial class MobileJoystick
 
     static bool IsHeld(string key, string other) => DeviceInput.KeyIsHeld(key) || DeviceInput.KeyIsHeld(other);
 
-    /// <summary>Says yes to a question, throws what is carried, or picks up what is touched. After the goal it asks to leave.</summary>
+    /// <summary>
+    /// Does what the bubble offers, which is to say yes or to pick up an item in place of the carried one. Without an offer it throws what is
+    /// carried, or picks up what is touched. After the goal it asks to leave.
+    /// </summary>
     static void Act()
     {
-        if (bubbleText && bubbleText.TryAnswerYes()) return;
+        if (bubbleText && (bubbleText.TryAnswerYes() || bubbleText.TryPickUp())) return;
         if (playerChSet!.key) playerChSet.key.Get<FriendsCharacterController>()?.Throw(FriendsCharacterController.ThrowStrength);
         else if (EnteredKey) EnteredKey.Get<FriendsCharacterController>()?.PickUpToInventory(false);
-        // An item speaks a little before the player's own collider touches it.
-        else if (bubbleText && bubbleText.TryPickUp()) return;
         else if (MainController.isGameFinished) followCamera!.ShowExitMenu();
     }
 

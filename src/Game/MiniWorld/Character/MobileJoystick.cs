@@ -8,6 +8,9 @@ public partial class MobileJoystick : MCtrl
 {
     const float UsualWalkCoef = 0.7f, AreaHeight = 0.37f, RestingAlpha = 0.1f;
 
+    /// <summary>At a ladder a press hops; one that lasts longer climbs.</summary>
+    const double LongestHop = 0.25;
+
     /// <summary>One of the two controls. Places are points of the screen, from its lower left corner.</summary>
     sealed class JoystickButton(Sprite sprite)
     {
@@ -33,6 +36,9 @@ public partial class MobileJoystick : MCtrl
     readonly MouseJump mouseJump = new();
     RaycastCharacterController? player;
     float MovementRange = 1, walkCoef = UsualWalkCoef;
+    double jumpPressedAt;
+    /// <summary>The jump button climbs until it is let go, so that nobody hops off the top.</summary>
+    bool climbs;
     /// <summary>A real finger was seen: from then on only Escape counts of the keys.</summary>
     bool isTouchSupported;
 
@@ -75,12 +81,16 @@ public partial class MobileJoystick : MCtrl
         var direction = isTouchSupported ? Vec2.Zero : ReadKeys();
         if (moveTouch.isActive && FollowFinger() is var pushed && direction == Vec2.Zero) direction = pushed;
         if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
-        if (playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { } walker
-            && mouseJump.Direction(walker.IsJumping, walker.IsFlying, jumpTouch.isActive) is not 0 and var kept && direction.X == 0)
-            direction = direction.WithX(kept);
+        if (playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { } walker)
+        {
+            climbs = jumpTouch.isActive && (climbs || walker.IsAtLadder && Clock.Time - jumpPressedAt > LongestHop);
+            if (climbs) direction = direction.WithY(1);
+            if (mouseJump.Direction(walker.IsJumping, walker.IsFlying, jumpTouch.isActive) is not 0 and var kept && direction.X == 0)
+                direction = direction.WithX(kept);
+        }
 
         (GetAxisH, GetAxisV) = (direction.X * walkCoef, direction.Y * walkCoef);
-        GetJump = jumpTouch.isActive || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
+        GetJump = jumpTouch.isActive && !climbs || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
         if (DeviceInput.KeyIsHeld("Escape") && followCamera) followCamera.ShowMenuOrExit();
     }
 
@@ -114,6 +124,7 @@ public partial class MobileJoystick : MCtrl
         else if (jumpTouch.defaultArea.Contains(touch.Position) && !jumpTouch.isActive)
         {
             jumpTouch.Begin(touch);
+            jumpPressedAt = Clock.Time;
             if (touch.IsMouse) mouseJump.PressJump();
             Fade(jumpTouch, 1, 0.1f);
         }

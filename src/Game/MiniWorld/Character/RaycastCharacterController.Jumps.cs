@@ -11,6 +11,8 @@ public partial class RaycastCharacterController
     /// <summary>Neither stands nor climbs, and in water it still rises.</summary>
     public bool IsFlying => !grounded && !isClimbingLayer && !isClimbingGround && (!isWaterLayer || velocityY > 0);
 
+    public bool IsAtLadder => isClimbingLayer;
+
     bool MayJump => jumpCount == 0 && jumpButtonTimer <= 0;
     bool IsOnLadderTop => isClimbingGround && !isClimbingLayer;
 
