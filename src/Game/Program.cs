@@ -6,7 +6,7 @@ static class Program
     {
         if (arguments is ["--pack", .. var what]) return Packing.Packer.Run(what);
         if (arguments is ["--voices", var assets]) return Packing.Packer.ListVoices(assets);
-        const string help = HostOptions.Help + "\n  \"#/en-gb/level1/12\"  go to a lesson, when somebody has agreed";
+        const string help = HostOptions.Help + "\n  \"#/en-gb/level1/2\"  go to a lesson, when somebody has agreed";
         var options = HostOptions.Parse(arguments, out var problem);
         if (options is { IsHelp: true })
         {

@@ -5,6 +5,7 @@ namespace Quendrix.Tests;
 public class DeepLinkTests
 {
     static readonly (string, string)[] languages = [("en", "en-us"), ("gb", "en-gb"), ("ru", "ru-ru"), ("ua", "uk-ua")];
+    static readonly int[] levels = [0, 1, 4];
 
     [Theory]
     [InlineData("#", "")]
@@ -19,15 +20,16 @@ public class DeepLinkTests
     [InlineData("#lessons.example.org/", "Temp(lessons.example.org)")]
     [InlineData("#///N,12,13,", "new lessons=12,13")]
     [InlineData("#///12,13,12,-4", "lessons=12,13")]
+    [InlineData("#//level3/12", "lessons=12 !level")]
     [InlineData("#/xx-yy/level9/1x/?since=3", "lessons=0 !ts !language !level !lessonId !taskId")]
     [InlineData("#//second/12/3/%%%", "lessons=12 task=3 !levelExc !descripText")]
     public void Each_part_is_read_for_itself(string text, string expected) =>
-        Assert.Equal(expected, Describe(DeepLink.Parse(text, isFromOutside: false, languages, levels: 5)));
+        Assert.Equal(expected, Describe(DeepLink.Parse(text, isFromOutside: false, languages, levels)));
 
     [Fact]
     public void Nobody_outside_names_a_host()
     {
-        var link = DeepLink.Parse("#lessons.example.org/ru-ru//12", isFromOutside: true, languages, levels: 5);
+        var link = DeepLink.Parse("#lessons.example.org/ru-ru//12", isFromOutside: true, languages, levels);
         Assert.Equal("ru lessons=12", Describe(link));
         Assert.Equal("", link.Host);
     }
@@ -38,7 +40,7 @@ public class DeepLinkTests
         const string words = "Новый урок??>>: ура!"; // with a "/" in its code
         var code = Convert.ToBase64String(Encoding.UTF8.GetBytes(words));
         Assert.Contains('/', code);
-        var link = DeepLink.Parse($"#///12/3/{code}?file_ts=7", isFromOutside: true, languages, levels: 5);
+        var link = DeepLink.Parse($"#///12/3/{code}?file_ts=7", isFromOutside: true, languages, levels);
         Assert.Equal((words, 3, 7ul), (link.Description, link.TaskId, link.Timestamp));
     }
 

@@ -43,10 +43,11 @@ public sealed record DeepLink
     /// <summary>With the languages and levels that this child can choose from.</summary>
     public static DeepLink Parse(string text, bool isFromOutside) =>
         Parse(text, isFromOutside, [.. Localization.GetAvailableLangShortCodes().Select(code => (code, Localization.ToFullCode(code)))],
-            Features.difficultyLevelsWithUniversal);
+            User.GetLevels());
 
     /// <param name="isFromOutside">Then it can't name a host: everybody can send links.</param>
-    internal static DeepLink Parse(string text, bool isFromOutside, (string Short, string Full)[] languages, int levels)
+    /// <param name="levels">From 0.</param>
+    internal static DeepLink Parse(string text, bool isFromOutside, (string Short, string Full)[] languages, int[] levels)
     {
         text = text.Replace("#", "").Trim();
         int query = text.IndexOf('?');
@@ -93,12 +94,12 @@ public sealed record DeepLink
         if (Language == "") problems.Add(("language", $"Language `{code}` is not acceptable"));
     }
 
-    void TakeLevel(string text, int levels)
+    void TakeLevel(string text, int[] levels)
     {
         if (!text.StartsWith("level", StringComparison.Ordinal)
             || !int.TryParse(text["level".Length..].Replace("A", "5"), CultureInfo.InvariantCulture, out int number))
             problems.Add(("levelExc", $"Exception while parsing level: `{text}`"));
-        else if (number < 1 || number > levels) problems.Add(("level", $"Level is not correct ({(long)number - 1})"));
+        else if (!levels.Contains(number - 1)) problems.Add(("level", $"Level is not correct ({(long)number - 1})"));
         else Level = number - 1;
     }
 

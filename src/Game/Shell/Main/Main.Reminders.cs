@@ -36,7 +36,11 @@ public partial class Main
     public static string PnPersonalizedMessage(int daysOffset) => ReminderTexts.Write(daysOffset, new(
         totalLessonsStarted, totalLessonsFinished, totalLessonsDone, totalTasksFinished, Lesson.CountedLessons.Count(),
         Downloaded: totalDownloadsDone + Lesson.DownloadedCount,
-        CanBuySong: !userListeningMusic && !Settings.HasFlag(Settings.OwnsAllSongs) && Scores.TotalAdditionalScores + Features.welcomeback_reward >= DiamondsForSong));
+        CanBuySong: !userListeningMusic && !MayOwnAllSongs && Scores.TotalAdditionalScores + Features.welcomeback_reward >= DiamondsForSong));
+
+    /// <summary>Whoever was on the music screen before the game noted this may have all.</summary>
+    static bool MayOwnAllSongs => Installation.Preferences.Exists(Settings.OwnsAllSongs) ? Settings.HasFlag(Settings.OwnsAllSongs)
+        : Lesson.systemScene2LessonsMap.TryGetValue(SystemLesson.MusicScene, out var music) && LessonResult.ReadStored(music) is not null;
 
     /// <summary>As on the first day.</summary>
     public static void InitNotifications()
