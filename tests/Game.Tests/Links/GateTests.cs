@@ -18,6 +18,18 @@ public class GateTests : GameTest
     }
 
     [Fact]
+    public void A_link_may_go_on_in_the_next_line()
+    {
+        string asked = "";
+        TextLinkObjsController.ShowInBible = (_, reference) => asked = reference;
+        MessageBox.Show("Read {Genesis\n1:3} together.");
+        Frames(60);
+        Tap("TextLink", then: 2);
+        Assert.Equal("Genesis 1:3", BibleText.Normalize(asked));
+        Assert.Equal("Genesis 1:3", BibleText.Normalize(BibleText.ReferenceIn("Read {Genesis\n1:3} together.")));
+    }
+
+    [Fact]
     public void A_link_opens_for_who_can_do_the_sum()
     {
         MessageBox.Show($"Read more on {{{Address}}} together.");

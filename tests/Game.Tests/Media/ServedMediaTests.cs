@@ -83,6 +83,20 @@ public sealed class ServedMediaTests : PlayedTask
         UntilReally(() => Copies(Song) is [_]);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_sound_that_does_not_arrive_whole_is_the_networks_fault(bool arrives)
+    {
+        const string path = "/lessons/audios/odd.mp3";
+        if (arrives) server.Reply(path, _ => "no sound at all");
+        int answers = 0;
+        Storage.GetAudioSource(path, sound => answers += sound is null ? 1 : 100);
+        UntilReally(() => answers == 1);
+        Seconds(1);
+        Assert.Equal(!arrives, MessageBox.IsBoxOpen);
+    }
+
     [Fact]
     public void A_song_that_does_not_arrive_says_so_and_is_offered_only_when_it_does()
     {

@@ -38,7 +38,8 @@ public sealed partial class DownloadScript
             yield break;
         }
         ReportWebErrorIfNeeded(url, request.Error, "audio");
-        DownloadFailedCheckNetworkMessage("Audio download error", false);
+        // A file that came whole and is no sound isn't the network's fault.
+        if (request.Error != null || clip.State == AudioClipState.Loading) DownloadFailedCheckNetworkMessage("Audio download error", false);
         Answer(() => callback(null));
     }
 

@@ -95,6 +95,6 @@ public sealed partial class TextLinkObjsController : TouchBehaviourS
         if (textLinks is [var only]) LinkClick(only.SearchText, only.SearchRef);
     }
 
-    [GeneratedRegex(@"\{.*?\}")]
+    [GeneratedRegex(@"\{.*?\}", RegexOptions.Singleline)]
     private static partial Regex Span();
 }

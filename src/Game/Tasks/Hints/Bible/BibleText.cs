@@ -83,10 +83,10 @@ public sealed partial class BibleText
     /// <summary>What stands before the reference of a hint's text.</summary>
     public static string GetTextForSeach(string hintText) => TextUtils.PreprocessText(hintText).Split('{')[0].Trim();
 
-    /// <summary>With plain spaces and hyphens, as references are compared.</summary>
-    public static string Normalize(string reference) => reference.Replace('\u00A0', ' ').Replace('\u2010', '-');
+    /// <summary>On one line, with plain spaces and hyphens, as references are compared.</summary>
+    public static string Normalize(string reference) => reference.Replace('\u00A0', ' ').Replace('\n', ' ').Replace('\u2010', '-');
 
-    [GeneratedRegex(@"\{(.*?)\}")]
+    [GeneratedRegex(@"\{(.*?)\}", RegexOptions.Singleline)]
     private static partial Regex Braces();
 
     [GeneratedRegex(@"[\p{L}\p{M}'\u2019]+")]
