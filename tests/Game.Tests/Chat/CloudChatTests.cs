@@ -300,6 +300,24 @@ public class CloudChatTests : CloudTest
     public void The_login_names_the_first_problem(LoginDialog.Mode mode, string first, string pass, string again, string? problem) =>
         Assert.Equal(problem, LoginDialog.ProblemOf(mode, first, pass, again));
 
+    [Fact]
+    public void After_a_refused_entry_the_cursor_returns_to_the_field()
+    {
+        StartGame();
+        var dialog = LoginDialog.Show(LoginDialog.Mode.LogIn);
+        Seconds(1);
+        Tap("LoginInput");
+        Type("ann@example");
+        Tap("ButtonOk");
+        Assert.True(Sees(Localization.Translate("badEmail")));
+        Seconds(2);
+        Type(".org");
+        Assert.Equal("ann@example.org", dialog.LoginInput.Text);
+        Tap("ButtonOk", then: 120);
+        Type(Password);
+        Assert.Equal(Password, dialog.PassInput!.Text);
+    }
+
     static void OpenList()
     {
         Seconds(2);

@@ -172,6 +172,20 @@ public class LastScreenTests : PlayedTask
     }
 
     [Fact]
+    public void The_hand_stays_away_while_the_Bible_is_read()
+    {
+        StartGame();
+        Open(Ark, "");
+        Tap("buttonBibleSpr", then: 60);
+        EachFrame = () => Assert.False(HandHelper.isAnimation);
+        Seconds(25);
+        Shot("reading");
+        Tap("BibleClose", then: 120);
+        EachFrame = null;
+        Until(() => HandHelper.isAnimation);
+    }
+
+    [Fact]
     public void A_sticker_takes_its_colours_once_and_a_tap_on_it_opens_the_album()
     {
         OpenResult(Ark, 20, 1, 7, 8, 9, 6);

@@ -102,12 +102,25 @@ public class MediaScreenTests : PlayedTask
             Tap(Localization.Translate("Open"));
         }
         Assert.DoesNotContain(Reminder(), offers);
+        BackToShop();
+        // As an earlier version left it.
+        Installation.Preferences.Delete(Settings.OwnsAllSongs);
+        Assert.DoesNotContain(Reminder(), offers);
 
         static string Reminder()
         {
             Main.userListeningMusic = false;
             return Main.PnPersonalizedMessage(0);
         }
+    }
+
+    [Fact]
+    public void The_font_colour_of_the_list_draws_a_line_below_it()
+    {
+        ChangeTask(Songs, task => task["data"]["areas"][1]["font_color"] = "#FF0000FF");
+        OpenTask(Songs, MusicLesson);
+        Shot("songs-line");
+        Assert.Equal(new Color(1, 0, 0), Scene.Find("BottomLine")!.Get<Sprite>()!.Color);
     }
 
     [Fact]

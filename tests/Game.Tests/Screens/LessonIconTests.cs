@@ -225,6 +225,16 @@ public class LessonIconTests : HomeTest
         Catalogue([[1, 2]], (number, entry) => entry["updated_lesson_id"] = number == 1 ? 2 : -1);
         Tap(Icon(2).Object);
         Seconds(4);
+        Shot("older-lesson");
+        foreach (string part in (string[])["Circle", "panelText"])
+        {
+            var (at, away) = (At(part), new Vec2(150, 0));
+            Tap(at, then: 60);
+            Drag(at, at + away, then: 60);
+            Shot("older-lesson-away");
+            Drag(At("Circle"), At("Circle") - away, then: 60);
+            Assert.True(Sees("LessonInfo"));
+        }
         Tap("Lesson 1");
         Assert.Equal(1, OpenLesson);
     }

@@ -16,6 +16,9 @@ public sealed partial class LoginDialog : QuendrixController
     Action? callbackCancel;
     bool isHiding;
 
+    /// <summary>Where the cursor goes back to after a refused entry; -1 before the first.</summary>
+    int refusedField = -1;
+
     public static bool IsInstance => _instance;
 
     public bool IsOpen => this && !isHiding;
@@ -68,7 +71,11 @@ public sealed partial class LoginDialog : QuendrixController
     {
         if (isHiding) return;
         int selected = inputs.FindIndex(input => input.IsSelected);
-        if (selected < 0) return;
+        if (selected < 0)
+        {
+            if (refusedField >= 0 && !DialogM.isShown()) inputs[Math.Min(refusedField, inputs.Count - 1)].Select();
+            return;
+        }
         inputs[selected].UpdateInputText();
         bool isReturn = DeviceInput.EnterWentDown;
         if (isReturn && MessageBox.CloseBox()) inputs[selected].Select();
@@ -80,8 +87,9 @@ public sealed partial class LoginDialog : QuendrixController
     {
         if (isHiding) return;
         string pass = PassInput?.Text ?? "";
-        if (ProblemOf(DialogMode, LoginInput.Text, pass, Pass2Input?.Text ?? "") is { } key)
-            CloudAuthUtils.ShowNotice(Localization.Translate(key), 1);
+        string? problem = ProblemOf(DialogMode, LoginInput.Text, pass, Pass2Input?.Text ?? "");
+        refusedField = problem switch { "badPassword" => 1, "passwordsDontMatch" => 2, _ => 0 };
+        if (problem is not null) CloudAuthUtils.ShowNotice(Localization.Translate(problem), 1);
         else if (callbackOk is null) HideAndDestroy();
         else callbackOk(LoginInput.Text.Trim(), pass);
     }

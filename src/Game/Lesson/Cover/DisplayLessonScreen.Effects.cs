@@ -54,15 +54,18 @@ public sealed partial class DisplayLessonScreen
         yield return Wait.For(KeepPointing(() => HandHelper.PointAt(sticker.Object)));
     }
 
-    /// <summary>The hand comes again when nobody has touched anything for a while.</summary>
+    /// <summary>The hand comes again when nobody has touched anything, or read in the Bible, for a while.</summary>
     IEnumerator<Wait> KeepPointing(Action point)
     {
         for (int i = 0; i < HandCount; i++)
         {
+            for (float rest = i == 0 && !IsReading ? 0 : HandPause; rest > 0; rest = InputS.IsTouched || IsReading ? HandPause : rest - Clock.Delta)
+                yield return Wait.Frame;
             if (!IsPaused && !NaviPanel.IsOpen) point();
-            for (float rest = HandPause; rest > 0; rest = InputS.IsTouched ? HandPause : rest - Clock.Delta) yield return Wait.Frame;
         }
     }
+
+    static bool IsReading => BibleHintPanel.IsInstance && !BibleHintPanel.Instance.IsPanelHidden;
 
     void PointAtMarkerOf(Models.Tasks.Task task) => TransitionScreen.Markers?.PointAt(lesson.GetIndexByTask(task));
 

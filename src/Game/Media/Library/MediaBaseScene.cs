@@ -76,6 +76,7 @@ public abstract partial class MediaBaseScene : TaskScript
                 new(0, 0, -50), 40, Color.White, minSize: 15);
         naviArea = new SceneObject("naviArea", Object) { LocalPosition = new(0, ButtonSide / 2 + 2 * padding - ScreenHeight / 2, naviBarPosZ) };
         CreateIcons(oWorkArea ?? Object, answers, pictures);
+        if (oWorkArea && Array.Find(areas, area => area.oArea == oWorkArea) is { fontColor: { A: > 0 } color }) AddLine(color);
         LoadPurchases();
         InitScene();
         SetTask();
@@ -115,6 +116,15 @@ public abstract partial class MediaBaseScene : TaskScript
         }
         scroller = column.Add<ScrollingHelper>().SetScrollController(content, new(view.X, side * CardPitch * rows + FadeHeight / 2),
             DirectionMode.Vertical, view, isSetMasks: true, contentAreaExtension: padding, isBotProtect: true, isTopProtect: true);
+    }
+
+    /// <summary>Below the list, in front of its soft edge.</summary>
+    void AddLine(Color color)
+    {
+        var view = TaskUtils.GetAreaSize(oWorkArea!);
+        var line = QenSprite.CreateSpriteFromCollection("BottomLine", Object, new(view.X - 2 * padding, 3), "ButtonIconCollection", "square16x16");
+        line.Color = color;
+        line.Object.LocalPosition = new(0, oWorkArea!.LocalPosition.Y - view.Y / 2, FadeDepth - 1);
     }
 
     /// <summary>An answer without a file takes the sound of the task's object in its place, or else the default music.</summary>

@@ -28,6 +28,10 @@ public class AdditionalLessonPanel : PanelBase
     void CreateTemplate(float panelHeight, Lesson additionalLesson)
     {
         CreateTemplate(panelHeight);
+        // What is behind the strip must not take its taps.
+        var solid = Object.Add<BoxCollider>();
+        solid.Size = new Vec2(1.5f * ScreenWidth, panelHeight);
+        solid.Center = new(0.75f * ScreenWidth, 0, 0);
         AddStar(Object.Find("Circle")!, 0.7f * panelHeight, Scores.currLangScores.GetScoreByLessonNum(additionalLesson.number));
         var box = new Vec2(Math.Min(ScreenWidth, ScreenHeight) / 3 - padding, panelHeight - 2 * padding);
         UTextCreate.CreateFitted(Object, "panelText", Localization.Translate("PreviousVersion"), box,
