@@ -468,6 +468,27 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void A_lesson_whose_own_file_another_program_holds_is_joined_when_that_is_free()
+    {
+        StartAsAnn("home");
+        Play(1, 1);
+        StartAsAnn("school");
+        Play(1, 2);
+        string file = Path.Combine(FolderOf("home"), "files/results/DEMO_5/gb/lesson-1.json"), before = File.ReadAllText(file);
+        StartOn("home");
+        using (File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            SitDown("Ann");
+            Play(1, 3);
+            Assert.Equal([1, 2], SolvedOnServer(1));
+        }
+        Assert.Equal(before, File.ReadAllText(file));
+        StartAsAnn("home");
+        AssertHas(stars: 6, tasks: [1, 2, 3]);
+        Assert.Equal([1, 2, 3], SolvedOnServer(1));
+    }
+
+    [Fact]
     public void A_lesson_that_is_open_is_joined_when_the_child_leaves_it()
     {
         StartAsAnn("school");

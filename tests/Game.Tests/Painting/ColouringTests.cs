@@ -224,19 +224,20 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
-    public void A_painting_that_another_program_holds_is_left_out_and_stays()
+    public void A_painting_stays_while_another_program_holds_it_or_the_result_that_names_it()
     {
         OpenTask(ArkPages, NoahsArk);
-        string painting = Storage.GetAbsolutePath(Storage.GetColoringPath(Colouring.Sheet.Image.imageId))!;
+        string painting = Storage.GetColoringPath(Colouring.Sheet.Image.imageId);
         Tap(On(sea));
         LeaveLesson();
         PaintingFiles.Flush();
-        using (File.Open(painting, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-        {
-            OpenTask(ArkPages, NoahsArk);
-            Assert.Equal(2, Colouring.Object.GetAllBelow<CanvasView>().Count);
-            LeaveLesson();
-        }
+        foreach (var (path, pagesThere) in new[] { (painting, 2), (LessonResult.GetStorageResultPath(NoahsArk), 3) })
+            using (File.Open(Storage.GetAbsolutePath(path)!, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            {
+                OpenTask(ArkPages, NoahsArk);
+                Assert.Equal(pagesThere, Colouring.Object.GetAllBelow<CanvasView>().Count);
+                LeaveLesson();
+            }
         OpenTask(ArkPages, NoahsArk);
         Assert.True(Colouring.PrevSlide() && IsPainted(sea));
     }

@@ -102,15 +102,83 @@ public class ScoreStoreTests : ResultTest
         Install();
         Solve(1);
         Kill();
-        string whole = Stored(file)!;
-        // Another program's lock stands for a bad sector.
-        using (File.Open(Storage.GetAbsolutePath(PathOf(file))!, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        // No program reads so long a file: it stands for one on a bad sector.
+        const long length = 1L << 32;
+        using (var broken = File.OpenWrite(Storage.GetAbsolutePath(PathOf(file))!)) broken.SetLength(length);
+        OpenLesson();
+        Assert.Equal((3, length), (Scores.TotalScores, Installation.Data.Size(PathOf(file + ResultFolder.Damaged))));
+    }
+
+    [Theory]
+    [InlineData(false, "lesson-7.json")]
+    [InlineData(true, "lesson-7.json")]
+    [InlineData(false, "score-total.json")]
+    [InlineData(true, "score-total.json")]
+    [InlineData(false, "scores.json")]
+    [InlineData(false, "all.json")]
+    [InlineData(true, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
+    public void What_is_solved_while_another_program_holds_a_file_is_joined_with_it(bool isKilled, params string[] files)
+    {
+        Install();
+        Solve(1, diamonds: 4);
+        Store.CurrentLangTotalAdditionalScore = 40;
+        Kill();
+        var held = files.Select(Hold).ToList();
+        OpenLesson();
+        Solve(2);
+        Store.CurrentLangTotalAdditionalScore -= 15;
+        Store.CurrentLangTotalAdditionalScore += 4;
+        foreach (var file in held) file.Dispose();
+        if (isKilled) Kill();
+        else Current.SaveToLocal();
+
+        Assert.Equal((5, 40 - 15 + 4, true), (Scores.TotalScores, Scores.TotalAdditionalScores, LessonResult.IsDoneOrEmpty(7)));
+        Kill();
+        OpenLesson();
+        Assert.Equal(((2, 5, 5), 29), (Progress, Scores.TotalAdditionalScores));
+        Assert.True(Store.StarReceipts.Has(7, 1) && Store.StarReceipts.Has(7, 2));
+        Assert.Empty(Installation.Data.List("/results", "*" + ResultFolder.Damaged));
+        Assert.Null(Stored(ResultFolder.JournalFile));
+    }
+
+    [Fact]
+    public void A_lesson_that_was_opened_while_another_program_held_its_file_can_be_begun_anew()
+    {
+        Install();
+        Current.keepsSticker = true;
+        Solve(1);
+        Kill();
+        using (Hold("lesson-7.json"))
         {
             OpenLesson();
-            Assert.Equal(3, Scores.TotalScores);
+            Solve(2);
         }
-        Assert.Equal(whole, Stored(file + ResultFolder.Damaged));
+        LessonResult.RemoveLessonResult(saveBestResults: true);
+        Kill();
+        OpenLesson();
+        Assert.Equal(((0, 5, 0), true), (Progress, Current.keepsSticker));
     }
+
+    [Fact]
+    public void A_journal_that_another_program_holds_is_carried_out_when_it_is_free()
+    {
+        Install();
+        FailAfter(2);
+        Solve(1);
+        Kill();
+        using (Hold(ResultFolder.JournalFile))
+        {
+            OpenLesson();
+            Solve(2);
+        }
+        Current.SaveToLocal();
+        Kill();
+        OpenLesson();
+        Assert.Equal(((2, 5, 5), null), (Progress, Stored(ResultFolder.JournalFile)));
+    }
+
+    static FileStream Hold(string file) =>
+        File.Open(Storage.GetAbsolutePath(PathOf(file))!, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
 
     [Fact]
     public void The_migration_works_out_missing_totals_once_and_leaves_language_and_catalogue_alone()

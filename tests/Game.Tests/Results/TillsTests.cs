@@ -27,6 +27,23 @@ public class TillsTests : GameTest
         Assert.False(tills.JoinServer(Read(joined, joinedTotal)));
     }
 
+    /// <param name="meanwhile">What was counted without the stored tills. Their old total may have been unknown, too.</param>
+    [Theory]
+    [InlineData("{}", 48, """{"a":[10,3]}""", 55, 55)]
+    [InlineData("{}", 48, """{"a":[10,3]}""", 7, 55)]
+    [InlineData("""{"b":[60,12]}""", 48, """{"a":[10,3]}""", 77, 55)]
+    [InlineData("{}", 48, """{"a":[10,3],"older":[48,0]}""", 55, 55)]
+    [InlineData("""{"a":[10,0],"b":[38,0]}""", 48, """{"a":[10,3],"b":[30,0]}""", 37, 45)]
+    public void Diamonds_that_were_counted_while_the_file_was_held_are_joined(string stored, int total, string meanwhile, int shown, int joined)
+    {
+        var tills = Read(stored, total);
+        for (int time = 0; time < 2; time++)
+        {
+            tills.Join(Read(meanwhile, shown));
+            Assert.Equal(joined, tills.Total);
+        }
+    }
+
     [Fact]
     public void Diamonds_that_were_worked_out_from_results_count_only_where_the_server_has_no_tills()
     {

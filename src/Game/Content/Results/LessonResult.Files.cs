@@ -8,6 +8,9 @@ public sealed partial class LessonResult
 
     static ResultFolder CurrentFolder => ResultFolder.Of(Settings.Language);
 
+    /// <summary>Another program held the lesson's file when the result was begun. Every save joins the two: see <see cref="ResultFolder"/>.</summary>
+    public bool IsAddition { get; private set; }
+
     public static string GetStoragePath() => Storage.GetResultPathByLanguage(Settings.Language);
     public static string GetStorageResultPath(int lessonNum) => $"{GetStoragePath()}/{ResultFolder.LessonFile(lessonNum)}";
 
@@ -24,13 +27,22 @@ public sealed partial class LessonResult
         if (isDone && language == Settings.Language && otherScores is null) LessonLocks.KeepNextOpen(lessonNo);
     }
 
-    /// <summary>Makes the stored result the current one. False when there is none; a damaged file is set aside.</summary>
+    /// <summary>
+    /// Makes the stored result the current one. False when there is none; a damaged file is set aside. While another program holds the
+    /// file, the child begins with an empty result.
+    /// </summary>
     public static bool ReadFromLocalByLesson(int lessonNum)
     {
         currentLessonResult = null;
+        Scores.currLangScores.folder.JoinAdditions();
         if (ReadFile(lessonNum, Settings.LevelOfDifficulty) is not { } result) return false;
         if (!result.IsSuccessUpdateJson)
         {
+            if (result.IsAddition)
+            {
+                CreateNewLessonResult(lessonNum, isAddition: true);
+                return true;
+            }
             if (Lesson.GetLessonByNumber(lessonNum) != null) CurrentFolder.SetAside(ResultFolder.LessonFile(lessonNum));
             return false;
         }
@@ -47,8 +59,9 @@ public sealed partial class LessonResult
 
     /// <summary>Makes an empty result the current one, and saves it over whatever is stored.</summary>
     /// <param name="brl">Best results, ratings, feedback and sticker to begin with.</param>
+    /// <param name="isAddition">What is stored can't be read now: it will be joined, not replaced.</param>
     public static void CreateNewLessonResult(int lessonNumber, List<BestResult>? brl = null, List<LessonRating>? lr = null, string fb = "",
-        bool keepsSticker = false)
+        bool keepsSticker = false, bool isAddition = false)
     {
         Dbg.Log($"CreateNewLessonResult lessonNumber = {lessonNumber}");
         currentLessonResult = new(lessonNumber)
@@ -59,6 +72,9 @@ public sealed partial class LessonResult
             lessonRating = lr ?? [],
             feedback = fb,
             keepsSticker = keepsSticker,
+            IsAddition = isAddition,
+            // A lesson that has a file has paid for its opening.
+            additionalScoreOnStart = isAddition ? QuendrixController.additionalScoreOnOpenLesson : 0,
         };
         currentLessonResult.SaveToLocal();
     }
@@ -66,6 +82,11 @@ public sealed partial class LessonResult
     /// <summary>Begins the open lesson anew. The old file is not deleted first: a kill in between would make the lesson new.</summary>
     public static void RemoveLessonResult(bool saveBestResults)
     {
+        if (currentLessonResult is { IsAddition: true } addition)
+        {
+            addition.SaveToLocal();
+            ReadFromLocalByLesson(addition.lessonNo);
+        }
         var old = currentLessonResult;
         var scene = QuendrixController._LessonScene;
         if ((scene?.lesson?.number ?? old?.lessonNo) is not { } number) return;
@@ -73,7 +94,7 @@ public sealed partial class LessonResult
         old?.KeepBestResults();
         ForgetPaintings(scene?.lesson?.tasks ?? [], number);
         CreateNewLessonResult(number, saveBestResults ? old?.bestResults : null, old?.lessonRating, old?.feedback ?? "",
-            old is { keepsSticker: true });
+            old is { keepsSticker: true }, old is { IsAddition: true });
         scene?.isCreateNewResult = true;
     }
 
@@ -105,9 +126,14 @@ public sealed partial class LessonResult
     public static void Clear() => results.Clear();
 
     /// <summary>The result of a lesson that need not be in the catalogue, nor of the current language. Null when it can't be read.</summary>
-    internal static LessonResult? ReadStored(Lesson lesson) =>
-        Json.TryParse(ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number)), out var file) && IsOf(lesson.number, file)
-            ? FromJson(file, lesson) : null;
+    internal static LessonResult? ReadStored(Lesson lesson)
+    {
+        string? text = ResultFolder.Of(lesson.language).Read(ResultFolder.LessonFile(lesson.number), out bool isHeld);
+        if (!Json.TryParse(text, out var file) || !IsOf(lesson.number, file)) return null;
+        var result = FromJson(file, lesson);
+        result.IsAddition = isHeld;
+        return result;
+    }
 
     internal static bool IsOf(int lessonNum, Json file) => file["number"].IsNumber && file["number"].AsInt() == lessonNum;
 
@@ -127,6 +153,11 @@ public sealed partial class LessonResult
         // Always later than the last save, also when the clock was set back: by it other computers see that there is something new.
         resTs = Math.Max((ulong)Math.Max(0, TimeUtils.EpochSeconds), (Store.UserEntries.GetValueOrDefault(lessonNo)?.Ts ?? 0) + 1);
         string text = ToJson(out string toCompare), stored = WithoutTimes(Store.folder.Read(ResultFolder.LessonFile(lessonNo)));
+        if (IsAddition)
+        {
+            Store.PutAddition(lessonNo, text);
+            return;
+        }
         bool hasEntries = Store.HasEntriesOf(this);
         if (toCompare == stored && hasEntries)
         {
@@ -141,6 +172,13 @@ public sealed partial class LessonResult
         if (User.IsDnldValid) User.Uploads.Add(lessonNo, resTs, score);
     }
 
+    /// <summary>Notes a result that was joined with its file.</summary>
+    internal void PutJoined()
+    {
+        PutIntoFolder();
+        KeepNextOpen();
+    }
+
     /// <summary>Saves a result that was joined with that of another computer.</summary>
     internal void SaveJoined(ulong ts)
     {
@@ -152,5 +190,6 @@ public sealed partial class LessonResult
     }
 
     static LessonResult? ReadFile(int lessonNum, int systemLevel, bool isMigrationLvl4 = false) =>
-        CurrentFolder.Read(ResultFolder.LessonFile(lessonNum)) is { } text ? new(text, lessonNum, systemLevel, isMigrationLvl4) : null;
+        CurrentFolder.Read(ResultFolder.LessonFile(lessonNum), out bool isHeld) is { } text
+            ? new(text, lessonNum, systemLevel, isMigrationLvl4) { IsAddition = isHeld } : null;
 }

@@ -10,6 +10,13 @@ public sealed partial class LessonResult
         InOtherLanguages(task.syLesson.number).Select(result => result.GetTaskResult_(task.taskId)).Where(result => !IsOutdated(result, task))
             .Prepend(GetTaskResult(task)).OfType<TaskColorizeImageResult>();
 
+    /// <summary>Another program holds a result that may name some. Then those that are there stay.</summary>
+    public static bool ArePaintingsUnknown(int lessonNum) => currentLessonResult is { IsAddition: true } || ResultFolder.Languages().Any(language =>
+    {
+        ResultFolder.Of(language).Read(ResultFolder.LessonFile(lessonNum), out bool isHeld);
+        return isHeld;
+    });
+
     /// <summary>The pages of these tasks start blank, in all languages.</summary>
     static void ForgetPaintings(IEnumerable<Task> begunAnew, int lessonNum)
     {

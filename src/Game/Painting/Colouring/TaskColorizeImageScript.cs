@@ -31,13 +31,14 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
     {
         TaskColorizeImageResult[] known = [.. LessonResult.PaintingsOf(task)];
         mostPainted = known.Select(each => each.mostPainted).DefaultIfEmpty().Max();
+        bool isUnknown = LessonResult.ArePaintingsUnknown(task.syLesson.number);
         var sheets = new ColouringSheet?[task.images.Length];
         var loads = new List<Aside>();
         int fetching = 0;
         foreach (var (i, image) in task.images.Index())
         {
             string path = Storage.GetColoringPath(image.imageId);
-            bool restores = known.Any(each => each.GetImageData(image.imageId) is not null);
+            bool restores = isUnknown || known.Any(each => each.GetImageData(image.imageId) is not null);
             void Load(byte[]? file) => loads.Add(Aside.Do(() => sheets[i] = ColouringSheet.Load(task, image, file, path, restores, isFromFile)));
             if (image.rasterImagePath == "")
             {

@@ -8,6 +8,10 @@ namespace Quendrix;
 /// <see cref="Commit"/>, all or none: when there are several, their texts go into a journal file first, which the next start
 /// carries out if the game was killed in between. Texts that could not be written stay here, are read from here, and go
 /// with the next commit.
+/// <para>
+/// While another program holds a file, its content is unknown, and what the child does goes into the journal as an addition to it. As
+/// soon as the file can be read, <see cref="Scores"/> joins the two.
+/// </para>
 /// </summary>
 public sealed partial class ResultFolder
 {
@@ -32,7 +36,7 @@ public sealed partial class ResultFolder
     internal static Func<string, FileResult>? BeforeChange = null;
 
     readonly string path;
-    readonly OrderedDictionary<string, string> unsaved = [];
+    readonly OrderedDictionary<string, (string Text, bool IsAddition)> unsaved = [];
 
     ResultFolder(string folderPath)
     {
@@ -57,21 +61,32 @@ public sealed partial class ResultFolder
 
     public static string LessonFile(int lessonNum) => FormattableString.Invariant($"lesson-{lessonNum}.json");
 
+    /// <summary>Null for another file.</summary>
+    public static int? LessonOf(string name) =>
+        LessonName().Match(name) is { Success: true } match ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : null;
+
     public bool HasUnsaved => unsaved.Count > 0;
 
     /// <summary>The numbers of the lessons that have a result.</summary>
     public IEnumerable<int> Lessons =>
-        Storage.GetDirectoryFiles(path).Union(unsaved.Keys).Select(name => LessonName().Match(name)).Where(match => match.Success)
-            .Select(match => int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture)).Order().ToList();
+        Storage.GetDirectoryFiles(path).Union(unsaved.Keys).Select(LessonOf).OfType<int>().Order().ToList();
 
     /// <summary>Null when there is no such file. One that the disk doesn't give out reads as a damaged one, so that no empty result replaces it.</summary>
-    public string? Read(string name) => unsaved.TryGetValue(name, out var text) ? text
-        : Storage.ReadString(PathOf(name)) ?? (Storage.FileExists(PathOf(name)) ? Unreadable : null);
+    public string? Read(string name) => Read(name, out _);
+
+    /// <param name="isHeld">Another program holds the file: what follows from the text is to be put as an addition.</param>
+    public string? Read(string name, out bool isHeld)
+    {
+        if (!unsaved.TryGetValue(name, out var last)) return ReadFile(name, out isHeld);
+        isHeld = last.IsAddition;
+        return last.Text;
+    }
 
     /// <summary>Notes a text for the next commit, unless the file holds it already.</summary>
-    public void Put(string name, string text)
+    /// <param name="isAddition">Another program held the file when this was begun.</param>
+    public void Put(string name, string text, bool isAddition = false)
     {
-        if (text != Read(name)) unsaved[name] = text;
+        if (isAddition || text != Read(name, out bool wasAddition) || wasAddition) unsaved[name] = (text, isAddition);
     }
 
     /// <summary>True when everything is on disk.</summary>
@@ -94,9 +109,9 @@ public sealed partial class ResultFolder
     /// <summary>Keeps a file that can't be read under another name, for whoever wants to repair it.</summary>
     public void SetAside(string name)
     {
-        Dbg.LogWarning($"\"{PathOf(name)}\" can't be read and is kept as \"{name}{Damaged}\".");
         unsaved.Remove(name);
-        if (Storage.FileExists(PathOf(name))) Installation.Data.Move(PathOf(name), PathOf(name + Damaged));
+        bool isKept = Storage.FileExists(PathOf(name)) && Installation.Data.Move(PathOf(name), PathOf(name + Damaged));
+        Dbg.LogWarning($"\"{PathOf(name)}\" can't be read{(isKept ? $" and is kept as \"{name}{Damaged}\"" : "")}.");
     }
 
     public void DeleteAll()
@@ -106,39 +121,11 @@ public sealed partial class ResultFolder
         Storage.Clear(path);
     }
 
-    FileResult WriteUnsaved()
+    string? ReadFile(string name, out bool isHeld)
     {
-        // A journal that a failed commit left behind would undo a newer file at the next start, so it is renewed as well.
-        if (unsaved.Count > 1 || unsaved.Count == 1 && Storage.FileExists(PathOf(JournalFile)))
-        {
-            var journal = new Json();
-            foreach (var (name, text) in unsaved) journal[name] = text;
-            if (Write(JournalFile, journal.ToString()) is { Problem: not FileProblem.None } failed) return failed;
-        }
-        return WriteFiles();
-    }
-
-    FileResult WriteFiles()
-    {
-        foreach (var (name, text) in unsaved)
-            if (Write(name, text) is { Problem: not FileProblem.None } failed) return failed;
-        var result = Storage.FileExists(PathOf(JournalFile)) ? Delete(JournalFile) : FileResult.Done;
-        if (result) unsaved.Clear();
-        return result;
-    }
-
-    void CarryOutJournal()
-    {
-        if (Storage.ReadString(PathOf(JournalFile)) is not { } text) return;
-        if (!Json.TryParse(text, out var journal) || !journal.IsObject)
-        {
-            SetAside(JournalFile);
-            return;
-        }
-        foreach (var (name, content) in journal.Members)
-            if (content.IsText && (name is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonName().IsMatch(name)))
-                unsaved[name] = content.AsText();
-        WriteFiles();
+        string? text = Storage.ReadString(PathOf(name), out isHeld);
+        isHeld |= isJournalHeld;
+        return text ?? (isHeld || Storage.FileExists(PathOf(name)) ? Unreadable : null);
     }
 
     FileResult Write(string name, string text) => Refusal(name) ?? Storage.WriteString(PathOf(name), text);

@@ -16,8 +16,8 @@ public sealed partial class Scores
     }
 
     /// <summary>
-    /// The scores of a user who isn't the current one, for a short use: choosing that user reads them anew. Null when a file is damaged,
-    /// since repairing it needs the user's lessons.
+    /// The scores of a user who isn't the current one, for a short use: choosing that user reads them anew. Null when a file can't be
+    /// read, since repairing it needs the user's lessons.
     /// </summary>
     internal static Scores? OfOther(string user, string language)
     {
@@ -25,7 +25,7 @@ public sealed partial class Scores
         string[] files = [ResultFolder.ScoresFile, ResultFolder.UserScoresFile, ResultFolder.TotalsFile];
         if (files.Any(name => scores.folder.Read(name) is var text && !IsWhole(name, text, ObjectOf(text)))) return null;
         scores.Load();
-        return scores;
+        return scores.unread.Count == 0 ? scores : null;
     }
 
     /// <summary>The text of "scores.json". After setting it, <see cref="InitLessonsScores"/> renews the entries.</summary>
@@ -56,17 +56,24 @@ public sealed partial class Scores
     /// <summary>Writes what changed, together with the lesson files that were put into the folder.</summary>
     internal bool Save()
     {
-        if (lessonScores.Exists) folder.Put(ResultFolder.ScoresFile, scoresJsonByLg);
+        PutIntoFolder();
+        return folder.Commit();
+    }
+
+    void PutIntoFolder()
+    {
+        if (lessonScores.Exists) Put(ResultFolder.ScoresFile, scoresJsonByLg);
         if (userScores.Exists)
         {
             SetTotalsOfUserScores();
-            folder.Put(ResultFolder.UserScoresFile, userScoresJson);
+            Put(ResultFolder.UserScoresFile, userScoresJson);
         }
         // No file is made for nothing: the migration takes a missing one as a sign that totals are still to be worked out.
         bool hasTotals = stars != 0 || !tills.IsEmpty || !StarReceipts.IsEmpty || !DiamondReceipts.IsEmpty;
-        if (hasTotals || folder.Read(ResultFolder.TotalsFile) != null) folder.Put(ResultFolder.TotalsFile, TotalsToJson().ToString());
+        if (hasTotals || folder.Read(ResultFolder.TotalsFile) != null) Put(ResultFolder.TotalsFile, TotalsToJson().ToString());
         if (!Notes.IsEmpty || folder.Read(ResultFolder.NotesFile) != null) folder.Put(ResultFolder.NotesFile, Notes.ToString());
-        return folder.Commit();
+
+        void Put(string name, string text) => folder.Put(name, text, isAddition: unread.Contains(name));
     }
 
     bool SaveWithRunningTask()
@@ -82,21 +89,23 @@ public sealed partial class Scores
         bool areLessonsWhole = Read(ResultFolder.ScoresFile, out lessonScores) & Read(ResultFolder.UserScoresFile, out userScores);
         ReadTotals(totals);
         // "all.json" has a copy of the diamonds.
-        tills = totals.Exists ? new(totals["tills"], totals["diamonds"].AsInt()) : new(userScores["tills"], userScores["tot_a_score"].AsInt());
-        tills.IsWorkedOut = totals["diamonds_worked_out"].AsBool();
+        if (!totals.Exists) tills = new(userScores["tills"], userScores["tot_a_score"].AsInt());
         // Without its notes the computer only asks the server for more than it needs.
         Notes = new(ObjectOf(folder.Read(ResultFolder.NotesFile)) is { Exists: true } notes ? notes : new());
         ReadEntries();
+        folder.Join = Join;
         if (!areTotalsWhole || !areLessonsWhole) Rebuild(withTotals: !areTotalsWhole);
+        if (folder.HasUnsaved) Save();
     }
 
-    /// <summary>False when the file was damaged; it is then set aside.</summary>
+    /// <summary>False when the file was damaged, and is set aside, or when another program holds it.</summary>
     bool Read(string name, out Json json)
     {
-        string? text = folder.Read(name);
+        string? text = folder.Read(name, out bool isHeld);
         json = ObjectOf(text);
+        if (isHeld) unread.Add(name);
         if (IsWhole(name, text, json)) return true;
-        folder.SetAside(name);
+        if (!isHeld) folder.SetAside(name);
         return false;
     }
 

@@ -170,6 +170,7 @@ public sealed partial class Scores
     void ReadTotals(Json json)
     {
         stars = json["stars"].AsInt();
+        tills = new(json["tills"], json["diamonds"].AsInt()) { IsWorkedOut = json["diamonds_worked_out"].AsBool() };
         StarReceipts.Read(json["paid_stars"]);
         DiamondReceipts.Read(json["paid_diamonds"]);
         paidAhead.Clear();

@@ -62,15 +62,19 @@ sealed class Tills
         if (tills.Count == 0 && earned > before) (before, IsWorkedOut) = (earned, true);
     }
 
-    /// <summary>Joins another copy of this computer.</summary>
-    public void Join(Tills copy)
+    /// <summary>Joins what was counted while this copy couldn't be read.</summary>
+    public void Join(Tills later)
     {
-        foreach (var (name, (earned, spent)) in copy.tills)
+        foreach (var (name, (earned, spent)) in later.tills)
         {
             var own = tills.GetValueOrDefault(name);
             tills[name] = (Math.Max(own.Earned, earned), Math.Max(own.Spent, spent));
         }
-        if (before == 0 || copy.before != 0 && copy.before > before) (before, IsWorkedOut) = (copy.before, copy.IsWorkedOut);
+        // It was compared with the server's total meanwhile.
+        if (before == 0 || !later.tills.ContainsKey(Older)) return;
+        int known = before;
+        (before, IsWorkedOut) = (0, false);
+        KeepAtLeast(known);
     }
 
     /// <summary>Joins the server's copy. What was there before the game had tills gets into one.</summary>

@@ -120,8 +120,9 @@ sealed class ResultSync(string language, UploadQueue uploads)
     IEnumerator<Wait> FetchLesson(int lesson)
     {
         yield return Wait.For(Get(ResultFolder.LessonFile(lesson)));
-        if (IsFailed = received is null) yield break;
-        var (own, theirs) = (Read(lesson), Read(lesson, received));
+        string? ownText = folder.Read(ResultFolder.LessonFile(lesson), out bool isHeld);
+        if (IsFailed = received is null || isHeld) yield break;
+        var (own, theirs) = (Read(lesson, ownText), Read(lesson, received));
         if (own is not null && theirs is not null && Store.Notes.HasFile(lesson, received!)) Note(lesson, theirs);
         else if (IsOpen(lesson)) IsFailed = theirs is not null;
         else if (theirs is not null || own is not null && changed.Contains(lesson)) Join(lesson, own, theirs);
