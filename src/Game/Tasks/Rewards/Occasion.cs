@@ -23,7 +23,8 @@ sealed record Occasion(string Tag, string OldTag)
             // Not a map, on which the child searches, and may fail though the story is over.
             { isAnimatedStory: true } or { type: "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
-                when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers =>
+                when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers
+                && screen is not TaskChooseAnswersScript { HasWrongPick: true } =>
                     new("[need_answer]", "[ann]"),
             // No feeling is wrong; one is still to be told.
             TaskClassify { view: TaskClassify.View.Smileys } when isSad => new("[need_answer]", "[ann]"),

@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class EncouragementTests : PlayedTask
 {
-    const int Quiz = 1, Feelings = 22, Writing = 51;
+    const int Quiz = 1, TwoToFind = 2, Feelings = 22, Writing = 51;
 
     static (string Text, string Key, bool IsGirl) Next(bool isSad, bool isGirl) =>
         (EncourageData.GetNextEncouragementN(isSad, ref isGirl, TaskScreen, out string key), key, isGirl);
@@ -45,6 +45,17 @@ public class EncouragementTests : PlayedTask
     {
         OpenTask(task);
         Assert.Equal(expected, Next(isSad: true, isGirl: false).Key);
+    }
+
+    [Fact]
+    public void A_start_is_good_only_while_all_that_is_chosen_is_right()
+    {
+        OpenTask(TwoToFind);
+        Tap("Dove");
+        Assert.Equal("[need_answer]1", Next(isSad: true, isGirl: false).Key);
+        Tap("Dove");
+        Tap("Camel");
+        Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
     }
 
     [Fact]

@@ -16,6 +16,8 @@ public abstract partial class TaskChooseAnswersScript
 
     bool judgeWhenDonePanelHides;
 
+    public bool HasWrongPick => Items.Index().Any(item => item.Item.isSelected && !answers[item.Index].isCorrect);
+
     /// <summary>The picks were judged, and are right: they turn from blue to gold. Ends with the next pick.</summary>
     protected bool IsFoundRight
     {
