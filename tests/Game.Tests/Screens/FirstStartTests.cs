@@ -44,6 +44,30 @@ public class FirstStartTests : HomeTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(-2)]
+    [InlineData(null)]
+    public void A_tap_while_the_hand_turns_the_wheel_chooses_the_age_that_it_hits(int? fromFront)
+    {
+        Open("""{ "edition": "main" }""");
+        StartGame(skipWizard: false);
+        Until("English");
+        Seconds(1);
+        Tap("English");
+        Until("How old are you?");
+        var wheel = Scene.Find("wheelAiming")!.Get<WheelAiming>()!;
+        Until(() => wheel.strSelected == "9");
+        var ages = wheel.Points.Where(point => point.Position.Z < wheel.Object.Position.Z).OrderBy(point => point.Position.Y).ToList();
+        var hit = ages[ages.FindIndex(point => AgeOn(point) == "9") + (fromFront ?? 0)];
+        string expected = fromFront is null ? "-" : AgeOn(hit);
+        Tap(fromFront is null ? new(40, 600) : At(hit), then: 90);
+        Assert.Equal((expected, true), (wheel.strSelected, Sees("How old are you?")));
+
+        static string AgeOn(SceneObject point) => point.GetBelow<UiText>()!.text;
+    }
+
+    [Theory]
     [InlineData(3 / 4f)]
     [InlineData(1f)]
     [InlineData(16 / 9f)]

@@ -11,7 +11,7 @@ public partial class WheelAiming
     /// <summary>A flick turns the wheel on by one, if it is so fast, in entries a second.</summary>
     const float FlickSpeed = 2.5f;
 
-    bool isHeld;
+    bool isHeld, isHeldByHand;
     float grabbedAt, frontWhenGrabbed, speed;
     SceneObject? touched;
 
@@ -69,11 +69,17 @@ public partial class WheelAiming
 
     void Grab()
     {
-        LetGo();
+        if (isHeld)
+        {
+            // The hand was showing how to turn it. On the wheel the touch is a tap like any other.
+            LetGo();
+            IsWheelDrag = false;
+            foreach (var button in PointButtons) button.ResetDown();
+        }
         touched = FindTouched();
         if (touched is null) return;
-        isHeld = true;
-        IsTurnedByUser |= !InputS.IsSimulationMode;
+        (isHeld, isHeldByHand) = (true, InputS.IsSimulationMode);
+        IsTurnedByUser |= !isHeldByHand;
         turning?.Kill();
         (grabbedAt, frontWhenGrabbed, speed) = (PointerAt, front, 0);
     }
@@ -97,7 +103,9 @@ public partial class WheelAiming
     {
         if (!isHeld) return;
         isHeld = false;
-        if (!IsWheelDrag) TurnTo((int)MathF.Round(front) + Tapped());
+        // Somebody has interrupted the hand: what it turned goes back.
+        if (isHeldByHand && !InputS.IsSimulationMode) TurnTo((int)MathF.Round(frontWhenGrabbed));
+        else if (!IsWheelDrag) TurnTo((int)MathF.Round(front) + Tapped());
         else if (Math.Abs(speed) > FlickSpeed) TurnTo((int)(speed > 0 ? MathF.Ceiling(front) : MathF.Floor(front)));
         else TurnTo((int)MathF.Round(front, MidpointRounding.AwayFromZero));
     }
@@ -110,7 +118,8 @@ public partial class WheelAiming
             .Where(hit => items.Any(item => item.Object == hit)).MinBy(hit => Math.Abs(PlaceAlong(hit.Position) - PointerAt));
         int point = Array.FindIndex(points, p => tapped && p.Object.SelfAndBelow().Contains(tapped));
         if (point >= 0) return NearestPlace(point) - (int)MathF.Round(front);
-        return (int)MathF.Round(float.RadiansToDegrees(MathF.Asin(Math.Clamp(PointerAt / radius, -1, 1))) / step);
+        float way = float.RadiansToDegrees(MathF.Asin(Math.Clamp(PointerAt / radius, -1, 1))) / step;
+        return (int)MathF.Round(front + way) - (int)MathF.Round(front);
     }
 
     void TurnByMouseWheel()
