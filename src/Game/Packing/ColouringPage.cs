@@ -63,7 +63,8 @@ static partial class ColouringPage
         for (int i = regions.Count - 1; i > 0 && (regions.Count > ColorMap.MostRegions || largestFirst[i].Size < small); i--)
         {
             var area = largestFirst[i];
-            var alike = regions.Take(i).Where(region => region[0].Color == area.Color);
+            bool isGlint = area.Color == offWhite && area.Size < small;
+            var alike = regions.Take(i).Where(region => region[0].Color == area.Color && (!isGlint || region[0].Size < small));
             if (alike.MinBy(region => Math.Abs(region[0].Runs[0].Start - area.Runs[0].Start)) is not { } host) continue;
             host.AddRange(regions[i]);
             regions.RemoveAt(i);

@@ -54,6 +54,18 @@ public class StickerAlbumTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Theory, InlineData(false, "[album]WinStickerWithGame"), InlineData(true, "[album]WinSticker")]
+    public void A_tap_on_a_grey_sticker_says_how_to_win_it(bool isMainEdition, string expected)
+    {
+        if (isMainEdition) UseMainEdition();
+        OpenTask(1, Album);
+        Until(voiceOver4Answers.IsPlaying);
+        Until(() => !voiceOver4Answers.IsPlaying());
+        Tap(At(Sticker(0)));
+        Until(voiceOver4Answers.IsPlaying);
+        Assert.EndsWith(EncourageData.taskD!.dummyAudios[expected], voiceOver4Answers.audioSource!.Url);
+    }
+
     [Fact]
     public void In_a_picture_of_another_shape_the_tray_is_in_order_and_stickers_stay_in_the_picture()
     {

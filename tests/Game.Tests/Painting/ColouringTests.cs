@@ -109,6 +109,24 @@ public sealed class ColouringTests : PlayedTask
         }
     }
 
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(2)]
+    public void Escape_closes_the_colour_wheel_before_it_leaves_the_lesson(double seconds)
+    {
+        OpenTask(Drawing);
+        Tap("paint_2", then: 60);
+        Tap("paint_2", then: 3);
+        Tap("paint_2", then: 1);
+        Seconds(seconds);
+        Key("Escape");
+        Seconds(1);
+        Assert.Null(Scene.Find("ColorPicker"));
+        Assert.Equal(Drawing, TaskModel.taskId);
+        Key("Escape");
+        Until(() => !_LessonScene);
+    }
+
     [Fact]
     public void A_done_check_turns_to_the_pages_that_are_still_white_and_then_praises()
     {

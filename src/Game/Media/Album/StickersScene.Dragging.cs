@@ -26,8 +26,13 @@ public sealed partial class StickersScene
 
     void Grab(Vec2 pointer)
     {
-        int idx = Enumerable.Range(0, answers.Count).Where(i => isEarned[i] && page.BoxOf(i).Contains(pointer)).LastOrDefault(-1);
-        if (idx < 0) return;
+        int[] touched = [.. Enumerable.Range(0, answers.Count).Where(i => isShown[i] && page.BoxOf(i).Contains(pointer))];
+        int idx = touched.LastOrDefault(i => isEarned[i], -1);
+        if (idx < 0)
+        {
+            if (touched is not []) TellHowToWin();
+            return;
+        }
         var holder = answerObjects[idx];
         (held, heldFrom) = ((idx, page.Places[idx] - pointer), page.Places[idx]);
         holder.KillTweens();

@@ -9,12 +9,15 @@ public sealed partial class StickersScene
     const float Shown = 0.12f;
 
     Rect tray;
+    Sequence? tellingHowToWin;
 
     bool IsInTray(int sticker) => tray.Contains(page.Places[sticker]);
     IEnumerable<int> Earned => Enumerable.Range(0, answers.Count).Where(i => isEarned[i]);
 
     /// <summary>The key of the text, and in "[album]…" of its recording. Empty when all stickers are in the picture: it is then called by its name.</summary>
-    string Invitation => Earned.Any(IsInTray) ? Fill : isShown.Zip(isEarned).Contains((true, false)) ? AppConfig.isBonusTasks ? WinWithGame : Win : "";
+    string Invitation => Earned.Any(IsInTray) ? Fill : isShown.Zip(isEarned).Contains((true, false)) ? HowToWin : "";
+
+    static string HowToWin => AppConfig.isBonusTasks ? WinWithGame : Win;
 
     void ShowInvitation()
     {
@@ -22,9 +25,17 @@ public sealed partial class StickersScene
         if (titleBubbleScript && titleBubbleScript.GetTitleText != text) titleBubbleScript.BubbleAllUpdate(text, "", bubleAreaSize);
     }
 
+    /// <summary>For a child who taps a grey sticker. Who taps on hears it to its end.</summary>
+    void TellHowToWin()
+    {
+        if (tellingHowToWin is not { IsRunning: true }) tellingHowToWin = StartSequence(Say(HowToWin));
+    }
+
+    static IEnumerator<Wait> Say(string text) => EncourageData.PlayNextEncourageIe("[album]" + text);
+
     IEnumerator<Wait> Invite(string invitation)
     {
-        yield return Wait.For(EncourageData.PlayNextEncourageIe("[album]" + invitation));
+        yield return Wait.For(Say(invitation));
         if (invitation != Fill || _pause || held is not null || !Earned.All(IsInTray)) yield break;
         HandHelper.IsTaskHelper = true;
         HandHelper.Instance.Show(HandStart, Rotation.None);

@@ -79,7 +79,7 @@ public static class BackController
     static bool CloseWhatIsOpen()
     {
         if (Captcha.IsInstance) Captcha.Close();
-        else if (MessageBox.CloseBox()) return true;
+        else if (MessageBox.CloseBox() || ColorPicker.CloseIfOpen()) return true;
         else if (BugSelectDialog.Instance is { } report) report.Cancel();
         // A report dialog may lie over the dialog that opened it.
         else if (DialogM.isShown() && !(CustomDialog.isInstance && CustomDialog.Instance is ReportDialog)) DialogM.Destroy();

@@ -39,6 +39,16 @@ public partial class ColorPicker : QuendrixController
         picker.Open();
     }
 
+    /// <summary>Closes it without a colour. False when there is none.</summary>
+    public static bool CloseIfOpen()
+    {
+        if (!picker) return false;
+        // It may still be flying in.
+        picker.Object.CompleteTweens();
+        picker.DestroyPanel(doInvoke: false);
+        return true;
+    }
+
     /// <summary>Closes the picker, and reports the chosen colour only when asked to.</summary>
     public void DestroyPanel(bool doInvoke = true)
     {
