@@ -2,26 +2,167 @@ using System.Xml;
 
 namespace Quendrix.Engine;
 
-/// <summary>
-/// Opens the XML of an SVG drawing, which may come from a stranger: nothing is taken from outside the file, and it may not
-/// unfold to more parts than a picture needs.
-/// </summary>
-public static class DrawingReader
+/// <summary>Reads the elements and attributes of an SVG drawing that the game knows, and nothing from outside the file.</summary>
+sealed class DrawingReader
 {
-    static readonly XmlReaderSettings settings = new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null };
+    const string Drawings = "http://www.w3.org/2000/svg", Links = "http://www.w3.org/1999/xlink";
 
-    /// <exception cref="InvalidDataException">It holds too much, or itself.</exception>
-    /// <exception cref="XmlException">It is no XML.</exception>
-    public static XmlReader Open(byte[] svg) => Checked(() => XmlReader.Create(new MemoryStream(svg), settings));
-
-    /// <summary>Reads a drawing from a text, and ignores the encoding that the text names.</summary>
-    public static XmlReader Open(string svg) => Checked(() => XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')), settings));
-
-    internal static XmlReader Unchecked(byte[] svg) => XmlReader.Create(new MemoryStream(svg), settings);
-
-    static XmlReader Checked(Func<XmlReader> open)
+    static readonly XmlReaderSettings settings = new()
     {
-        using (var reader = open()) DrawingParts.Check(reader);
-        return open();
+        XmlResolver = null,
+        // Some programs write their namespaces as entities.
+        DtdProcessing = DtdProcessing.Parse,
+        MaxCharactersFromEntities = 10_000,
+    };
+
+    static readonly HashSet<string> elements =
+    [
+        "svg", "g", "a", "use", "symbol", "defs", "switch", "path", "rect", "circle", "ellipse", "line", "polyline", "polygon",
+        "linearGradient", "radialGradient", "stop", "clipPath", "mask", "filter",
+    ];
+
+    /// <summary>The game can't draw them. They are read without their content, to be reported.</summary>
+    static readonly HashSet<string> undrawn = ["image", "text", "flowRoot", "foreignObject", "pattern", "marker"];
+
+    static readonly HashSet<string> attributes =
+    [
+        "id", "class", "href", "requiredExtensions", "systemLanguage", "display", "visibility", "overflow",
+        "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "y1", "x2", "y2", "fx", "fy", "fr", "d", "points",
+        "transform", "transform-origin", "viewBox", "preserveAspectRatio",
+        "color", "fill", "fill-opacity", "fill-rule", "opacity", "mix-blend-mode", "paint-order", "shape-rendering",
+        "stroke", "stroke-opacity", "stroke-width", "stroke-linecap", "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray", "stroke-dashoffset",
+        "vector-effect", "marker-start", "marker-mid", "marker-end",
+        "offset", "stop-color", "stop-opacity", "gradientUnits", "gradientTransform", "spreadMethod",
+        "clip-path", "clip-rule", "clipPathUnits", "mask", "mask-type", "maskUnits", "maskContentUnits",
+        "filter", "filterUnits", "primitiveUnits", "color-interpolation-filters", "in", "mode", "flood-opacity", "stdDeviation",
+    ];
+
+    readonly DrawingSize size = new();
+    readonly List<(DrawingElement Element, string Style)> read = [];
+
+    /// <summary>What style sheets say of a tag, a ".class" or an "#id", each with its place among all rules.</summary>
+    readonly Dictionary<string, List<(int Place, string Style)>> rules = [];
+
+    /// <returns>The root.</returns>
+    /// <exception cref="InvalidDataException">It is no drawing, or too large.</exception>
+    public static DrawingElement Read(byte[] svg) => Read(() => XmlReader.Create(new MemoryStream(svg), settings));
+
+    /// <summary>Ignores the encoding that the text names.</summary>
+    /// <inheritdoc cref="Read(byte[])"/>
+    public static DrawingElement Read(string svg) => Read(() => XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')), settings));
+
+    static DrawingElement Read(Func<XmlReader> open)
+    {
+        try
+        {
+            using var xml = open();
+            return new DrawingReader().Read(xml);
+        }
+        catch (XmlException e)
+        {
+            throw new InvalidDataException(e.Message, e);
+        }
+    }
+
+    DrawingElement Read(XmlReader xml)
+    {
+        if (xml.MoveToContent() != XmlNodeType.Element || xml.LocalName != "svg" || !IsOurs(xml)) throw new InvalidDataException("It is no SVG drawing");
+        DrawingElement? open = null;
+        for (var level = 1; !xml.EOF;)
+            if (xml.NodeType != XmlNodeType.Element)
+            {
+                if (xml.NodeType == XmlNodeType.EndElement) (open, level) = (open?.Parent, level - 1);
+                xml.Read();
+            }
+            else if (IsOurs(xml) && xml.LocalName == "style") AddRules(xml.ReadElementContentAsString());
+            else if (IsOurs(xml) && undrawn.Contains(xml.LocalName))
+            {
+                Add(xml, open, level);
+                xml.Skip();
+            }
+            else if (IsOurs(xml) && (elements.Contains(xml.LocalName) || open?.Tag == "filter"))
+            {
+                var element = Add(xml, open, level);
+                if (!xml.IsEmptyElement) (open, level) = (element, level + 1);
+                xml.Read();
+            }
+            else xml.Skip();
+        foreach (var (element, style) in read)
+        {
+            if (rules.Count > 0) ApplyRules(element);
+            Apply(style, element);
+        }
+        return read[0].Element;
+    }
+
+    static bool IsOurs(XmlReader xml) => xml.NamespaceURI is "" or Drawings;
+
+    DrawingElement Add(XmlReader xml, DrawingElement? parent, int level)
+    {
+        size.AddElement(level);
+        var element = new DrawingElement(xml.LocalName, ((IXmlLineInfo)xml).LineNumber, parent, [], []);
+        var style = "";
+        while (xml.MoveToNextAttribute())
+            if (xml.LocalName == "href" && xml.NamespaceURI is "" or Links)
+            {
+                // Photos stand here as text.
+                if (!undrawn.Contains(element.Tag)) Set(element, "href", xml.Value);
+            }
+            else if (xml.NamespaceURI != "") continue;
+            else if (xml.LocalName == "style") style = xml.Value;
+            else if (attributes.Contains(xml.LocalName)) Set(element, xml.LocalName, xml.Value);
+        xml.MoveToElement();
+        read.Add((element, style));
+        parent?.Inside.Add(element);
+        return element;
+    }
+
+    void Set(DrawingElement element, string attribute, string value)
+    {
+        size.Add(0, attribute.Length + value.Length);
+        element.Attributes[attribute] = value;
+    }
+
+    void Apply(string style, DrawingElement element)
+    {
+        foreach (var range in style.AsSpan().Split(';'))
+        {
+            var entry = style.AsSpan()[range];
+            if (entry.IndexOf(':') is not (> 0 and var colon)) continue;
+            var attribute = entry[..colon].Trim().ToString();
+            if (attributes.Contains(attribute)) Set(element, attribute, entry[(colon + 1)..].ToString().Replace("!important", "").Trim());
+        }
+    }
+
+    /// <summary>Rules for ids count more than those for classes, and these more than those for tags; of each kind the last.</summary>
+    void ApplyRules(DrawingElement element)
+    {
+        var classes = element["class"].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Distinct().SelectMany(name => For("." + name));
+        foreach (var (_, style) in (List<(int, string)>)[.. For(element.Tag), .. classes.OrderBy(rule => rule.Place), .. For("#" + element["id"])])
+            Apply(style, element);
+
+        List<(int Place, string Style)> For(string selector) => rules.GetValueOrDefault(selector) ?? [];
+    }
+
+    /// <summary>Other rules than those for single tags, classes and ids will fit no element.</summary>
+    void AddRules(string sheet)
+    {
+        var pieces = sheet.Split("/*");
+        sheet = pieces[0] + string.Concat(pieces.Skip(1).Select(piece => piece.IndexOf("*/") is >= 0 and var end ? piece[(end + 2)..] : ""));
+        for (int start = 0, open; start < sheet.Length && (open = sheet.IndexOf('{', start)) >= 0;)
+        {
+            // Some rules hold others, for special cases.
+            var (end, depth) = (open + 1, 1);
+            for (; end < sheet.Length && depth > 0; end++) depth += sheet[end] switch { '{' => 1, '}' => -1, _ => 0 };
+            var style = sheet[(open + 1)..end].TrimEnd('}');
+            foreach (var selector in sheet[start..open].Split(';')[^1].Split(','))
+            {
+                size.Add(0, 1 + selector.Length);
+                var name = selector.Trim();
+                if (!rules.TryGetValue(name, out var same)) rules[name] = same = [];
+                same.Add((start, style));
+            }
+            start = end;
+        }
     }
 }

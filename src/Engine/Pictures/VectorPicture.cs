@@ -1,7 +1,7 @@
-using System.Text;
 using System.Xml;
 using SkiaSharp;
 using Svg;
+using Svg.Model.Services;
 using Svg.Skia;
 
 namespace Quendrix.Engine;
@@ -12,11 +12,6 @@ public sealed class VectorPicture : Picture
     readonly SKPicture drawing;
     readonly SKRect frame;
     readonly SizedImages images;
-
-    static VectorPicture()
-    {
-        SvgDocument.ResolveExternalXmlEntites = SvgDocument.ResolveExternalElements = SvgDocument.ResolveExternalImages = ExternalType.None;
-    }
 
     VectorPicture(SKPicture drawing, string name)
     {
@@ -29,12 +24,21 @@ public sealed class VectorPicture : Picture
     public override Vec2 Size => new(frame.Width, frame.Height);
 
     /// <summary>What can't be read gives the failed texture and one log line.</summary>
-    public static Picture Decode(byte[] svg, string name)
+    public static Picture Decode(byte[] svg, string name) => Open(() => PlainDrawing.Of(svg), name);
+
+    public static Picture Parse(string svg, string name = "") => Open(() => PlainDrawing.Of(svg), name);
+
+    static Picture Open(Func<PlainDrawing> read, string name)
     {
         try
         {
-            using var reader = DrawingReader.Open(svg);
-            if (new SKSvg().Load(reader) is { CullRect.IsEmpty: false } drawing) return new VectorPicture(drawing, name);
+            var library = new SKSvg();
+            using var reader = XmlReader.Create(new StringReader(read().Svg));
+            if (SvgSceneRuntime.CreateModel(SvgService.Open(reader), library.AssetLoader) is { CullRect.IsEmpty: false } commands)
+            {
+                DrawingWork.Check(commands, library.SkiaModel);
+                return new VectorPicture(library.SkiaModel.ToSKPicture(commands)!, name);
+            }
             Log.Error($"The drawing \"{name}\" is empty");
         }
         catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException or InvalidOperationException
@@ -58,8 +62,6 @@ public sealed class VectorPicture : Picture
         canvas.DrawPicture(drawing);
         canvas.Restore();
     }
-
-    public static Picture Parse(string svg, string name = "") => Decode(Encoding.UTF8.GetBytes(svg), name);
 
     public override SKImage? ImageFor(float pixelsPerUnit) => IsAlive ? images.For(pixelsPerUnit) : null;
 

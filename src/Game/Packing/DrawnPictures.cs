@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.RegularExpressions;
 
 namespace Quendrix.Packing;
 
@@ -10,7 +9,7 @@ namespace Quendrix.Packing;
 /// Pictures made from drawings, kept from one run to the next. Drawing is nearly all of the packer's work, and from one run
 /// to the next few drawings change.
 /// </summary>
-sealed partial class DrawnPictures(string folder, Mistakes mistakes)
+sealed class DrawnPictures(string folder, Mistakes mistakes)
 {
     readonly ConcurrentDictionary<string, bool> used = [];
     readonly byte[] program = Version();
@@ -33,7 +32,7 @@ sealed partial class DrawnPictures(string folder, Mistakes mistakes)
 
         var picture = draw();
         // Not kept then, so that the next run tells it again.
-        if (TellTexts(files)) return picture;
+        if (TellLeftOut(files)) return picture;
         Directory.CreateDirectory(folder);
         // Another thread may draw the same picture, and a build may be stopped while it writes.
         var temporary = $"{name}.{Guid.NewGuid():N}";
@@ -42,24 +41,29 @@ sealed partial class DrawnPictures(string folder, Mistakes mistakes)
         return picture;
     }
 
-    /// <summary>Reports texts in drawings, which would be left out since the game brings no fonts for them. False when there are none.</summary>
-    public bool TellTexts(IEnumerable<string> files)
+    /// <summary>Reports all that the game leaves out of these drawings. False when there is nothing.</summary>
+    public bool TellLeftOut(IEnumerable<string> files)
     {
         bool isFound = false;
-        foreach (var file in files.Where(file => file.EndsWith(".svg")))
-        {
-            var svg = File.ReadAllText(file);
-            if (TextElement().Match(svg) is not { Success: true } text) continue;
-            isFound = true;
-            lock (mistakes)
-                mistakes.Add(file, 1 + svg.AsSpan(0, text.Index).Count('\n'), "The game doesn't show the text in this drawing. Turn it into a path "
-                    + "in your drawing program (in Inkscape: \"Path\", \"Object to Path\"), and save again");
-        }
+        foreach (string file in files.Where(file => file.EndsWith(".svg")))
+            foreach (var (line, what) in PlainDrawing.Of(File.ReadAllBytes(file)).LeftOut)
+            {
+                isFound = true;
+                lock (mistakes) mistakes.Add(file, line, $"The game doesn't show {WithAdvice(what)}, and save again");
+            }
         return isFound;
     }
 
-    [GeneratedRegex(@"<(\w+:)?(text|flowRoot)[\s>]")]
-    private static partial Regex TextElement();
+    static string WithAdvice(string element) => element switch
+    {
+        "text" or "flowRoot" or "foreignObject" =>
+            "the text in this drawing. Turn it into a path in your drawing program (in Inkscape: \"Path\", \"Object to Path\")",
+        "image" => "the photo in this drawing. Take it out, or make the whole picture a PNG",
+        "pattern" => "the pattern in this drawing. Turn it into shapes (in Inkscape: \"Object\", \"Pattern\", \"Pattern to Objects\")",
+        "marker" => "the marker on a line of this drawing. Turn the line into a path (in Inkscape: \"Path\", \"Stroke to Path\")",
+        "filter" => "this effect: a blur is the only one that it knows. Take it out",
+        _ => $"a \"{element}\" inside another clip or mask. Take it out",
+    };
 
     /// <summary>Deletes what the last run needed and this one didn't.</summary>
     public void Clear()

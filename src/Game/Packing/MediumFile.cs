@@ -21,7 +21,7 @@ static class MediumFile
                     else if (Math.Max(codec.Info.Width, codec.Info.Height) <= largestSide) return content;
                 return drawn.Get([file], $"smaller {largestSide}", () => Shrink(file, largestSide));
             case ".svg":
-                drawn.TellTexts([file]);
+                drawn.TellLeftOut([file]);
                 break;
             case ".mp3" when AudioClip.FromBytes(file, content).Length == 0:
                 throw new InvalidDataException("This is no sound: save it again as MP3");

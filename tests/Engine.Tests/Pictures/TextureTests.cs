@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using SkiaSharp;
 using Xunit;
 
@@ -60,16 +59,11 @@ public class TextureTests : DrawnTest
     }
 
     [Fact]
-    public void A_small_file_with_very_many_pixels_is_refused_also_inside_a_drawing()
+    public void A_small_file_with_very_many_pixels_is_refused()
     {
         using var large = new SKBitmap(4000, 4001, SKColorType.Gray8, SKAlphaType.Opaque);
         var file = large.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         Assert.True(Texture.Decode(file, "large").HasFailed);
-        Assert.True(VectorPicture.Parse($"""
-            <svg xmlns="http://www.w3.org/2000/svg" width="80" height="80">
-              <image width="40" height="40" href="data:image/png;base64,{Convert.ToBase64String(file)}"/>
-            </svg>
-            """) is Texture { HasFailed: true });
     }
 
     [Fact]
@@ -81,106 +75,6 @@ public class TextureTests : DrawnTest
         Assert.InRange(pictures.Sum(picture => 4L * picture.Width * picture.Height), 200 << 20, 384 << 20);
         Assert.All(pictures, picture => Assert.InRange(picture.Size.X, 3999, 4001));
         foreach (var picture in pictures) picture.Free();
-    }
-
-    const string FiveShapes = "<path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/><path d='M0 0H9V9'/>";
-    const string TenShapes = FiveShapes + FiveShapes;
-
-    [Theory]
-    [InlineData("g", "<use href='#{0}'/>")]
-    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill='url(#{0})'/>")]
-    [InlineData("mask", "<rect width='9' height='9' mask='url(#{0})'/>")]
-    [InlineData("clipPath", "<rect width='9' height='9' style='clip-path: url(\"#{0}\")'/>")]
-    [InlineData("mask", "<rect width='9' height='9' class='{0}'/>")]
-    [InlineData("mask", "<rect width='9' height='9' class='☺{0}'/>")]
-    [InlineData("mask", "<rect width='9' height='9' class='cut-{0}'/>")]
-    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill=\"url(' #{0}')\"/>")]
-    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' fill='url({0})'/>")]
-    [InlineData("pattern width='1' height='1'", "<rect width='9' height='9' style='fill:url(/**/#{0})'/>")]
-    [InlineData("pattern width='1' height='1'", "<g fill='url(#{0})'>" + TenShapes + "</g>", 1)]
-    [InlineData("pattern width='1' height='1'", "<g style='--x:url(#{0})'><g style='fill:var(--x)'>" + TenShapes + "</g></g>", 1)]
-    public async Task A_small_drawing_that_unfolds_to_millions_of_parts_is_refused(string holder, string reference, int times = 10)
-    {
-        var text = "<rect id='level0' width='9' height='9'/>";
-        for (var level = 1; level <= 7; level++)
-        {
-            var parts = string.Concat(Enumerable.Repeat(string.Format(reference, $"level{level - 1}"), times));
-            text += $"<{holder} id='level{level}'>{parts}</{holder.Split(' ')[0]}>";
-        }
-        var styles = string.Concat(Enumerable.Range(0, 8).Select(level => 
-            $".level{level}, .☺level{level} {{ mask: url(#level{level}) }} .cut-level{level} {{ mask: url(</style><style><!-- -->#level{level}) }} /*"));
-        text = $"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><style>{styles}</style><defs>{text}</defs>{string.Format(reference, "level7")}</svg>";
-        var picture = await Task.Run(() => VectorPicture.Parse(text)).WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
-        Assert.True(picture is Texture { HasFailed: true });
-    }
-
-    [Theory]
-    [InlineData("<feGaussianBlur stdDeviation='2'/>", 8, true)]
-    [InlineData("<feMorphology operator='dilate' radius='100'/>", 60, false)]
-    [InlineData("<feConvolveMatrix order='3' kernelMatrix='1 1 1 1 1 1 1 1 1'/>", 1, false)]
-    [InlineData("<feOffset dx='1'/>", 500, false)]
-    public void A_filter_that_would_hold_the_game_for_long_is_refused(string filter, int times, bool expected)
-    {
-        var shapes = string.Concat(Enumerable.Repeat("<circle r='9' filter='url(#f)'/>", times));
-        var picture = VectorPicture.Parse($"<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><filter id='f'>{filter}</filter>{shapes}</svg>");
-        Assert.Equal(expected, picture is VectorPicture);
-    }
-
-    [Theory]
-    [InlineData("<path marker-mid='url(#dot)' d='M0 0{0}'/>", "h1", 5000)]
-    [InlineData("{0}", "<g opacity='.5'><rect width='9' height='9'/></g>", 3000)]
-    [InlineData("{0}", "<rect width='9' height='9' style='filter:blur(9px)'/>", 200)]
-    [InlineData("<g stroke='red'>{0}</g>", "<path d='M0 0h9' stroke-dasharray='.1 .1'/>", 3000)]
-    public void Work_that_a_few_letters_ask_for_is_counted(string drawing, string part, int times)
-    {
-        Assert.False(Draw(times) is VectorPicture);
-        Assert.True(Draw(times / 100) is VectorPicture);
-
-        Picture Draw(int count) => VectorPicture.Parse("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><marker id='dot'>" + TenShapes
-            + $"</marker>{string.Format(drawing, string.Concat(Enumerable.Repeat(part, count)))}</svg>");
-    }
-
-    /// <summary>Checks what ships, and what drawing programs write.</summary>
-    [Fact]
-    public void Drawings_of_good_will_are_read()
-    {
-        var assets = Path.Combine(AppContext.BaseDirectory, "../../../../../assets");
-        foreach (var file in Directory.GetFiles(assets, "*.svg", SearchOption.AllDirectories))
-            using (DrawingReader.Open(File.ReadAllBytes(file))) { }
-        using var layers = DrawingReader.Open("""
-            <svg xmlns="http://www.w3.org/2000/svg" width="9" height="9">
-              <g id="Frame 1" filter="url(#filter0_d_1:2)" fill="var(--fill-0, #FF0000)"><rect id="fill (1)" style="fill:#fff;stroke:var(--line, url(#paint))"/></g>
-              <filter id="filter0_d_1:2"><feFlood/><feColorMatrix/><feOffset/><feGaussianBlur/><feColorMatrix/><feBlend/><feBlend/></filter>
-              <linearGradient id="paint"/>
-            </svg>
-            """);
-    }
-
-    [Fact]
-    public void A_drawing_takes_nothing_from_outside_its_file()
-    {
-        var file = Path.GetTempFileName();
-        try
-        {
-            File.WriteAllBytes(file, Texture.Solid(Color.Black, 40, 40).ToPng());
-            var inside = Convert.ToBase64String(File.ReadAllBytes(file));
-            var text = $"""
-                <!DOCTYPE svg [<!ENTITY outside SYSTEM "file://{file}">]>
-                <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="80" height="80">
-                  <image width="40" height="40" xlink:href="file://{file}"/>
-                  <image y="40" width="40" height="40" href="file://{file}"/>
-                  <image x="40" width="40" height="40" xlink:href="data:image/png;base64,{inside}"/>
-                </svg>
-                """;
-            Sprite.Create("drawing", null, VectorPicture.Parse(text));
-            Draw();
-            // The place of a refused picture is marked with thin lines.
-            Assert.Equal(("F8F8F8", "F8F8F8", "000000"), (At(-10, 20), At(-10, -20), At(20, 20)));
-        }
-        finally
-        {
-            File.Delete(file);
-        }
     }
 
     [Fact]

@@ -438,14 +438,16 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
-    public void A_drawing_with_text_is_told_at_each_build()
+    public void What_the_game_leaves_out_of_a_drawing_is_told_at_each_build()
     {
         const string lesson = """
             { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "dove.png" } } }] }
             """;
-        string drawing = Square.Replace("</svg>", "\n<text>Coo!</text></svg>");
+        string drawing = Square.Replace("</svg>", "\n<text>Coo!</text>\n<image/></svg>");
         for (int build = 0; build < 2; build++)
-            Assert.StartsWith("dove.svg(2): error LESSON: The game doesn't show the text in this drawing", Assert.Single(Pack(lesson, drawing).Lines));
+            Assert.Collection(Pack(lesson, drawing).Lines,
+                line => Assert.StartsWith("dove.svg(2): error LESSON: The game doesn't show the text in this drawing", line),
+                line => Assert.StartsWith("dove.svg(3): error LESSON: The game doesn't show the photo in this drawing", line));
         Assert.Equal(0, Pack(lesson).ExitCode);
     }
 

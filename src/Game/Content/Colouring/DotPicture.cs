@@ -1,4 +1,3 @@
-using System.Xml;
 using System.Xml.Linq;
 using Svg;
 using Svg.Pathing;
@@ -14,8 +13,8 @@ public sealed record DotPath(Vec2[] Points, bool IsClosed, Color Color);
 /// A drawing to be made from dot to dot. The first element with an id is its root; each child of that with a stroke is a
 /// path, and each anchor point a dot.
 /// </summary>
-/// <param name="Svg">The finished picture, of exactly this size.</param>
-public sealed record DotPicture(DotPath[] Paths, Vec2 Size, string Svg)
+/// <param name="Finished">Of exactly this size.</param>
+public sealed record DotPicture(DotPath[] Paths, Vec2 Size, Picture Finished)
 {
     const int MostDots = 255, MostPaths = 256;
 
@@ -24,11 +23,9 @@ public sealed record DotPicture(DotPath[] Paths, Vec2 Size, string Svg)
     {
         try
         {
-            using var reader = DrawingReader.Open(svg);
-            return Parse(XElement.Load(reader));
+            return Parse(XElement.Parse(PlainDrawing.Of(svg).Svg));
         }
-        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException
-            or InvalidOperationException or InvalidCastException)
+        catch (Exception e) when (e is SvgException or FormatException or ArgumentException or InvalidOperationException or InvalidCastException)
         {
             throw new InvalidDataException($"The drawing can't be read: {e.Message}");
         }
@@ -48,7 +45,8 @@ public sealed record DotPicture(DotPath[] Paths, Vec2 Size, string Svg)
         xml.SetAttributeValue("viewBox", FormattableString.Invariant($"{frame.X} {frame.Y} {frame.Width} {frame.Height}"));
         xml.SetAttributeValue("width", frame.Width);
         xml.SetAttributeValue("height", frame.Height);
-        return new([.. paths.Select(path => path with { Points = [.. path.Points.Select(Centred)] })], frame.Size, xml.ToString());
+        if (VectorPicture.Parse(xml.ToString()) is not VectorPicture finished) throw new InvalidDataException("The drawing can't be painted");
+        return new([.. paths.Select(path => path with { Points = [.. path.Points.Select(Centred)] })], frame.Size, finished);
 
         Vec2 Centred(Vec2 point) => new(point.X - frame.Center.X, frame.Center.Y - point.Y);
     }

@@ -34,7 +34,7 @@ public sealed class DotBoard : Behaviour
             board.dots[dot] = DrawingDot.Create(board.dotsRoot, $"Point_{dot.Index}_{count}", count + 1,
                 path.Points[dot.Index] * scale, path.Color);
         }
-        board.finished = Sprite.Create("Sprite", board.Object, VectorPicture.Parse(picture.Svg));
+        board.finished = Sprite.Create("Sprite", board.Object, picture.Finished);
         board.finished.Size = picture.Size * scale;
         board.finished.Object.Active = false;
         return board;

@@ -1,0 +1,130 @@
+using System.Threading.Tasks;
+using Xunit;
+
+namespace Quendrix.Engine.Tests;
+
+/// <summary>Drawings as strangers may send them, and as drawing programs write them.</summary>
+public class PlainDrawingTests : DrawnTest
+{
+    const string Start = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='100' height='100'>";
+
+    static async Task<bool> IsDrawn(string parts) =>
+        await Task.Run(() => VectorPicture.Parse($"{Start}{parts}</svg>")).WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken) is VectorPicture;
+
+    static string Repeat(string part, int times) => string.Concat(Enumerable.Repeat(part, times));
+
+    [Theory]
+    [InlineData("<g stroke='red' stroke-dasharray='.1 .1'>{0}</g>", "<path d='M0 0h99'/>")]
+    [InlineData("<linearGradient id='a'><stop stop-color='red'/><stop offset='1'/></linearGradient>{0}", "<rect width='99' height='99' fill='url(#a)'/>")]
+    [InlineData("<filter id='a'><feGaussianBlur stdDeviation='9'/></filter>{0}", "<rect width='99' height='99' filter='url(#a)'/>")]
+    [InlineData("<mask id='a'><rect width='99' height='99' fill='#fff'/></mask>{0}", "<rect width='99' height='99' mask='url(#a)'/>")]
+    [InlineData("<clipPath id='a'>{0}</clipPath><rect width='99' height='99' clip-path='url(#a)'/>", "<circle r='9'/>")]
+    [InlineData("{0}", "<g opacity='.5'><rect width='99' height='99'/><path d='M0 0h9'/></g>")]
+    [InlineData("{0}", "<rect width='99' height='99' fill-opacity='.5'/>")]
+    [InlineData("<path d='M0 0{0}'/>", "L99 98L1 2")]
+    public async Task Few_letters_that_ask_for_much_work_are_refused(string drawing, string part)
+    {
+        Assert.False(await IsDrawn(string.Format(drawing, Repeat(part, 15_000))));
+        Assert.True(await IsDrawn(string.Format(drawing, Repeat(part, 15))));
+    }
+
+    [Theory]
+    [InlineData("g", "<use href='#{0}'/>", false)]
+    [InlineData("symbol", "<use xlink:href='#{0}'/>", false)]
+    [InlineData("clipPath", "<rect width='9' height='9' clip-path='url(#{0})'/>", true)]
+    [InlineData("mask", "<rect width='9' height='9' style='mask: url(&quot;#{0}&quot;)'/>", true)]
+    [InlineData("pattern", "<rect width='9' height='9' fill='url(#{0})'/>", true)]
+    public async Task Parts_that_name_each_other_end_soon(string holder, string reference, bool isDrawn)
+    {
+        var parts = "<rect id='level0' width='9' height='9'/>";
+        for (var level = 1; level <= 7; level++)
+            parts += $"<{holder} id='level{level}'>{Repeat(string.Format(reference, $"level{level - 1}"), 10)}</{holder}>";
+        Assert.Equal(isDrawn, await IsDrawn($"<defs>{parts}</defs>{string.Format(reference, "level7")}"));
+        await IsDrawn($"<{holder} id='a'>{string.Format(reference, "a")}</{holder}>{string.Format(reference, "a")}");
+    }
+
+    [Fact]
+    public async Task Senseless_values_are_left_out()
+    {
+        Assert.True(await IsDrawn($"<rect width='{Repeat("calc(", 50_000)}' height='9'/>"));
+        Assert.True(await IsDrawn($"<style>{Repeat("/* ", 300_000)}</style><g transform='{new string(' ', 200_000)}'/>"));
+        foreach (var nonsense in new[] { "<html/>", "<svg xmlns='urn:other'/>", "<svg width='1e30' height='1e30'/>", $"<svg>{Repeat("<g>", 100_000)}" })
+            Assert.False(VectorPicture.Parse(nonsense) is VectorPicture);
+    }
+
+    [Fact]
+    public void What_drawing_programs_write_looks_as_it_should()
+    {
+        Sprite.Create("drawing", null, VectorPicture.Parse("""
+            <?xml version="1.0" encoding="utf-16"?>
+            <!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN" "http://www.w3.org/Graphics/SVG/1.1/DTD/svg11.dtd" [<!ENTITY ns "http://www.w3.org/2000/svg">]>
+            <svg xmlns="&ns;" xmlns:xlink="http://www.w3.org/1999/xlink" xmlns:my="urn:my" viewBox="0 0 80 20" width="400" height="100">
+              <style>/* Sheet */ rect { fill: #00F } .st0, .st1 { fill: #0F0 } .st1 { stroke: none } @media print { .st0 { fill: #000 } .st1 { fill: #000 } }</style>
+              <switch>
+                <foreignObject requiredExtensions="urn:my"/>
+                <g>
+                  <rect class="st1 st0" my:width="3" width="10" height="20" style="opacity: 1"/>
+                  <defs><rect id="half" x="5" width="5" height="20"/></defs>
+                  <clipPath id="cut"><use xlink:href="#half" x="10"/></clipPath>
+                  <g clip-path="url(#cut)"><rect x="10" width="10" height="20"/></g>
+                  <rect x="20" width="10" height="20" style="fill:url(#shades)"/>
+                  <rect x="30" width="10" height="20" style="fill: var(--paint, #F00) !important"/>
+                  <rect x="40" width="10" height="20" style="fill: url(#dots) #FF0"/>
+                  <rect x="50" width="10" height="20" style="fill: url(#dots)"/>
+                  <use xlink:href="#sign" x="60" width="20" height="20"/>
+                </g>
+              </switch>
+              <pattern id="dots"/>
+              <linearGradient id="shades" xlink:href="#stops"/><linearGradient id="stops"><stop stop-color="#0FF"/></linearGradient>
+              <symbol id="sign" viewBox="0 0 2 2"><path fill="#F0F" d="M1 0h1v2h-1z"/></symbol>
+            </svg>
+            """.Trim()));
+        Draw();
+        var seen = Enumerable.Range(0, 16).Select(i => At(-187 + 25 * i, 0));
+        Assert.Equal("00FF00 00FF00 FFFFFF 0000FF 00FFFF 00FFFF FF0000 FF0000 FFFF00 FFFF00 FFFFFF FFFFFF FFFFFF FFFFFF FF00FF FF00FF", string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void What_is_left_out_is_named_with_its_line()
+    {
+        var drawing = PlainDrawing.Of($"""
+            {Start}
+            <text>Noah</text>
+            <g style="display:none"><image xlink:href="data:image/png;base64,AAAA"/></g>
+            <image xlink:href="data:image/png;base64,AAAA"/>
+            <marker id="arrow"/><marker id="unused"/>
+            <path style="marker-end:url(#arrow)" d="M0 0h9"/>
+            <filter id="shadow"><feOffset dx="2"/></filter><rect filter="url(#shadow)"/>
+            </svg>
+            """);
+        Assert.Equal([(2, "text"), (4, "image"), (5, "marker"), (7, "filter")], drawing.LeftOut.Order());
+    }
+
+    [Fact]
+    public void Nothing_comes_from_outside_the_file()
+    {
+        var file = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllText(file, "rect { fill: #F00 }");
+            Sprite.Create("drawing", null, VectorPicture.Parse($"""
+                <!DOCTYPE svg [<!ENTITY outside SYSTEM "file://{file}">]>
+                <svg xmlns="http://www.w3.org/2000/svg" width="80" height="80"><style>&outside;</style><rect width="80" height="80"/></svg>
+                """));
+            Draw();
+            Assert.Equal("000000", At(0, 0));
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
+    public void Nothing_is_left_out_of_the_drawings_that_ship()
+    {
+        var assets = Path.Combine(AppContext.BaseDirectory, "../../../../../assets");
+        foreach (var file in Directory.GetFiles(assets, "*.svg", SearchOption.AllDirectories))
+            Assert.Empty(PlainDrawing.Of(File.ReadAllBytes(file)).LeftOut);
+    }
+}
