@@ -51,11 +51,15 @@ public class EncouragementTests : PlayedTask
     public void A_start_is_good_only_while_all_that_is_chosen_is_right()
     {
         OpenTask(TwoToFind);
-        Tap("Dove");
-        Assert.Equal("[need_answer]1", Next(isSad: true, isGirl: false).Key);
-        Tap("Dove");
-        Tap("Camel");
-        Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
+        foreach (var (choice, reply) in new[] { ("Camel", "Not quite. Try again!"), ("Dove", "Good start! Can you find another one?") })
+        {
+            Tap(choice);
+            TapForward();
+            Until(reply);
+            Until(() => !_LessonNavigation!.IsShowingReward);
+            DonePanel.HideIfOpen();
+            Seconds(2);
+        }
     }
 
     [Fact]

@@ -154,6 +154,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
     {
         bool isSolved = Enumerable.Range(0, rows.Count).All(IsRight);
         SelectedAnswCount = rows.Count(row => row.Switch.State != States.Unknown);
+        HasWrongPick = Enumerable.Range(0, rows.Count).Any(i => rows[i].Switch.State != States.Unknown && !IsRight(i));
         NotifyOnNewAnswerGiven(isSolved, isLoad);
         return isSolved;
     }

@@ -16,7 +16,8 @@ public abstract partial class TaskChooseAnswersScript
 
     bool judgeWhenDonePanelHides;
 
-    public bool HasWrongPick => Items.Index().Any(item => item.Item.isSelected && !answers[item.Index].isCorrect);
+    /// <summary>Of the picks that were judged last. The check mark may have taken them back since.</summary>
+    public bool HasWrongPick { get; protected set; }
 
     /// <summary>The picks were judged, and are right: they turn from blue to gold. Ends with the next pick.</summary>
     protected bool IsFoundRight
@@ -118,7 +119,7 @@ public abstract partial class TaskChooseAnswersScript
         bool isSolved = !isOpen && ChoiceRules.IsSolved(task, picked.Length, picked.Count(isCorrect => isCorrect));
 
         if (!isLoad) CountMistakesTakenBack();
-        SelectedAnswCount = picked.Length;
+        (SelectedAnswCount, HasWrongPick) = (picked.Length, picked.Contains(false));
         forceHideDonePanelForOldNav = !choiceSingle && task.allAnswersCorrect;
         NotifyOnNewAnswerGiven(isSolved, isLoad);
         return isSolved;
