@@ -82,7 +82,7 @@ public static class BackController
         else if (MessageBox.CloseBox() || ColorPicker.CloseIfOpen()) return true;
         else if (BugSelectDialog.Instance is { } report) report.Cancel();
         // A report dialog may lie over the dialog that opened it.
-        else if (DialogM.isShown() && !(CustomDialog.isInstance && CustomDialog.Instance is ReportDialog)) DialogM.Destroy();
+        else if (DialogM.isShown() && !(CustomDialog.isInstance && CustomDialog.Instance is ReportDialog)) DialogM.GoBack();
         else if (PrivacyScene.IsInstance) PrivacyScene.Close();
         else if (SharingDialog.IsOpen) SharingDialog.Cancel();
         else if (CustomDialog.isInstance) CustomDialog.Instance.HideAndDestroy(0.3f);

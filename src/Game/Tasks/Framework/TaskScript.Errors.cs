@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 /// <summary>A task that can't be played, and one that has changed since the child played it.</summary>
 public partial class TaskScript
 {
-    const int OkButton = 1;
+    const int CancelButton = 0, OkButton = 1;
 
     /// <summary>The screen has quit with an error.</summary>
     public bool isSomethingWrong;
@@ -29,6 +29,7 @@ public partial class TaskScript
         DialogM.Show("warning", Localization.Translate("Oops"), Localization.Translate("SomethingWrong"),
             [Localization.Translate("OK")], fromTop: true);
         DialogM.SubscribeToButtonClick(OnErrorDialogClick);
+        DialogM.SetAnswerOfBackKey(0);
         Dbg.LogDevWarning($"TaskScript loaded with errors! {message}", "TaskScript error", "SomethingWrong", forceShowOnScreen: true);
     }
 
@@ -69,6 +70,7 @@ public partial class TaskScript
         DialogM.Show("warning", Localization.Translate("TaskHasChanged"), Localization.Translate("DoYouWantToPlay"),
             [Localization.Translate("Cancel"), Localization.Translate("OK")]);
         DialogM.SubscribeToButtonClick(HasChangesDialog);
+        DialogM.SetAnswerOfBackKey(CancelButton);
         if (Settings.isAutoTest) After(Settings.AccelerateTest ? 1 : 2.5, () => HasChangesDialog(OkButton));
     }
 

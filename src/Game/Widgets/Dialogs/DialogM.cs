@@ -29,6 +29,7 @@ public partial class DialogM : QuendrixController
     ButtonS_UI[] buttons = [];
     Action<int>? callback;
     Action<int, int>? listCallback;
+    int? backAnswer;
 
     public static bool isShown() => current && !current.isLeaving;
 
@@ -43,6 +44,18 @@ public partial class DialogM : QuendrixController
 
     /// <summary>Closes the dialog.</summary>
     public static void UnSubscribeToButtonClick() => Destroy();
+
+    /// <summary>The back key gives this answer. Without one it closes the dialog, and nobody is told.</summary>
+    public static void SetAnswerOfBackKey(int answer)
+    {
+        if (current) current.backAnswer = answer;
+    }
+
+    public static void GoBack()
+    {
+        if (current is { backAnswer: { } answer }) current.Answer(answer);
+        else Destroy();
+    }
 
     /// <summary>Shows a child who can't read which answer to take: its button is green and pulses.</summary>
     public static void PointOut(int answer)
