@@ -58,6 +58,7 @@ public class ListQuizTests : PlayedTask
         Vec2[] slots = [.. Enumerable.Range(0, 4).Select(Plate).OrderByDescending(place => place.Y)];
         Drag(Plate(1), Plate(1) + new Vec2(150, 0), then: 30);
         AssertNotSolved();
+        Assert.Equal(QuendrixController.ButtonTypes.CheckMark, ((ButtonS_UI)QuendrixController._NavigationBar!.FwdButtonScrt).ButtonType);
         for (int i = 0; i < 3; i++)
             if (Plate(i) != slots[i]) Drag(Plate(i), slots[i], frames, then: 30);
         Assert.Equal(slots, Enumerable.Range(0, 4).Select(Plate));

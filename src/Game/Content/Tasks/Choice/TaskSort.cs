@@ -6,6 +6,7 @@ public sealed class TaskSort : TaskWithResult
     public string[] answers = [], imagesPath = [];
 
     public override string ThumbnailAlias => "tn_sort";
+    protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;
 
     public override void UpdateFromJson(Json o)
     {
