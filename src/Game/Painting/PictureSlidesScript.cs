@@ -9,12 +9,17 @@ namespace Quendrix.TaskScripts;
 public abstract class PictureSlidesScript : TaskScript
 {
     const int ViewedAfterSeconds = 15;
+
+    /// <summary>A press on Forward that comes so soon after the page turned by itself, or by the check mark, was meant for that page.</summary>
+    const double LatePressSeconds = 2;
+
     const float PictureZ = -100, PanelSeconds = 0.5f, Margin = 8, TurnSeconds = 0.6f;
 
     readonly List<(ColorableImage Image, PinchZoom Zoom)> slides = [];
     ItemAnim strip = null!;
     Rect room;
     bool isMainVoiceOverPlaying;
+    double turnedAt = double.NegativeInfinity;
 
     protected TaskColorizeImage task = null!;
 
@@ -118,10 +123,14 @@ public abstract class PictureSlidesScript : TaskScript
     /// <summary>Not when the last missing picture was just finished: the done check would turn the page in place of the praise.</summary>
     public override bool NextSlide()
     {
+        // The lesson asks when it judges the task, too.
+        bool isJudged = IsDoneCheckWaiting;
+        if (!isJudged && Clock.RealTime < turnedAt + LatePressSeconds) return true;
         if (slides.Count == 0 || bShowStarScoreOnExit || !TurnTo(strip.animToNextItemDrag())) return false;
         if (selectedSlide == slides.Count - 1) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
         if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
         if (HandHelper.isInAutoTest) After(PanelSeconds, StartAutoTestByHelper);
+        else if (isJudged) turnedAt = Clock.RealTime;
         return true;
     }
 
@@ -162,6 +171,7 @@ public abstract class PictureSlidesScript : TaskScript
         int next = selectedSlide + 1;
         if (next < slides.Count && !IsFinished(next)) NextSlide();
         else TurnToMissing(isSpoken: true);
+        turnedAt = Clock.RealTime;
     }
 
     void ResetForwardTimer(bool waitsForViewing)

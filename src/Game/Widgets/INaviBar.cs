@@ -45,7 +45,6 @@ public interface INaviBar
     void DisableAllButtons();
     void DisableButtonsUntilStable();
     /// <summary>Paused buttons ignore presses.</summary>
-    void IgnoreSecondTap();
     void SetPause(bool enable);
 
     /// <summary>Opens the pause menu as its button does, if that can be pressed now.</summary>

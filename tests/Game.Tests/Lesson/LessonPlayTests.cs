@@ -35,10 +35,12 @@ public class LessonPlayTests : PlayedLesson
         Tap(Forward);
         Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown);
         Assert.Equal((0, 1), (Totals.Stars, Played.mistakesCurrent));
-        // Beside the panel, or on it.
-        Tap(new Vec2(270, edition == "main" ? 700 : 250), then: 50);
-        Assert.False(DonePanel.IsOpen);
-
+        if (edition == "partner")
+        {
+            Tap(new Vec2(270, 250), then: 50);
+            Assert.False(DonePanel.IsOpen);
+        }
+        // Beside the panel a tap closes it and chooses the answer that it hits.
         SolveAndGoOn();
         Solve();
         // Nobody touches anything: the lesson goes on by itself.
@@ -68,11 +70,77 @@ public class LessonPlayTests : PlayedLesson
         Tap("Right", then: 1);
         var checkMark = At(_NavigationBar!.FwdButtonScrt.Object);
         Until(() => DonePanel.IsOpen);
-        Seconds(2);
+        Seconds(1);
         Tap(checkMark, then: 60);
         Assert.Equal((1, true), (TaskId, DonePanel.IsOpen));
         Push(Forward);
         Assert.Equal(2, TaskId);
+    }
+
+    [Fact]
+    public void After_a_wrong_answer_only_the_ring_or_a_new_answer_frees_the_arrow()
+    {
+        Begin("partner", [Quiz(1), Quiz(2)]);
+        Push(Forward);
+        Tap("Wrong");
+        Tap(Forward);
+        Until(() => DonePanel.IsAskingAgain);
+        // The finger that closes the panel doesn't drag the next one away.
+        Press(new Vec2(270, 250));
+        DonePanel.HideIfOpen();
+        Seconds(1);
+        Release();
+        Push(Pause);
+        Push(Pause);
+        Seconds(1);
+        Assert.False(_NavigationBar!.IsFwdButtonEnabled());
+
+        Tap("Wrong");
+        Tap(Forward);
+        Until(() => DonePanel.IsAskingAgain);
+        Seconds(1);
+        Assert.True(DonePanel.IsAskingAgain);
+        Until(() => _NavigationBar.IsFwdButtonEnabled());
+        Push(Forward);
+        Assert.Equal(2, TaskId);
+    }
+
+    [Fact]
+    public void Two_quick_taps_on_back_go_back_one_game_and_calm_ones_as_many()
+    {
+        Begin("main", [Quiz(1), Quiz(2), Quiz(3), Quiz(4), Quiz(5)]);
+        OpenAt("/5");
+        Seconds(1);
+        Tap(Back, then: 30);
+        Tap(Back, then: 60);
+        Assert.Equal(4, TaskId);
+        foreach (int next in (int[])[3, 2, 1])
+        {
+            Tap(Back, then: 76);
+            Assert.Equal(next, TaskId);
+        }
+    }
+
+    [Fact]
+    public void The_back_key_leads_on_from_a_task_that_has_changed_and_from_one_that_fails()
+    {
+        Begin("partner", [Quiz(1), Quiz(2), Quiz(3), Quiz(4), Quiz(5)]);
+        Push(Forward);
+        foreach (int _ in (int[])[1, 2, 3]) SolveAndGoOn();
+        string broken = Quiz(4).Replace("\"answers\": [", "\"answers\": [], \"others\": [");
+        Rewrite(Played, [Quiz(1), Quiz(2), Quiz(3, "\"changed\": 1,"), broken, Quiz(5)]);
+        OpenAt("/2");
+        Push(Forward);
+        foreach (string dialog in (string[])["TaskHasChanged", "Oops"])
+        {
+            Until(Localization.Translate(dialog));
+            Seconds(1);
+            Key("Escape");
+        }
+        Until(() => TaskId == 5);
+        Settle();
+        Push(Back);
+        Assert.NotEqual(5, TaskId);
     }
 
     [Fact]
@@ -208,7 +276,8 @@ public class LessonPlayTests : PlayedLesson
         Push(Forward);
         Key("Escape");
         Until(() => Sees("LessonInfo"));
-        Push("scoreStar_0");
+        Tap("scoreStar_0", then: 1);
+        Settle();
         Assert.True(Sees("LessonInfo"));
         Push("scoreStar_0");
         Assert.Equal(1, TaskId);

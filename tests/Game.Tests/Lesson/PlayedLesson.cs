@@ -57,6 +57,7 @@ public abstract class PlayedLesson : PlayedTask
 
     protected static void Push(string button)
     {
+        LookAtBar();
         Tap(button, then: 1);
         Settle();
     }
@@ -73,12 +74,7 @@ public abstract class PlayedLesson : PlayedTask
         GoOn();
     }
 
-    /// <summary>The arrow that has taken the check mark's place doesn't work at once.</summary>
-    protected static void GoOn()
-    {
-        Seconds(2);
-        Push(Forward);
-    }
+    protected static void GoOn() => Push(Forward);
 
     /// <summary>Lets the ring on Forward run out, and leaves the task unsolved.</summary>
     protected static void Skip()

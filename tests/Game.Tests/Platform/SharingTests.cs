@@ -27,7 +27,7 @@ public sealed class SharingTests : PlayedTask
         Until(() => !BackgroundWork.IsPending);
         TapForward();
         Until(() => DonePanel.IsInstance && DonePanel.Instance.IsPanelShown, atMost: 30);
-        Seconds(1);
+        LookAtBar();
         int before = Totals.Diamonds;
         var canvas = view.Texture;
         Tap("btn1", then: 90);

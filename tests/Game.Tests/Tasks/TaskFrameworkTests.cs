@@ -155,6 +155,7 @@ public class TaskFrameworkTests : PlayedTask
     public void A_title_that_an_author_wrote_under_a_picture_is_no_missing_translation()
     {
         OpenTask(Quiz);
+        LookAtBar();
         Tap("btn2", then: 60);
         Assert.Contains(TaskScreen.CurrentTask!.thumbnailTitle, Scene.All.SelectMany(o => o.GetAllBelow<TaskThumbnailControllerBase>()).Select(thumbnail => thumbnail.text));
         Assert.DoesNotContain(Lines, line => line.Text.Contains("`Noah`"));

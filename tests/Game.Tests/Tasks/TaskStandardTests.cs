@@ -55,7 +55,7 @@ public partial class TaskStandardTests : PlayedTask
         new(50, "input_text", NeedsContent: false),
         new(46, "fill_blanks pictures"),
         new(341, "fill_blanks words"),
-        new(47, "fill_blanks text_reader read aloud", KeepsAnswers: false),
+        new(47, "fill_blanks text_reader read aloud", KeepsAnswers: false, HasPraise: false),
         new(342, "fill_blanks text_reader"),
         new(48, "mark_words"),
         new(343, "mark_words with a wheel"),
@@ -70,8 +70,8 @@ public partial class TaskStandardTests : PlayedTask
         new(53, "animated_story anim_story"),
         new(63, "animated_story map"),
         new(64, "map"),
-        new(65, "slideshow"),
-        new(651, "slideshow with a figure"),
+        new(65, "slideshow", HasPraise: false),
+        new(651, "slideshow with a figure", HasPraise: false),
         new(66, "video", NeedsContent: false),
         new(671, "image"),
         new(75, "bubble"),
@@ -91,7 +91,8 @@ public partial class TaskStandardTests : PlayedTask
 
     /// <param name="KeepsAnswers">False for a game that begins anew at each visit.</param>
     /// <param name="NeedsContent">False for a view that can be finished although the task gives it no data.</param>
-    sealed record View(int TaskId, string Name, bool KeepsAnswers = true, bool NeedsContent = true);
+    /// <param name="HasPraise">False for a view that is only looked at.</param>
+    sealed record View(int TaskId, string Name, bool KeepsAnswers = true, bool NeedsContent = true, bool HasPraise = true);
 
     public static TheoryData<int, string> Views => [.. views.Where(IsChosen).Select(view => (view.TaskId, view.Name))];
 

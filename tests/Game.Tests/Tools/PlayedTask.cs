@@ -81,10 +81,13 @@ public abstract class PlayedTask : PlayedGame
         Frames(2);
     }
 
+    /// <summary>As long as a child needs to see what the buttons of the bar do now. They take no quicker tap.</summary>
+    protected static void LookAtBar() => Seconds(1.6);
+
     /// <summary>Taps the bar's right button: the check mark after an answer, else Forward.</summary>
     protected static void TapForward()
     {
-        Seconds(0.5);
+        LookAtBar();
         Tap(_NavigationBar!.FwdButtonScrt.Object, then: 20);
     }
 

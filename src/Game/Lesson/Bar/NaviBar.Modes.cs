@@ -119,17 +119,18 @@ public sealed partial class NaviBar
             case NaviMode.Task:
                 Forward.SetPauseTimer(false);
                 Forward.StopPingPong(true);
-                ShowForwardAs(ButtonTypes.Forward);
+                // Closing the pause menu doesn't free an arrow that waits for its ring.
+                ShowForwardAs(ButtonTypes.Forward, isEnabled: !b4timer.IsTimerRun);
                 break;
             case NaviMode.Pause:
-                arrowWorksFrom = 0;
                 Forward.SetPauseTimer(true);
                 Forward.StopPingPong();
                 int count = _LessonScene && _LessonScene.thumbnailsWidget ? _LessonScene.thumbnailsWidget.ThumbnailsCount : 0;
                 ShowForwardAs(ButtonTypes.Forward, isEnabled: SelectedThumbnail < count - 1);
                 break;
             case NaviMode.Done:
-                if (Forward.ButtonType == ButtonTypes.CheckMark && !Settings.isAutoTest) arrowWorksFrom = Clock.Time + LateTapSeconds;
+                // Who taps on must not skip the praise.
+                guards[ForwardSlot].BeginWait();
                 StopFwdButtonTimer();
                 SetFwdButtonPingPong();
                 ShowForwardAs(ButtonTypes.ForwardBigBlu);

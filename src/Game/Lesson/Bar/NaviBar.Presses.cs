@@ -1,19 +1,15 @@
 namespace Quendrix;
 
-// A press acts on the icon that the button shows.
+// A press acts on the icon that the button shows, and showed when the finger came.
 public sealed partial class NaviBar
 {
-    /// <summary>Forward is locked this long after the check mark was pressed.</summary>
+    /// <summary>Forward is locked this long after the check mark was pressed; while the answer is spoken, the time stands still.</summary>
     const int CheckSeconds = 5;
 
-    /// <summary>
-    /// The arrow takes the place of the check mark at once. A second tap on the mark must not skip the praise, nor a first one that
-    /// comes when the game has judged by itself.
-    /// </summary>
-    const float DoubleTapSeconds = 0.7f, LateTapSeconds = 2.5f;
+    /// <summary>A button takes no tap before it has done the same for this long. The check mark works at once.</summary>
+    const double UsualWait = 1.5, BackWait = 0.7, MenuWait = 0.3;
 
-    /// <summary>The arrow takes no tap before this time.</summary>
-    double arrowWorksFrom;
+    readonly TapGuard[] guards = [.. firstIcons.Select(_ => new TapGuard())];
 
     Action<ButtonTypes>? onAnyButton;
     bool isInsteadDefNavi;
@@ -23,7 +19,40 @@ public sealed partial class NaviBar
 
     public void UnsubscribeOnNaviButtons() => (onAnyButton, isInsteadDefNavi) = (null, false);
 
+    protected override void OnFrame()
+    {
+        for (int slot = 0; slot < guards.Length; slot++) guards[slot].Watch(DeedOf(slot));
+    }
+
     void OnClickAnyBtns(int idx)
+    {
+        if (Settings.isAutoTest || IsMeant(idx)) Press(idx);
+    }
+
+    bool IsMeant(int slot)
+    {
+        var deed = DeedOf(slot);
+        double wait = deed switch
+        {
+            { Icon: ButtonTypes.CheckMark } => 0,
+            { IsInMenu: true } => MenuWait,
+            { Icon: ButtonTypes.Backward } => BackWait,
+            _ => UsualWait,
+        };
+        bool skipsPraise = deed is { Icon: ButtonTypes.Forward, IsInMenu: false, Left.IsPraiseComing: true };
+        return guards[slot].IsMeant(deed, wait) && !skipsPraise;
+    }
+
+    /// <summary>Both forward arrows do the same. In each game they and Back lead somewhere else.</summary>
+    TapGuard.Deed DeedOf(int slot)
+    {
+        var icon = buttonScripts[slot].ButtonType;
+        if (icon == ButtonTypes.ForwardBigBlu) icon = ButtonTypes.Forward;
+        bool isLeading = icon is ButtonTypes.Forward or ButtonTypes.Backward;
+        return new(icon, NaviPanel.IsOpen, isLeading && _LessonScene ? _LessonScene.GetCurrentTaskScript() : null);
+    }
+
+    void Press(int idx)
     {
         var icon = buttonScripts[idx].ButtonType;
         bool isReplaced = isInsteadDefNavi;
@@ -37,14 +66,13 @@ public sealed partial class NaviBar
         switch (icon)
         {
             case ButtonTypes.Forward or ButtonTypes.ForwardBigBlu:
-                if (Clock.Time > arrowWorksFrom) navigation.GoForward(true);
+                navigation.GoForward(true);
                 break;
             case ButtonTypes.Backward:
                 navigation.GoBack();
                 if (this && Forward.ButtonType == ButtonTypes.CheckMark) SetButtonForwardDefault();
                 break;
             case ButtonTypes.CheckMark:
-                arrowWorksFrom = Clock.Time + DoubleTapSeconds;
                 SetButtonForwardDefault();
                 b4timer.SetCircleTimer(CheckSeconds);
                 screen?.CheckDoneWithDelay(isResultLoading: false, isClickBtn: true, isShowIfNotDone: true);
@@ -87,7 +115,7 @@ public sealed partial class NaviBar
     {
         var button = buttonScripts[PauseSlot];
         bool isPressable = IsVisible && button is { ButtonType: ButtonTypes.Up, Enabled: true, IsPaused: false };
-        if (isPressable && isFirst && !isInsteadDefNavi) OnClickAnyBtns(PauseSlot);
+        if (isPressable && isFirst && !isInsteadDefNavi) Press(PauseSlot);
     }
 
     void Pause()

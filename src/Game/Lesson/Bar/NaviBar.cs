@@ -8,7 +8,7 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
     /// <summary>The background reaches this far below the screen, so that only its upper corners are round.</summary>
     const float Skirt = 52;
 
-    const float BlockSeconds = 1, SecondTapSeconds = 2;
+    const float BlockSeconds = 1;
 
     static readonly ButtonTypes[] firstIcons = [ButtonTypes.Backward, ButtonTypes.Home, ButtonTypes.Up, ButtonTypes.Music, ButtonTypes.Forward];
     static NaviBar? instance;
@@ -83,6 +83,7 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
         var button = ButtonS_UI.CreateButtonS(panelSprite!.Object, new(0, 0, -1), icon, new(ButtonSide, ButtonSide), ButtonColors.Red);
         button.Id = slot;
         button.Object.Name = "btn" + slot;
+        button.SubscribeOnDown(_ => guards[slot].Touch(DeedOf(slot)));
         button.SubscribeOnButtonClick(OnClickAnyBtns);
         return button;
     }
@@ -153,14 +154,6 @@ public sealed partial class NaviBar : DraggablePanel, INaviBar
         DisableAllButtons();
         ButtonS.allButtonsDisabled = true;
         mainScript.After(BlockSeconds, () => ButtonS.allButtonsDisabled = false);
-    }
-
-    /// <summary>A second tap on a lesson's last arrow must not press the button that takes its place.</summary>
-    public void IgnoreSecondTap()
-    {
-        ButtonS[] there = [buttonScripts[MusicSlot], Forward];
-        foreach (var button in there) button.IsPaused = true;
-        After(SecondTapSeconds, () => Array.ForEach(there, button => button.IsPaused = false));
     }
 
     public void SetPause(bool enable)

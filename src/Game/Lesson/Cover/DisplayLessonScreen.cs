@@ -110,7 +110,6 @@ public sealed partial class DisplayLessonScreen : TaskScript
         if (_isResultScreen)
         {
             bar.SetResultMode();
-            if (!Settings.isAutoTest) bar.IgnoreSecondTap();
             StartEffects();
         }
         else if (TransitionScreen.Markers is { scoreStarsCount: 0 }) bar.SetMode(NaviMode.LInfo_NoTasks);

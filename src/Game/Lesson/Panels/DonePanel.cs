@@ -23,6 +23,9 @@ public sealed class DonePanel : DraggablePanel
     public static bool IsInstance => instance;
     public static DonePanel Instance => instance ? instance : instance = new SceneObject("DonePanel").Add<DonePanel>();
 
+    /// <summary>The panel asks the child to try again, and has arrived.</summary>
+    public static bool IsAskingAgain => IsFullyShown && instance!.isFail;
+
     /// <summary>A done panel exists, and is shown or sliding in.</summary>
     public static bool IsOpen => instance && instance.State is StateOfShow.Shown or StateOfShow.Showing;
 
@@ -117,26 +120,32 @@ public sealed class DonePanel : DraggablePanel
 
     protected override void OnFrame()
     {
-        if (IsPanelShown) DragController(Camera.Main.ToWorld(InputS.mousePosition));
+        // A drag ends when the panel goes: it must not move the next one.
+        enableDragController = IsPanelShown;
+        DragController(Camera.Main.ToWorld(InputS.mousePosition));
     }
 
     /// <summary>After a wrong answer a tap sends the panel away, since it covers answers that the child wants to touch.</summary>
     protected override void OnMouseUpAsButtonS()
     {
-        if (isFail && IsPanelShown) HidePanel(SlideSeconds);
+        if (IsAskingAgain) HidePanel(SlideSeconds);
     }
 
     void OnStateChange(StateOfShow state)
     {
         OnChangeStatePanelEvent?.Invoke(state);
         if (state == StateOfShow.Shown) OnShownPanel?.Invoke();
+        // The child can answer while the panel still slides away.
+        if (state == StateOfShow.Hiding && isFail) UncoverTask();
         if (state != StateOfShow.Hidden) return;
         if (content) content.Destroy();
-        if (!NaviPanel.IsOpen)
-        {
-            _NavigationBar?.SetModeOnHideDonePanel();
-            if (TransitionScreen.IsInstance) TransitionScreen.Instance.Hide(0.1f);
-        }
+        if (!NaviPanel.IsOpen) _NavigationBar?.SetModeOnHideDonePanel();
+        UncoverTask();
         OnHiddenPanel?.Invoke();
+    }
+
+    static void UncoverTask()
+    {
+        if (!NaviPanel.IsOpen && TransitionScreen.IsInstance) TransitionScreen.Instance.Hide(0.1f);
     }
 }

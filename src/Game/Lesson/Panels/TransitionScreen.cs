@@ -90,7 +90,13 @@ public sealed partial class TransitionScreen : QuendrixController
         doFadeTw = overlay.SprRenderer.FadeTo(0, 0.7f * duration).Then(() => TakeTouches(false));
     }
 
-    void TakeTouches(bool value) => overlay.SprRenderer.Enabled = overlay.Collider3d!.Enabled = overlay.Collider2d!.Enabled = value;
+    void TakeTouches(bool value)
+    {
+        overlay.SprRenderer.Enabled = value;
+        SetColliders(value);
+    }
+
+    void SetColliders(bool value) => overlay.Collider3d!.Enabled = overlay.Collider2d!.Enabled = value;
 
     /// <summary>Puts a still picture of the screen in front, until the next <see cref="Hide"/>.</summary>
     public void Freeze()
@@ -107,6 +113,15 @@ public sealed partial class TransitionScreen : QuendrixController
         public Picture? picture;
 
         protected override void OnDestroy() => picture?.Free();
+    }
+
+    /// <summary>Beside the panel that asks to try again a tap closes it, and chooses the answer that it hits.</summary>
+    protected override void OnMouseDownS()
+    {
+        if (!DonePanel.IsAskingAgain) return;
+        DonePanel.HideIfOpen();
+        // Now, since the task looks for a finger later in this frame.
+        SetColliders(false);
     }
 
     /// <summary>A tap beside an open panel closes it.</summary>

@@ -32,6 +32,9 @@ public partial class TaskAnimatedStoryScript
         ending = StartSequence(Finish(reward));
     }
 
+    /// <summary>A last look, and the badge with the story's diamonds, come first.</summary>
+    public override bool IsPraiseComing => base.IsPraiseComing || ending is { IsRunning: true } && !_PauseMoving;
+
     /// <summary>The child has gone back into the story.</summary>
     void CancelEnd()
     {

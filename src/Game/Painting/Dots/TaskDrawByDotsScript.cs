@@ -7,11 +7,7 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
 {
     const float HandSeconds = 0.35f, SceneryAlpha = 0.35f, SceneryCorner = 12, StarsSeconds = 1.2f, StarsDepth = -150;
 
-    /// <summary>A press on Forward that comes so soon after a page turned by itself was meant for that page.</summary>
-    const double LatePressSeconds = 2;
-
     readonly List<DotBoard> boards = [];
-    double turnedAt = double.NegativeInfinity;
 
     public DotBoard Board => boards[selectedSlide];
 
@@ -112,12 +108,8 @@ public sealed class TaskDrawByDotsScript : PictureSlidesScript
         yield return Wait.Seconds(StarsSeconds);
         yield return Wait.For(EncourageData.Praise());
         yield return Wait.Until(() => !IsPaused);
-        if (Board != finished || isLeavingTask) yield break;
-        TurnFromFinished();
-        turnedAt = Clock.Time;
+        if (Board == finished && !isLeavingTask) TurnFromFinished();
     }
-
-    public override bool NextSlide() => Clock.Time < turnedAt + LatePressSeconds || base.NextSlide();
 
     protected override void OnClickCheckMarkBtn() => SetDiamondsForSolving(diamondsRewardForColorize);
 

@@ -38,6 +38,9 @@ public partial class TaskScript
     /// <summary>The lesson has not judged the last answer yet.</summary>
     public bool IsDoneCheckWaiting => doneCheck is { IsRunning: true };
 
+    /// <summary>The task is solved, and its praise is on the way.</summary>
+    public virtual bool IsPraiseComing => currStatus == Status.Done && IsDoneCheckWaiting;
+
     /// <summary>Called at the start of every done check. Screens set the task's diamonds here.</summary>
     protected virtual void OnClickCheckMarkBtn() { }
 
@@ -60,14 +63,15 @@ public partial class TaskScript
         if (isJudged && (isShowIfNotDone || currStatus == Status.Done)) Navigation?.CheckDone(isResultLoading, this);
     }
 
+    /// <summary>The ring on the forward button stands still meanwhile: the child gets the reply first.</summary>
     IEnumerator<Wait> WaitForAnswerToEnd()
     {
-        double ringStopsAt = Clock.RealTime + 0.4;
         for (int i = 0; i < LongestAnswerFrames && (isAnswerVoiceoverPlaying || isAnswerAnimationPlaying); i++)
         {
-            if (Clock.RealTime > ringStopsAt) _NavigationBar?.StopFwdButtonTimer();
+            frwButtonTScript?.timPaused = true;
             yield return Wait.Frame;
         }
+        frwButtonTScript?.timPaused = _pause;
     }
 
     /// <param name="isShowStarAnim">Makes no difference.</param>
@@ -100,7 +104,8 @@ public partial class TaskScript
         if (!this) return;
         OnDonePanelHidden();
         if (TransitionScreen.IsInstance && !NaviPanel.IsOpen) TransitionScreen.Instance.Hide(0.1f);
-        frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: !isFail);
+        // Who was asked to try again waits for the ring that began with the reply, or gives a new answer.
+        if (!isFail) frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
     }
 
     public void OnNaviPanelHidden()

@@ -89,6 +89,7 @@ public class JigsawTests : PlayedTask
     {
         UseMainEdition();
         OpenTask(Jigsaw);
+        LookAtBar();
         Tap(_NavigationBar!.HintButtonScrt.Object, then: 60);
         foreach (string box in (string[])["Show the picture", "Snap into place", "Turn the pieces"]) Tap(box);
         Shot("jigsaw-settings");
