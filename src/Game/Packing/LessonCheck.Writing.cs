@@ -56,8 +56,9 @@ sealed partial class LessonCheck
         if (tags.EachText().FirstOrDefault(tag => tag.EndsWith("-opt")) is { } extra && !tags.EachText().Contains("bonus"))
             mistakes.Add(file, lines.Of(written, "tags"), $"A task tagged \"{extra}\" is an extra game, which needs the tag \"bonus\" as well: "
                 + $"[{string.Join(", ", tags.EachText().Append("bonus").Select(tag => $"\"{tag}\""))}]");
-        if (tags.IsText) mistakes.Add(file, lines.Of(written, "tags"), $"\"tags\" needs brackets: [\"{tags.AsText()}\"]");
-        if (data["hints"].IsText) mistakes.Add(file, lines.Of(data, "hints"), $"\"hints\" needs brackets: [\"{data["hints"].AsText()}\"]");
+        foreach (var (group, key) in ((Json, string)[])[(written, "tags"), (data, "hints")])
+            if (group[key] is { Exists: true, IsArray: false } single)
+                mistakes.Add(file, lines.Of(group, key), $"\"{key}\" needs brackets: [{(single.IsText ? single.ToString() : "\"…\"")}]");
         if (views.TryGetValue(written["type"].AsText(), out var known)) CheckView("view", known);
         if (task is TaskUnjumble) CheckView("unjumble", unjumbled);
         if (task is TaskUnjumble && !data.Has("unjumble"))

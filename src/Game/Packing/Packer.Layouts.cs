@@ -6,13 +6,12 @@ namespace Quendrix.Packing;
 /// </summary>
 public sealed partial class Packer
 {
-    Json? layouts;
+    Json layouts = new();
 
     string LayoutsFile => Path.Join(assets, "lessons", "layouts.json");
 
     void AddLayouts(Json tasks)
     {
-        layouts ??= ReadSource(LayoutsFile) ?? new Json();
         foreach (var task in tasks.Items)
         {
             var data = task["data"];

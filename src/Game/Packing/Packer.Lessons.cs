@@ -25,8 +25,8 @@ public sealed partial class Packer
     [GeneratedRegex("^[a-z]{2}([-_][a-z]{2})?$", RegexOptions.IgnoreCase)]
     private static partial Regex LanguageFile();
 
-    /// <summary>Matches "en-gb.json.txt", but no copy that an editor keeps.</summary>
-    [GeneratedRegex(@"^(?<name>[a-z]{2}[-_][a-z]{2})(?<ending>\.json\.(?!(bak|old|orig|tmp|swp)\b)\w[\w.]*)$", RegexOptions.IgnoreCase)]
+    /// <summary>Matches "en-gb.json.txt" and "en-gb.JSON", but no copy that an editor keeps.</summary>
+    [GeneratedRegex(@"^(?<name>[a-z]{2}[-_][a-z]{2})(?<ending>\.json\.(?!(bak|old|orig|tmp|swp)\b)\w[\w.]*|\.(?-i:(?!json))json)$", RegexOptions.IgnoreCase)]
     private static partial Regex LanguageFileWithEnding();
 
     readonly List<PackedLesson> packed = [];
@@ -70,10 +70,10 @@ public sealed partial class Packer
     void CheckFolders(Json catalogue)
     {
         var lessons = Path.Join(assets, "lessons");
-        foreach (var file in Directory.GetFiles(lessons, "*.json.*", SearchOption.AllDirectories))
+        foreach (var file in Directory.GetFiles(lessons, "*", SearchOption.AllDirectories))
             if (LanguageFileWithEnding().Match(Path.GetFileName(file)) is { Success: true } match)
-                mistakes.Warn(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\", of which many computers "
-                    + $"hide the last part: call it \"{match.Groups["name"].Value}.json\", or take it away");
+                mistakes.Warn(file, 1, $"The game doesn't read this file, since its name ends in \"{match.Groups["ending"].Value}\" (many computers hide "
+                    + $"the last part): call it \"{match.Groups["name"].Value}.json\", or take it away");
         HashSet<string> known = ["alphabet",
             .. catalogue["lessons"].Items.Concat(catalogue["system_lessons"].Items).Select(entry => entry["folder"].AsText())];
         // A misspelt folder is told by itself.
@@ -233,7 +233,9 @@ public sealed partial class Packer
     {
         if (lesson.Media.Find("icon.png") is not { } icon)
         {
-            mistakes.Add(lesson.File, 1, "The lesson has no \"icon.svg\"");
+            string? other = Directory.GetFiles(lesson.Folder).Select(file => Path.GetFileName(file))
+                .FirstOrDefault(name => name.Equals("icon.svg", StringComparison.OrdinalIgnoreCase));
+            mistakes.Add(lesson.File, 1, "The lesson has no \"icon.svg\"" + (other == null ? "" : $", but \"{other}\": call it icon.svg"));
             return lesson.File;
         }
         foreach (int size in iconSizes) Add($"{IconsPath}{size}/{number}.png", DrawIcon(icon, size));
@@ -383,22 +385,5 @@ public sealed partial class Packer
         return Directory.Exists(shared) ? Directory.GetDirectories(shared).Order(StringComparer.Ordinal) : [];
     }
 
-    Json? ReadSource(string file)
-    {
-        string? text = null;
-        try
-        {
-            text = SourceText.Read(file, mistakes);
-            return text == null ? null : Json.Parse(text);
-        }
-        catch (JsonParseException e)
-        {
-            mistakes.Add(file, e.Line, SourceText.Explain(text!, e));
-        }
-        catch (IOException e)
-        {
-            mistakes.Add(file, 1, e.Message);
-        }
-        return null;
-    }
+    Json? ReadSource(string file) => SourceText.ReadJson(file, mistakes);
 }

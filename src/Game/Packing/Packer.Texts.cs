@@ -21,6 +21,7 @@ public sealed partial class Packer
     {
         var languages = ReadSource(PathOf(LanguagesFile));
         if (languages != null) TextsCheck.CheckLanguages(PathOf(LanguagesFile), languages, Path.Join(assets, "lessons", "flags"), mistakes);
+        layouts = ReadSource(LayoutsFile) ?? layouts;
         return languages != null & ReadSource(PathOf(FeaturesFile)) != null && mistakes.Count == 0;
     }
 
@@ -64,6 +65,8 @@ public sealed partial class Packer
             if (ReadSource(file) is not { } source) continue;
             var language = Localization.GetBackendLanguageName(Localization.ToShortCode(Path.GetFileNameWithoutExtension(file)));
             alphabets[language] = [.. source.Members.Select(letter => letter.Key)];
+            foreach (var (letter, written) in source.Members.Where(letter => !letter.Value.IsArray))
+                mistakes.Add(file, 1, $"The pictures of a letter need brackets: \"{letter}\": [{written}]");
             var media = new MediaFiles([folder, .. SharedFolders(Json.Missing)], width, drawn);
             var path = $"/lessons/alphabets/images/raster/{width}/";
             var pictures = PackMedia(media, file, name => path + name);

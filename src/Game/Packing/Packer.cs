@@ -85,10 +85,10 @@ public sealed partial class Packer
         try
         {
             OpenInstallation(temporary);
-            PackTexts();
-            PackFlags();
-            PackAlphabets();
-            PackLessons();
+            Try(PathOf(LanguagesFile), PackTexts);
+            Try(Path.Join(assets, "lessons", "flags"), PackFlags);
+            Try(Path.Join(assets, "lessons", "alphabet"), PackAlphabets);
+            Try(CatalogueFile, PackLessons);
         }
         finally
         {

@@ -25,6 +25,29 @@ static partial class SourceText
         }
     }
 
+    /// <summary>Null, and reported, when it can't be read. All files of authors hold one group.</summary>
+    public static Json? ReadJson(string file, Mistakes mistakes)
+    {
+        string? text = null;
+        try
+        {
+            text = Read(file, mistakes);
+            if (text == null) return null;
+            var json = Json.Parse(text);
+            if (json.IsObject) return json;
+            mistakes.Add(file, 1, "The whole file has to stand in braces: { … }");
+        }
+        catch (JsonParseException e)
+        {
+            mistakes.Add(file, e.Line, Explain(text!, e));
+        }
+        catch (IOException e)
+        {
+            mistakes.Add(file, 1, e.Message);
+        }
+        return null;
+    }
+
     /// <summary>Tells what an author has to mend where a JSON file can't be read.</summary>
     public static string Explain(string text, JsonParseException mistake)
     {

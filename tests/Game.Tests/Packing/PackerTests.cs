@@ -268,7 +268,8 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "background_image": { "fit": "hight" } } """, "only best, height, width, stretch")]
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
-    [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets")]
+    [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets: [\"Look!\"]")]
+    [InlineData(""" "data": { "hints": { "1": "Look!" } } """, "\"hints\" needs brackets: [\"…\"]")]
     [InlineData(""" "data": { "areas": [{ "name": "work", "bg_color": "#FD24" }] } """, "\"#FD24\" is no colour")]
     [InlineData(""" "type": "memorize_key_verse", "data": { "verse": "[Genesis 7:2] Thus did Noah" } """, "stands in Genesis 6:22, and not in Genesis 7:2")]
     [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "Say girl: A fish" } } } """, "Write \"say girl: A fish\" in place of")]
@@ -668,6 +669,9 @@ public sealed class PackerTests : GameTest
         Write("lessons/noah/en-gb.json.bak", lesson);
         Assert.StartsWith("es-es.json.txt(1): warning LESSON: The game doesn't read this file", Pack(lesson).Lines[0]);
         File.Delete(Path.Join(folder, "lessons/noah/es-es.json.txt"));
+        Write("lessons/noah/es-es.JSON", lesson);
+        Assert.Contains("call it \"es-es.json\"", Pack(lesson).Lines[0]);
+        File.Delete(Path.Join(folder, "lessons/noah/es-es.JSON"));
         catalogue = catalogue.Replace("}]", """}, { "number": 8, "folder": "jonah", "published": true }]""");
         Directory.CreateDirectory(Path.Join(folder, "lessons/jonah"));
         Assert.Contains("catalogue.json(1): error LESSON: There is no lesson in \"jonah\"", Assert.Single(Pack(lesson).Lines));
@@ -720,6 +724,7 @@ public sealed class PackerTests : GameTest
     [InlineData("{ \"title\": \"Noah\",, \"tasks\": [] }", "a comma too much here")]
     [InlineData("{ \"tasks\": [{ \"id\": 1, { \"id\": 2 }] }", "A } is missing before this {")]
     [InlineData("{ \"tasks\": [", "The end is missing")]
+    [InlineData("[{ \"id\": 1 }]", "has to stand in braces")]
     [InlineData("{ \"title\": The ark }", "A text needs quotes: \"The\"")]
     [InlineData("{ \"published\": True }", "small letters")]
     [InlineData("{ \"wait\": 0,4 }", "Write 0.4, with a point")]

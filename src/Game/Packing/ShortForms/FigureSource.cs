@@ -22,12 +22,12 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
         string? file = new[] { Path.Join(lesson.Folder, name), Path.Join(shared, name),
             Path.Join(shared, name.Split('_')[0].ToLowerInvariant()) }
             .Select(folder => Path.Join(folder, name + ".json")).FirstOrDefault(System.IO.File.Exists);
-        if (file != null && Json.TryParse(System.IO.File.ReadAllText(file), out var skeleton))
+        if (file != null)
         {
             lesson.Media.Found.Add(file);
-            return new(name, file, skeleton, Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg"));
+            return lesson.ReadJson(file) is { } skeleton ? new(name, file, skeleton, Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg")) : null;
         }
-        lesson.Complain(group, key, $"There is no figure \"{name}\" in \"assets/figures\", or it can't be read"
+        lesson.Complain(group, key, $"There is no figure \"{name}\" in \"assets/figures\""
             + Spelling.Ask(name, Directory.Exists(shared) ? Directory.GetDirectories(shared).Select(folder => Path.GetFileName(folder)) : []));
         return null;
     }

@@ -76,6 +76,9 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     /// <summary>Empty, and reported, when its letters can't be read.</summary>
     public string ReadText(string textFile) => SourceText.Read(textFile, mistakes) ?? "";
 
+    /// <summary>Null, and reported, when it can't be read.</summary>
+    public Json? ReadJson(string jsonFile) => SourceText.ReadJson(jsonFile, mistakes);
+
     /// <summary>Reports every other key of a group.</summary>
     public void AllowKeys(Json group, params string[] keys)
     {

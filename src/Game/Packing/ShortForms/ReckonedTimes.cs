@@ -33,7 +33,8 @@ static class ReckonedTimes
         float At(float seconds) => MathF.Round(stretch * seconds, 2);
     }
 
-    static string TrimMarks(string token)
+    /// <summary>The word without the marks around it.</summary>
+    public static string TrimMarks(string token)
     {
         int start = 0, end = token.Length;
         while (start < end && !char.IsLetterOrDigit(token[start])) start++;

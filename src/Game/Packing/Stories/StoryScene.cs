@@ -24,8 +24,11 @@ sealed record StoryScene(Json Written, Json Words, float Start, float End)
     }
 
     /// <summary>When a word is first said in this scene; null when it isn't.</summary>
-    public float? TimeOf(string word) =>
-        Words.Items.FirstOrDefault(said => said[0].AsText().Equals(word, StringComparison.OrdinalIgnoreCase))?[1].AsFloat();
+    public float? TimeOf(string word)
+    {
+        word = ReckonedTimes.TrimMarks(word);
+        return Words.Items.FirstOrDefault(said => said[0].AsText().Equals(word, StringComparison.OrdinalIgnoreCase))?[1].AsFloat();
+    }
 
     static float Round(float seconds) => MathF.Round(seconds, 2);
 }

@@ -120,7 +120,7 @@ sealed class StorySource(LessonSource lesson, Json task)
         }
         // What is wrong with this actor was told where it stands.
         if (given.IsText && story["actors"][given.AsText()] is { Exists: true } wrong && !wrong.Has("blanks")) return null;
-        lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor");
+        lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor{Spelling.Ask(given.AsText(), actors.Keys)}");
         return null;
     }
 
