@@ -41,8 +41,7 @@ public sealed class VectorPicture : Picture
             }
             Log.Error($"The drawing \"{name}\" is empty");
         }
-        catch (Exception e) when (e is XmlException or SvgException or FormatException or ArgumentException or InvalidOperationException
-            or InvalidDataException)
+        catch (Exception e) when (e is SvgException or FormatException or ArgumentException or InvalidOperationException or InvalidDataException)
         {
             Log.Error($"The drawing \"{name}\" can't be read: {e.Message}");
         }
