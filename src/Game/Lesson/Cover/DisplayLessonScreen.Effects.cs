@@ -59,9 +59,13 @@ public sealed partial class DisplayLessonScreen
     {
         for (int i = 0; i < HandCount; i++)
         {
-            for (float rest = i == 0 && !IsReading ? 0 : HandPause; rest > 0; rest = InputS.IsTouched || IsReading ? HandPause : rest - Clock.Delta)
-                yield return Wait.Frame;
+            if (i > 0 || IsReading) yield return Wait.For(Rest());
             if (!IsPaused && !NaviPanel.IsOpen) point();
+        }
+
+        static IEnumerator<Wait> Rest()
+        {
+            for (float left = HandPause; left > 0; left = InputS.IsTouched || IsReading ? HandPause : left - Clock.Delta) yield return Wait.Frame;
         }
     }
 
