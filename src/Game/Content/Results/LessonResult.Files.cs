@@ -73,8 +73,6 @@ public sealed partial class LessonResult
             feedback = fb,
             keepsSticker = keepsSticker,
             IsAddition = isAddition,
-            // A lesson that has a file has paid for its opening.
-            additionalScoreOnStart = isAddition ? QuendrixController.additionalScoreOnOpenLesson : 0,
         };
         currentLessonResult.SaveToLocal();
     }

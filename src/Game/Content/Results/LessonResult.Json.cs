@@ -44,7 +44,8 @@ public sealed partial class LessonResult
             ["keeps_sticker"] = If(keepsSticker, true),
             ["progress"] = Whole(Math.Max(progress, 0)),
             ["additional_score"] = additionalScore,
-            ["additional_score_on_start"] = additionalScoreOnStart,
+            // The file tells whether the opening was paid.
+            ["additional_score_on_start"] = If(!IsAddition, additionalScoreOnStart),
             ["additional_score_on_replay"] = additionalScoreOnReplay,
             ["teacher_score"] = teacherScore,
             ["published"] = published,

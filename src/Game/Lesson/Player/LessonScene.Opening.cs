@@ -79,7 +79,7 @@ public sealed partial class LessonScene
         if (!Scores.currLangScores.HasLesson(lesson.number)) result.SaveToLocal();
         // A result from another device has been paid there.
         Scores.currLangScores.AddReceiptsForDoneTasks(result);
-        isCreateNewResult = result.additionalScoreOnStart == 0 && lesson.replays == 0;
+        isCreateNewResult = result is { additionalScoreOnStart: 0, IsAddition: false } && lesson.replays == 0;
     }
 
     /// <summary>After a time-out the open questions of a quiz get the full time again; with 0:00 they could never be answered.</summary>
