@@ -32,7 +32,7 @@ xdotool type --delay 50 'ark'
 timeout 30 sh -c "until grep -q 'typed k' '$out/log'; do sleep 0.2; done" || fail "a typed letter did not arrive"
 # Stopped as in a very long frame, it gets two clicks at once.
 kill -STOP $program
-xdotool click 1 sleep 0.2 mousemove_relative 12 4 click 1
+xdotool click 1 sleep 0.2 click 1
 kill -CONT $program
 timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 3 ]; do sleep 0.2; done" || fail "of two clicks during a long frame one was lost"
 xdotool windowsize --sync "$id" 800 500

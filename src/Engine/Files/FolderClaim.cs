@@ -11,16 +11,18 @@ public sealed class FolderClaim : IDisposable
     /// <summary>For a program that is closing; one on a slow disk takes longer than it should.</summary>
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(6), betweenTries = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>Empty while the program runs, and one byte long while it closes. Null where nothing can be written.</summary>
+    const int Runs = 0, Closes = 1, Starts = 2;
+
+    /// <summary>Its length tells what the program does. Null where nothing can be written.</summary>
     readonly FileStream? file;
 
     FolderClaim(FileStream? file) => this.file = file;
 
     internal bool IsHeld => file is not null;
 
-    /// <summary>Waits for a program that is closing.</summary>
+    /// <summary>Waits for a program that is closing. Null when another one has the folder, and is about to show its window.</summary>
     /// <exception cref="HostException">Another program has the folder.</exception>
-    internal static FolderClaim Take(string folder)
+    internal static FolderClaim? Take(string folder)
     {
         string file = Path.Combine(folder, "running.lock");
         for (var waited = TimeSpan.Zero; ; waited += betweenTries)
@@ -28,30 +30,36 @@ public sealed class FolderClaim : IDisposable
             try
             {
                 Directory.CreateDirectory(folder);
-                var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-                stream.SetLength(0);
-                return new(stream);
+                var claim = new FolderClaim(new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+                claim.Tell(Starts);
+                return claim;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 if (!FileResult.IsHeld(e)) return new(null);
-                if (waited >= longestWait || new FileInfo(file).Length == 0)
-                    throw new HostException("The game is already running in another window.");
+                long state = new FileInfo(file).Length;
+                if (state == Starts) return null;
+                if (waited >= longestWait || state == Runs) throw new HostException("The game is already running in another window.");
             }
             Thread.Sleep(betweenTries);
         }
     }
 
+    /// <summary>From now on a program that wants the folder says that this one is running. Before, it ends without a word.</summary>
+    public void TellOfWindow() => Tell(Runs);
+
     /// <summary>From now on a program that wants the folder waits for this one to end.</summary>
-    public void TellOfClosing()
+    public void TellOfClosing() => Tell(Closes);
+
+    void Tell(int state)
     {
         try
         {
-            file?.SetLength(1);
+            file?.SetLength(state);
         }
         catch (IOException)
         {
-            // The disk is full: the other program says that this one is running.
+            // The disk is full: the other program goes by what was told before.
         }
     }
 

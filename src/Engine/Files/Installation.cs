@@ -33,12 +33,13 @@ public static class Installation
     /// <summary>False when the folder took no file at the start of the program: it can be read, but nothing is kept.</summary>
     public static bool IsWritable { get; private set; } = true;
 
+    /// <summary>Null when another program has the folder, and is about to show its window.</summary>
     /// <exception cref="HostException">Another program has the folder.</exception>
-    public static FolderClaim Claim(string? folder)
+    public static FolderClaim? Claim(string? folder)
     {
         if (folder is null) MakePrivate(folder = UsersFolder);
         var claim = FolderClaim.Take(folder);
-        IsWritable = claim.IsHeld;
+        IsWritable = claim is { IsHeld: true };
         return claim;
     }
 

@@ -51,6 +51,13 @@ public static partial class DeviceInput
 
     public static void PointerPressed(int button = 0) => TellButton(Happening.Press, button);
     public static void PointerReleased(int button = 0) => TellButton(Happening.Release, button);
+
+    /// <summary>The mouse may let go where nobody hears it: whatever it holds ends here, and is no click.</summary>
+    public static void PointerCancelled()
+    {
+        for (var button = 0; button < Buttons; button++) TellButton(Happening.Cancel, button);
+    }
+
     public static void Wheel(float notches) => pointerEvents.Enqueue(new(Happening.Wheel, Mouse, mousePosition, Notches: notches));
 
     /// <summary>The number is the device's own; the game sees small ones.</summary>

@@ -6,7 +6,7 @@ namespace Quendrix.Engine;
 /// </summary>
 public static class PointerMessages
 {
-    static readonly List<SceneObject> under = [], over = [], pressed = [];
+    static readonly List<SceneObject> under = [], over = [], pressed = [], elsewhere = [];
 
     /// <summary>What has the front-most flat collider under the pointer in this frame, or the solid one where there is none.</summary>
     public static SceneObject? Ground => under.Count > 0 && under[^1] ? under[^1] : null;
@@ -14,6 +14,7 @@ public static class PointerMessages
     internal static void Send()
     {
         Find(DeviceInput.Position, under);
+        TapFilter.Follow(under.FirstOrDefault());
         foreach (var o in over)
             if (!under.Contains(o) && o.IsAlive && o.IsActive) o.Tell(static b => b.OnPointerLeave());
         over.Clear();
@@ -23,11 +24,13 @@ public static class PointerMessages
         if (DeviceInput.WentDown())
         {
             pressed.Clear();
-            pressed.AddRange(under);
+            TapFilter.Press(under.FirstOrDefault());
+            if (!TapFilter.HasRefused) pressed.AddRange(under);
             foreach (var o in pressed) o.Tell(static b => b.OnPointerDown());
         }
         else if (DeviceInput.WentUp())
         {
+            TapFilter.Release();
             pressed.RemoveAll(static o => !o.IsAlive || !o.IsActive);
             foreach (var o in pressed)
             {
@@ -45,6 +48,12 @@ public static class PointerMessages
         var found = new List<SceneObject>();
         Find(screen, found);
         return found;
+    }
+
+    internal static SceneObject? FrontMost(Vec2 screen)
+    {
+        Find(screen, elsewhere);
+        return elsewhere.FirstOrDefault();
     }
 
     /// <summary>In each of the two worlds through the topmost camera that shows something there.</summary>
@@ -70,5 +79,6 @@ public static class PointerMessages
         under.Clear();
         over.Clear();
         pressed.Clear();
+        TapFilter.Clear();
     }
 }

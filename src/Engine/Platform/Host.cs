@@ -21,6 +21,8 @@ public abstract class Host : IDisposable
         try
         {
             using var claim = Installation.Claim(options.Data);
+            // Somebody clicked the icon once more, since nothing was to be seen yet.
+            if (claim is null) return 0;
             // The preferences tell how the window opens.
             Installation.Open(options.Data, options.Config);
             using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);
@@ -51,6 +53,8 @@ public abstract class Host : IDisposable
             script?.Advance();
             if (script is { IsOver: true }) break;
             Frame();
+            // The first frame shows the window.
+            if (Clock.Frame == 1) claim.TellOfWindow();
         }
         script?.Dispose();
         GameLoop.TellQuit();

@@ -42,22 +42,26 @@ static class PlayCommands
 
     static IEnumerable<int> Tap(Vec2 at)
     {
-        DeviceInput.PointerMoved(at);
-        yield return 0;
-        DeviceInput.PointerPressed(0);
-        yield return 0;
+        foreach (var frame in Press(at)) yield return frame;
         yield return 0;
         DeviceInput.PointerReleased(0);
         yield return 0;
         yield return 0;
     }
 
-    static IEnumerable<int> Drag(Vec2 from, Vec2 to, float seconds)
+    /// <summary>As calmly as somebody who looks first.</summary>
+    static IEnumerable<int> Press(Vec2 at)
     {
-        DeviceInput.PointerMoved(from);
+        while (TapFilter.WouldRefuse(at)) yield return 0;
+        DeviceInput.PointerMoved(at);
         yield return 0;
         DeviceInput.PointerPressed(0);
         yield return 0;
+    }
+
+    static IEnumerable<int> Drag(Vec2 from, Vec2 to, float seconds)
+    {
+        foreach (var frame in Press(from)) yield return frame;
         var frames = Math.Max(1, (int)(seconds * 60));
         for (var i = 1; i <= frames; i++)
         {

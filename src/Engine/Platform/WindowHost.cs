@@ -34,9 +34,8 @@ sealed unsafe class WindowHost : Host
     bool isTurnDue;
     PictureFrame frame;
     int width, height;
-    (ulong Time, Vec2 Place) lastRelease;
     readonly Dictionary<uint, Action> notifications = [];
-    bool isFullscreen, staysAwake, minimised, inEcho, isShown, mustDraw = true;
+    bool isFullscreen, staysAwake, minimised, isShown, mustDraw = true;
 
     public WindowHost(HostOptions options)
     {
@@ -51,6 +50,7 @@ sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException("No display was found to open a window on; --headless plays without one.");
+        ClickEchoes.LeaveOut();
         GlSurface.SetUp();
         bool isPlayed = options.Play is not null;
         float chosenAspect = isPlayed ? DisplayChoice.Upright : ChosenAspect();
@@ -234,7 +234,9 @@ sealed unsafe class WindowHost : Host
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                GameLoop.TellFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                bool hasFocus = e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
+                if (!hasFocus) DeviceInput.PointerCancelled();
+                GameLoop.TellFocus(hasFocus);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
@@ -316,22 +318,10 @@ sealed unsafe class WindowHost : Host
             SDLButton.SDL_BUTTON_MIDDLE => 2,
             _ => -1,
         };
-        if (button < 0 || IsEcho(e)) return;
+        if (button < 0) return;
         DeviceInput.PointerMoved(ToScreen(e.x, e.y));
         if (e.down) DeviceInput.PointerPressed(button);
         else DeviceInput.PointerReleased(button);
-    }
-
-    /// <summary>
-    /// Some window managers hand a click on twice. Nobody presses again at the same place within two frames, so that is no
-    /// second click. Elsewhere it is one: what happens during a long frame all gets the time at which it ends.
-    /// </summary>
-    bool IsEcho(in SDL_MouseButtonEvent e)
-    {
-        var place = new Vec2(e.x, e.y);
-        if (e.down) inEcho = e.timestamp < lastRelease.Time + 33_000_000 && place == lastRelease.Place;
-        else if (!inEcho) lastRelease = (e.timestamp, place);
-        return inEcho;
     }
 
     void TakeFinger(in SDL_TouchFingerEvent e)

@@ -3,8 +3,6 @@ namespace Quendrix;
 /// <summary>What the questions of the first start share: the backdrop, which takes all taps, and the question at the top.</summary>
 public abstract class WizardPage : QuendrixController
 {
-    const double DoubleClickSeconds = 0.4;
-
     protected IQenText Title { get; private set; } = null!;
 
     protected static T Create<T>(string name) where T : WizardPage, new()
@@ -35,15 +33,5 @@ public abstract class WizardPage : QuendrixController
         Main.SendEvent(eventName, answer);
         mainScript.OnAccountSceneDone();
         LoadHome(forceNotLoadSysScene: true);
-        KeepSecondClick();
-    }
-
-    /// <summary>A double click on the last button would also tap the lesson that has come to lie below it.</summary>
-    static void KeepSecondClick()
-    {
-        var cover = new SceneObject("DoubleClickCover", objectsTrf) { LocalPosition = new(0, 0, messagePosZ) };
-        cover.Add<BoxCollider>().Size = new(ScreenWidth, ScreenHeight, 0.1f);
-        ClickProtection2d.Set2DProtection(cover, new(ScreenWidth, ScreenHeight));
-        mainScript.After(DoubleClickSeconds, cover.Destroy);
     }
 }

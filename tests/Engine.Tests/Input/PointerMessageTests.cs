@@ -102,13 +102,20 @@ public class PointerMessageTests : SceneTest
     }
 
     [Fact]
-    public void A_cancelled_touch_is_no_click()
+    public void A_cancelled_touch_or_press_is_no_click()
     {
         Make<BoxCollider>("button", 0);
         var at = Camera.Main.ToScreen(Vec3.Zero);
         DeviceInput.TouchBegan(3, at);
         DeviceInput.TouchCancelled(3, at);
         Frames(2);
+        Assert.Equal("button.down button.up", Taken());
+
+        MoveTo(0);
+        DeviceInput.PointerPressed();
+        DeviceInput.PointerCancelled();
+        DeviceInput.PointerReleased();
+        Frames(3);
         Assert.Equal("button.down button.up", Taken());
     }
 

@@ -152,9 +152,10 @@ public class LastScreenTests : PlayedTask
     public void The_second_of_two_quick_taps_does_not_tell_the_story_of_a_begun_lesson_again()
     {
         OpenResult(Ark, 20, 1, 7, 9);
-        Game.deepLinkCtrl.Goto($"#///{Ark}", withoutDialogs: true);
-        Until("LessonInfo");
-        Tap(At(Vec3.Zero), then: 120);
+        LeaveLesson();
+        var icon = At($"Lesson {Ark}");
+        Tap(icon, then: 30);
+        TapAtOnce(icon, then: 120);
         Assert.True(Sees("LessonInfo"));
         Tap(At(Vec3.Zero));
         Until(() => _LessonScene!.RunningTask?.taskId == 20);

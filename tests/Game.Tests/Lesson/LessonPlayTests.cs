@@ -270,13 +270,15 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
-    public void An_impatient_second_tap_on_a_lesson_opens_no_task()
+    public void An_impatient_second_tap_before_a_lessons_cover_came_opens_no_task()
     {
         Begin("partner", [Quiz(1), Quiz(2)]);
+        var star = At("scoreStar_0");
         Push(Forward);
+        TapAtOnce(star);
         Key("Escape");
         Until(() => Sees("LessonInfo"));
-        Tap("scoreStar_0", then: 1);
+        TapAtOnce(star);
         Settle();
         Assert.True(Sees("LessonInfo"));
         Push("scoreStar_0");

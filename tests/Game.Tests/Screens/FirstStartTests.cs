@@ -79,7 +79,7 @@ public class FirstStartTests : HomeTest
         var place = At("ButtonOk");
         Tap(place, then: 12);
         Assert.False(HomeScene.IsHidden);
-        Tap(place);
+        TapAtOnce(place);
         Seconds(1);
         Assert.Equal(0, List.Position);
     }

@@ -21,19 +21,23 @@ public sealed class PlayTimeTests : PlayedGame
     }
 
     [Fact]
-    public void A_second_game_on_the_same_folder_declines()
+    public void A_second_game_on_the_same_folder_declines_and_says_so_once_the_first_has_a_window()
     {
         using var road = new Road();
-        using (Installation.Claim(road.Folder))
+        using (var first = Installation.Claim(road.Folder)!)
+        {
+            Assert.Equal("", road.Play("first-start"));
+            first.TellOfWindow();
             Assert.Contains("already running", Record.Exception(() => road.Play("first-start"))?.Message);
-        Installation.Claim(road.Folder).Dispose();
+        }
+        Installation.Claim(road.Folder)!.Dispose();
     }
 
     [Fact]
     public void A_game_that_is_started_while_another_one_closes_waits_for_it()
     {
         using var road = new Road();
-        var closing = Installation.Claim(road.Folder);
+        var closing = Installation.Claim(road.Folder)!;
         closing.TellOfClosing();
         using var end = new Timer(_ => closing.Dispose(), null, 1000, Timeout.Infinite);
         road.Play("first-start");

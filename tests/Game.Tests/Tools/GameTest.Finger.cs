@@ -29,7 +29,14 @@ public abstract partial class GameTest
         File.WriteAllBytes(Path.Combine(folder, name + ".png"), Capture.Screen().ToPng());
     }
 
+    /// <summary>A calm finger: it lets a new screen settle before it taps in the same place again.</summary>
     protected static void Press(Vec2 at)
+    {
+        while (TapFilter.WouldRefuse(at)) Frames(1);
+        PressAtOnce(at);
+    }
+
+    protected static void PressAtOnce(Vec2 at)
     {
         DeviceInput.PointerMoved(at);
         DeviceInput.PointerPressed();
@@ -58,7 +65,14 @@ public abstract partial class GameTest
     /// <param name="then">Frames to run after the release.</param>
     protected static void Tap(Vec2 at, int then = 1)
     {
-        Press(at);
+        while (TapFilter.WouldRefuse(at)) Frames(1);
+        TapAtOnce(at, then);
+    }
+
+    /// <summary>An impatient tap.</summary>
+    protected static void TapAtOnce(Vec2 at, int then = 1)
+    {
+        PressAtOnce(at);
         Release();
         Frames(then);
     }

@@ -8,12 +8,10 @@ public sealed partial class DisplayLessonScreen
 
     /// <summary>A press began on the lesson's picture.</summary>
     bool isDown;
-    double shownAt;
     Task? taskToGoOnWith;
 
     void InitInfo()
     {
-        shownAt = Clock.Time;
         taskToGoOnWith = FindTaskToGoOnWith();
         backgroundAudio.audioSource?.DoFade(backgroundAudio.musicVolume_, 0.5f);
         PayForOpening();
@@ -115,15 +113,12 @@ public sealed partial class DisplayLessonScreen
     /// <summary>A tap on the picture starts the lesson.</summary>
     void UpdateInfo()
     {
-        if (InputS.GetMouseButtonDown(0)) isDown = IsPointerOnPicture && !IsSecondTap;
+        if (InputS.GetMouseButtonDown(0)) isDown = IsPointerOnPicture;
         if (!InputS.GetMouseButtonUp(0)) return;
         bool isTap = isDown && IsPointerOnPicture;
         isDown = false;
         if (isTap) _LessonNavigation!.GoForward(false);
     }
-
-    /// <summary>The second of two quick taps on a lesson that was begun: it would tell the story again, before the hand can show where to go on.</summary>
-    bool IsSecondTap => Clock.Time - shownAt < SecondTapSeconds && taskToGoOnWith is not null;
 
     static bool IsPointerOnPicture => InputS.ObjectUnderPointer?.Name == "background";
 }

@@ -10,8 +10,6 @@ public sealed partial class DisplayLessonScreen : TaskScript
     // Depths; the lesson's picture lies behind all of them.
     const float ShadingZ = -1, GroundZ = -2, RaysZ = -3, NoteZ = -5, MarkersZ = -6, CardZ = -10, FallingStarsZ = -299, ParkedZ = 500;
 
-    const float SecondTapSeconds = 0.5f;
-
     bool _isResultScreen;
     Lesson lesson = null!;
 
@@ -88,17 +86,9 @@ public sealed partial class DisplayLessonScreen : TaskScript
         float height = TransitionScreen.MarkersArea.Y, y = NaviBarTopYPos + RatingRowHeight + padding / 2 + height / 2;
         var markers = TransitionScreen.Instance.PlaceMarkers(Object, new(0, y, IsClean ? ParkedZ : MarkersZ), isPaused: false);
         markers.isFadeColor = false;
-        if (!_isResultScreen) IgnoreSecondTap(markers);
         markers.ResetEffectsForStars();
         markers.ShowOptionalTasks(true);
         return y + height / 2 + markers.OptionalPanelHeight;
-    }
-
-    /// <summary>Small children tap a lesson's picture twice. The second tap would open a task behind it, and skip the story.</summary>
-    void IgnoreSecondTap(LessonScoreStars markers)
-    {
-        markers.SetPauseStar(true);
-        After(SecondTapSeconds, () => markers.SetPauseStar(false));
     }
 
     public override void RunTask(bool isNavigationEnable)

@@ -16,6 +16,8 @@ public sealed partial class RateScreen
     int starCount;
     bool isFlying;
 
+    public override bool IsGame => starMotion is { IsRunning: true };
+
     void BuildStars()
     {
         star = AddStar("StarFly", Object, StarSide, new(-ScreenWidth, 122, StarPosZ));

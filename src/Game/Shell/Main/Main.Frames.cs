@@ -8,6 +8,7 @@ public partial class Main
 
     protected override void OnFrame()
     {
+        TapFilter.IsOn = !IsGamePlayed;
         if (!didMainStartCompleted) MoveLoadingBar();
         NoticeSleep();
         UpdateAppTime();
@@ -19,6 +20,9 @@ public partial class Main
         }
         if (Settings.isDeveloperMode) ServeDevelopers();
     }
+
+    static bool IsGamePlayed => _LessonScene is { } scene && scene.ShowingTask() && scene.GetCurrentTaskScript() is { IsGame: true }
+        && !DialogM.isShown() && !CustomDialog.isInstance;
 
     protected override void OnApplicationStateChange(bool isBackground, string eventName, string flavor, float seconds)
     {

@@ -45,6 +45,9 @@ public partial class TaskScript : QuendrixController
     protected static LessonNavigation? Navigation => _LessonNavigation ? _LessonNavigation : null;
     bool IsSystemLesson => (currentTask?.lesson ?? OpenLesson) is { isSystem: true };
 
+    /// <summary>What moves up here is tapped in quick succession. Screens that only look like tasks are none.</summary>
+    public virtual bool IsGame => !IsSystemLesson;
+
     /// <summary>Screens override <see cref="InitOnAwake"/> instead.</summary>
     protected sealed override void OnCreate()
     {

@@ -2,7 +2,8 @@ namespace Quendrix;
 
 /// <summary>
 /// Pointer and typed text for all code of the game. The helping hand and the automatic test play through it as well: they
-/// switch the simulation on and say what the pointer does. Whoever really touches the game ends that.
+/// switch the simulation on and say what the pointer does. Whoever really touches the game ends that. A press that <see cref="TapFilter"/>
+/// refuses isn't seen here; only its touch is, so that lists can be pulled at once.
 /// </summary>
 public class InputS : Behaviour
 {
@@ -76,11 +77,11 @@ public class InputS : Behaviour
     {
         CheckOnSimulation();
         if (DeviceInput.WentDown(button) || IsSimulationMode && Settings.isAutoTest && down[button]) NeverSleep.SetNeverSleep();
-        return IsSimulationMode ? down[button] : DeviceInput.WentDown(button);
+        return IsSimulationMode ? down[button] : DeviceInput.WentDown(button) && !TapFilter.HasRefused;
     }
 
-    public static bool GetMouseButton(int button) => IsSimulationMode ? held[button] : DeviceInput.IsHeld(button);
-    public static bool GetMouseButtonUp(int button) => IsSimulationMode ? up[button] : DeviceInput.WentUp(button);
+    public static bool GetMouseButton(int button) => IsSimulationMode ? held[button] : DeviceInput.IsHeld(button) && !TapFilter.HasRefused;
+    public static bool GetMouseButtonUp(int button) => IsSimulationMode ? up[button] : DeviceInput.WentUp(button) && !TapFilter.HasRefused;
 
     /// <summary>True at the second of two quick presses. Call it every frame; simulated input doesn't count.</summary>
     public static bool DoubleClick(int button)
@@ -147,7 +148,7 @@ public class InputS : Behaviour
 
     static void CheckOnSimulation()
     {
-        if (IsSimulationMode && IsTouched) InterruptSim();
+        if (IsSimulationMode && IsTouched && !TapFilter.HasRefused) InterruptSim();
     }
 
     public static bool IsTouched => DeviceInput.Text.Length > 0 || DeviceInput.Touches.Count > 0 ||

@@ -19,6 +19,7 @@ public partial class MessageBox : QuendrixController
     bool isPanelView, isProtected, isHiding;
     int effMode, intanceId;
     long shownIn;
+    Arrival arrival = new();
 
     /// <summary>Lets the sender find its box and avoid showing the same message twice.</summary>
     public string tagN = "";
@@ -51,6 +52,7 @@ public partial class MessageBox : QuendrixController
         anim.TweenEffect(endPosition, effMode, EffectSeconds, true);
         isShown = true;
         shownIn = Clock.Frame;
+        arrival = new();
     }
 
     /// <summary>Slides the box back out and destroys it. On its way it takes no touches from the buttons that it passes.</summary>
@@ -104,7 +106,7 @@ public partial class MessageBox : QuendrixController
             HideAllPanel();
             OnClickOk(modeStr);
         }
-        else if (Clock.Frame > shownIn && InputS.GetMouseButtonDown(0) && IsTouchedElsewhere) HideInstance();
+        else if (Clock.Frame > shownIn && InputS.GetMouseButtonDown(0) && IsTouchedElsewhere && !TapFilter.Refuses(arrival)) HideInstance();
     }
 
     /// <summary>A panel without a button also goes when it is touched itself.</summary>

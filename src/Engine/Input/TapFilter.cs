@@ -1,0 +1,88 @@
+namespace Quendrix.Engine;
+
+/// <summary>
+/// Refuses taps that nobody meant: what has come under the finger since the last tap there takes none until it has lain there for a while.
+/// </summary>
+public static class TapFilter
+{
+    /// <summary>Two taps that are no further apart fall on the same place.</summary>
+    const float Reach = 60;
+
+    /// <summary>A press that moves further is no tap, but moves things itself.</summary>
+    const float TapWay = 20;
+
+    /// <summary>In seconds. A refused tap starts the wait anew, but not for ever.</summary>
+    const double ShortestWait = 1.5, LongestWait = 3;
+
+    static Vec2 place;
+
+    /// <summary>When the last tap came, and the one before it if that fell on the same place.</summary>
+    static double? lastTap, tapBefore;
+
+    /// <summary>The front-most thing at the place of the last tap.</summary>
+    static SceneObject? lying;
+    static Arrival arrival = new();
+
+    /// <summary>Switch it off where things that move up are tapped in quick succession.</summary>
+    public static bool IsOn { get; set; } = true;
+
+    /// <summary>What is pressed, or was just released, refused that.</summary>
+    public static bool HasRefused { get; private set; }
+
+    /// <summary>Ask it in the frame of a press, for what lies elsewhere and would take that press, too.</summary>
+    public static bool Refuses(Arrival arrival)
+    {
+        if (!IsEarly(arrival, tapBefore)) return false;
+        arrival.WaitsFrom = Clock.RealTime;
+        return true;
+    }
+
+    /// <summary>A tap there would be refused now. Scripts ask it, to wait as a calm child does.</summary>
+    public static bool WouldRefuse(Vec2 at)
+    {
+        Note(PointerMessages.FrontMost(place));
+        return IsSamePlace(at) && IsEarly(arrival, lastTap);
+    }
+
+    /// <summary>Called in every frame.</summary>
+    internal static void Follow(SceneObject? underPointer)
+    {
+        if (!DeviceInput.IsHeld() && !DeviceInput.WentUp()) HasRefused = false;
+        // Who turns the wheel means what comes under the pointer.
+        if (DeviceInput.WheelTurn != 0) lastTap = null;
+        if (lastTap is not null) Note(place == DeviceInput.Position ? underPointer : PointerMessages.FrontMost(place));
+    }
+
+    /// <param name="pressed">The front-most thing under the pointer.</param>
+    internal static void Press(SceneObject? pressed)
+    {
+        // What lies beside the place of the last tap counts as being as new: a new screen brings all at once.
+        if (!IsSamePlace(DeviceInput.Position)) (arrival, lastTap) = (Arrival.LongAgo, null);
+        (place, lying, tapBefore, lastTap) = (DeviceInput.Position, pressed, lastTap, Clock.RealTime);
+        HasRefused = Refuses(arrival);
+    }
+
+    internal static void Release()
+    {
+        if (Vec2.Distance(place, DeviceInput.Position) > TapWay) lastTap = null;
+    }
+
+    internal static void Clear()
+    {
+        (lastTap, tapBefore, lying) = (null, null, null);
+        (HasRefused, IsOn) = (false, true);
+    }
+
+    static void Note(SceneObject? front)
+    {
+        if (front != lying) (lying, arrival) = (front, new());
+    }
+
+    static bool IsSamePlace(Vec2 at) => lastTap is not null && Vec2.Distance(place, at) <= Reach;
+
+    static bool IsEarly(Arrival arrival, double? tap)
+    {
+        double now = Clock.RealTime;
+        return IsOn && arrival.WaitsFrom >= tap && now - arrival.WaitsFrom < ShortestWait && now - arrival.CameAt < LongestWait;
+    }
+}
