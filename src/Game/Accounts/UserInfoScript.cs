@@ -120,7 +120,7 @@ public class UserInfoScript : WizardPage
     {
         if (!wheel3d) return;
         if (wheel3d.PointButtons.Count(point => point.IsUpCheckOnce) > 0 && !wheel3d.IsWheelDrag) SaveData();
-        if (!this || wheel3d.isAnimating || wheel3d.strSelected == sAgeLast) return;
+        if (!this || wheel3d.isAnimating || wheel3d.IsHeldByHand || wheel3d.strSelected == sAgeLast) return;
         sAgeLast = wheel3d.strSelected;
         if (Age > 0) Settings.LevelOfDifficulty = Settings.GetLevelOfDifficultyFromAge(Age);
         buttonOk.EnableButtonUI(Age > 0);

@@ -61,7 +61,8 @@ public class FirstStartTests : HomeTest
         var ages = wheel.Points.Where(point => point.Position.Z < wheel.Object.Position.Z).OrderBy(point => point.Position.Y).ToList();
         var hit = ages[ages.FindIndex(point => AgeOn(point) == "9") + (fromFront ?? 0)];
         string expected = fromFront is null ? "-" : AgeOn(hit);
-        Tap(fromFront is null ? new(40, 600) : At(hit), then: 90);
+        // Beside the wheel lies the arrow, too: the hand has chosen nothing that it could take.
+        Tap(At(fromFront is null ? Scene.Find("ButtonOk")! : hit), then: 90);
         Assert.Equal((expected, true), (wheel.strSelected, Sees("How old are you?")));
 
         static string AgeOn(SceneObject point) => point.GetBelow<UiText>()!.text;

@@ -32,6 +32,9 @@ public partial class WheelAiming
     /// <summary>Somebody has touched it, and not only the hand that shows how.</summary>
     public bool IsTurnedByUser { get; private set; }
 
+    /// <summary>The hand holds it and shows how to turn it: what stands in front isn't chosen.</summary>
+    public bool IsHeldByHand => isHeld && isHeldByHand;
+
     /// <summary>A sequence in which the hand turns the wheel a little and back; the caller starts it.</summary>
     public IEnumerator<Wait> ShowHandHelper()
     {
