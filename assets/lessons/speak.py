@@ -263,10 +263,10 @@ def main(arguments):
     print(f"Spoken: {len(missing)}" if missing else "There was nothing left to speak.")
     if kept:
         print(f"No text wants these recordings of people any more. They stay until you rename or delete them:\n{name_files(kept)}")
-    if loud := not_level(people, pool):
-        sys.exit(f"These recordings of people are not as loud as the rest. Run speak.py --level with each of them:\n{name_files(loud)}")
-    if loud := not_level(missing, pool):
-        sys.exit(f"More than {TOLERANCE} LU away from {LOUDNESS} LUFS:\n{name_files(loud)}")
+    if wrong := not_level(people, pool):
+        sys.exit(f"These recordings of people are not as loud as the rest. Run speak.py --level with each of them:\n{name_files(wrong)}")
+    if wrong := not_level(missing, pool):
+        sys.exit(f"More than {TOLERANCE} LU away from {LOUDNESS} LUFS:\n{name_files(wrong)}")
 
 
 try:

@@ -62,7 +62,7 @@ static class ColouringCheck
         {
             string svg = File.ReadAllText(source);
             DotPicture.Parse(svg);
-            var root = XElement.Parse(svg).Descendants().First(element => element.Attribute("id") != null);
+            var root = XElement.Parse(PlainDrawing.Of(svg).Svg).Descendants().First(element => element.Attribute("id") != null);
             return root.AncestorsAndSelf().Concat(root.Elements()).Any(element => element.Attribute("transform") != null)
                 ? "The paths with dots, and the groups around them, can't have a \"transform\"" : null;
         }
