@@ -38,8 +38,10 @@ public sealed class ClassPurseTests : SchoolTest
         return string.Join(' ', cards.Index().Where(card => card.Item.isPurchased).Select(card => card.Index));
     }
 
-    [Fact]
-    public void What_a_pupil_earned_at_three_computers_is_there_although_one_sent_its_queue_before_anybody_was_chosen()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_pupil_earned_at_three_computers_is_there_although_one_sends_before_it_has_fetched(bool isBeforeChoosing)
     {
         StartAsAnn("library");
         Earn(1, 1);
@@ -50,17 +52,75 @@ public sealed class ClassPurseTests : SchoolTest
         Earn(2, 1, 2, 3);
 
         StartOn("library");
-        Seconds(3);
-        UntilSynced();
-
+        if (isBeforeChoosing)
+        {
+            Seconds(3);
+            UntilSynced();
+        }
+        else
+        {
+            Server.Fail("*results/*", Trouble.GatewayTimeout);
+            SitDown("Ann");
+            GoTo(1, 3);
+            Server.Recover();
+            CloseWindow();
+        }
         // The lessons of the other computer are fetched when somebody is chosen.
         Assert.Equal((8, earned), OnServer);
+
         foreach (string computer in (string[])["library", "office", "library"])
         {
-            StartAsAnn(computer);
+            StartOn(computer, kills: !isBeforeChoosing && computer == "library");
+            SitDown("Ann");
             Assert.Equal((10, earned), Totals);
         }
         Assert.Equal((10, earned), OnServer);
+    }
+
+    [Fact]
+    public void Diamonds_from_before_the_update_stay_while_the_first_upload_fails_and_some_are_spent()
+    {
+        StartAsAnn("library");
+        Scores.currLangScores.CurrentLangTotalAdditionalScore += earned = 300;
+        Earn(1, 1);
+        StartAsAnn("office");
+        LeaveNoTills("library", "office");
+
+        StartOn("library", kills: true);
+        Server.Fail("/api/results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Buy(1);
+        earned = Totals.Diamonds;
+        Assert.InRange(earned, 200, 299);
+        StartAsAnn("library");
+        Assert.Equal(earned, Totals.Diamonds);
+        Server.Recover();
+        StartAsAnn("office");
+        Earn(1, 2);
+        foreach (string computer in (string[])["library", "office", "library"])
+        {
+            StartAsAnn(computer);
+            Assert.Equal(earned, Totals.Diamonds);
+        }
+    }
+
+    /// <summary>The files of an older version.</summary>
+    void LeaveNoTills(params string[] computers)
+    {
+        foreach (string computer in computers)
+            foreach (string name in (string[])["all.json", "score-total.json"])
+            {
+                string file = Path.Combine(FolderOf(computer), "files", "results", "DEMO_5", "gb", name);
+                File.WriteAllText(file, WithoutTills(File.ReadAllText(file)));
+            }
+        Server.Database.Run("replace into results values ('DEMO_5', 'gb', 'all', $1)", WithoutTills(Server.Classes.ResultOf("DEMO_5", "gb", "all")!));
+
+        static string WithoutTills(string text)
+        {
+            var json = Json.Parse(text);
+            Assert.True(json.Remove("tills"));
+            return json.ToString();
+        }
     }
 
     [Fact]

@@ -7,9 +7,10 @@ namespace Quendrix.Tests;
 
 /// <summary>
 /// Random days of a school: two pupils at two computers, a server that is away, fails or loses its replies, killed games and damaged
-/// files. A failure tells the days. SEEDS=3,4,5 in the environment plays these years in place of the usual ones.
+/// files. The pupils solve tasks, buy stories, fill their albums and paint. A failure tells the days. SEEDS=3,4,5 in the environment plays
+/// these years in place of the usual ones.
 /// </summary>
-public sealed class SchoolYearTests : SchoolTest
+public sealed partial class SchoolYearTests : SchoolTest
 {
     const int Days = 10, Points = 2, ExtraGame = 4;
     const string ServerPlace = "server", NewComputer = "office";
@@ -46,7 +47,7 @@ public sealed class SchoolYearTests : SchoolTest
     bool isOff;
 
     public static TheoryData<int> Seeds =>
-        [.. (Environment.GetEnvironmentVariable("SEEDS") is { Length: > 0 } seeds ? seeds : "1,3").Split(',').Select(int.Parse)];
+        [.. (Environment.GetEnvironmentVariable("SEEDS") is { Length: > 0 } seeds ? seeds : "3,10").Split(',').Select(int.Parse)];
 
     protected override string[] Tasks => [.. base.Tasks, Quiz(ExtraGame, """ "tags": ["bonus", "level-0-opt"], """)];
 
@@ -56,7 +57,11 @@ public sealed class SchoolYearTests : SchoolTest
     {
         random = new(seed);
         // Each frame waits for what the server does, so that a seed always gives the same days.
-        EachFrame = () => SpinWait.SpinUntil(() => !BackgroundWork.IsPending, 2000);
+        EachFrame = () =>
+        {
+            SpinWait.SpinUntil(() => !BackgroundWork.IsPending, 2000);
+            diamondsOfLastFrame = Totals.Diamonds;
+        };
         foreach (string pupil in pupils)
             foreach (int lesson in lessons) work[(pupil, lesson)] = new();
         clockError = Any([0, 0, -20, 20]);
@@ -87,6 +92,7 @@ public sealed class SchoolYearTests : SchoolTest
             if (IsLucky(4)) ChangeServer();
             PlayLesson(pupil, Any(lessons));
             CheckWork(ServerPlace, pupil);
+            if (!isOff && IsLucky(2)) CollectThing(pupil);
         }
     }
 
@@ -103,7 +109,12 @@ public sealed class SchoolYearTests : SchoolTest
         foreach (int task in open.Take(random.Next(1, 3)))
         {
             GoTo(lesson, task);
-            Solve();
+            CountDiamonds(pupil, () =>
+            {
+                // The price of a hint.
+                if (Totals.Diamonds > 0 && IsLucky(3)) TaskScreen.AddTaskAdditionalScore(-1);
+                Solve();
+            });
             done.Ever.Add(task);
             done.SinceBegun.Add(task);
             done.Lost.Remove(task);
@@ -127,8 +138,11 @@ public sealed class SchoolYearTests : SchoolTest
         done.MayReturn.UnionWith(computers.Where(place => place != computer).SelectMany(place => done.Old[place]));
         done.BegunAt = computer;
         GoTo(lesson, 1);
-        _LessonNavigation!.GoReplayLesson();
-        Settle();
+        CountDiamonds(pupil, () =>
+        {
+            _LessonNavigation!.GoReplayLesson();
+            Settle();
+        });
     }
 
     void NoteSenders()
@@ -175,9 +189,10 @@ public sealed class SchoolYearTests : SchoolTest
         // Its start already fetches what other pupils left unsent.
         foreach (var ((whose, lesson), done) in work)
             if (done.BegunAt != place) done.MayReturn.UnionWith(SolvedAt(ServerPlace, whose, lesson));
-        if (isOff || place != computer || IsLucky(3)) StartOn(place, kills: isOff, prepare: () => SetClock(place));
+        if (isOff || place != computer || IsLucky(3)) StartOn(place, kills: isOff, prepare: () => Prepare(place));
         else UsersScreen.Open("DEMO");
         (computer, isOff) = (place, false);
+        OfferStories();
         if (IsLucky(3)) UntilSynced();
         if (mayFail && IsLucky(10))
         {
@@ -192,12 +207,17 @@ public sealed class SchoolYearTests : SchoolTest
         CheckStars(pupil);
         CheckWork(place, pupil);
         CheckWork(ServerPlace, pupil);
+        CheckThings(place, pupil);
+        CheckThings(ServerPlace, pupil);
+        totals[(place, pupil)] = Totals;
     }
 
-    void SetClock(string place)
+    void Prepare(string place)
     {
         var start = now.AddHours(place == "classroom" ? clockError : 0);
         Clock.UtcNow = () => start.AddSeconds(Clock.RealTime);
+        // Otherwise few pupils would finish a lesson and get its sticker.
+        Settings.SetFlag(Settings.DebugStickers, true);
     }
 
     void ChangeServer()
@@ -250,6 +270,7 @@ public sealed class SchoolYearTests : SchoolTest
             foreach (string place in computers.Append(NewComputer))
                 Assert.True(stars[(place, pupil)] >= least,
                     $"{pupil} has {stars[(place, pupil)]} stars in the {place}, and earned {EarnedBy(pupil)}");
+            CheckAgreement(pupil);
         }
     }
 
@@ -292,13 +313,14 @@ public sealed class SchoolYearTests : SchoolTest
 
     int EarnedBy(string pupil) => Points * lessons.Sum(lesson => work[(pupil, lesson)].Ever.Count);
 
-    SortedSet<int> SolvedAt(string place, string pupil, int lesson)
+    SortedSet<int> SolvedAt(string place, string pupil, int lesson) =>
+        [.. from task in ResultsAt(place, pupil, lesson) where task["status"].AsInt() == (int)TaskResult.Status.Done select task["task_id"].AsInt()];
+
+    IEnumerable<Json> ResultsAt(string place, string pupil, int lesson)
     {
         string file = FileOf(place, pupil, lesson),
             text = place == ServerPlace ? OnServer(pupil, $"lesson-{lesson}") : File.Exists(file) ? File.ReadAllText(file) : "";
-        return !Json.TryParse(text, out var result) ? [] : [.. from task in result["task_results"].Items
-                                                              where task["status"].AsInt() == (int)TaskResult.Status.Done
-                                                              select task["task_id"].AsInt()];
+        return Json.TryParse(text, out var result) ? result["task_results"].Items : [];
     }
 
     string FileOf(string place, string pupil, int lesson) =>

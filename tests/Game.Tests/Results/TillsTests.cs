@@ -12,19 +12,21 @@ public class TillsTests : GameTest
     [InlineData("""{"a":[10,0]}""", 58, "{}", 60, """{"a":[10,0],"older":[60,0]}""", 70)]
     [InlineData("""{"a":[10,0]}""", 58, """{"b":[0,30],"older":[48,0]}""", 18, """{"a":[10,0],"b":[0,30],"older":[48,0]}""", 28)]
     [InlineData("""{"a":[10,0],"older":[48,0]}""", 58, """{"a":[7,3],"b":[5,5],"older":[48,0]}""", 52, """{"a":[10,3],"b":[5,5],"older":[48,0]}""", 55)]
-    // An older version has added 7, or knew nothing new.
+    // An older version has added 7.
     [InlineData("""{"a":[10,0],"older":[48,0]}""", 58, "{}", 65, """{"a":[10,0],"older":[55,0]}""", 65)]
-    [InlineData("""{"a":[0,40],"older":[48,0]}""", 8, "{}", 48, """{"a":[0,40],"older":[48,0]}""", 8)]
+    [InlineData("""{"a":[0,40],"older":[48,0]}""", 8, "{}", 15, """{"a":[0,40],"older":[55,0]}""", 15)]
     [InlineData("""{"a":[10,0],"older":[0,0]}""", 10, """{"b":[1000001,0],"c":[-1,0],"d":5,"e":["5",0],"f":[1,2]}""", -1, """{"a":[10,0],"f":[1,2],"older":[0,0]}""", 9)]
     public void The_servers_diamonds_are_joined_with_those_here(string here, int total, string server, int serverTotal, string joined, int joinedTotal)
     {
         var tills = Read(here, total);
-        for (int time = 0; time < 2; time++)
-        {
-            tills.JoinServer(Read(server, serverTotal));
-            Assert.Equal((joined, joinedTotal), (tills.ToJson().ToString(), tills.Total));
-        }
+        tills.JoinServer(Read(server, serverTotal));
+        Assert.Equal((joined, joinedTotal), (tills.ToJson().ToString(), tills.Total));
         Assert.False(tills.JoinServer(Read(joined, joinedTotal)));
+
+        // Diamonds are spent, and the server hasn't got the tills yet.
+        tills.Add(-5);
+        Assert.True(tills.JoinServer(Read(server, serverTotal), isTotalNew: false));
+        Assert.Equal(joinedTotal - 5, tills.Total);
     }
 
     /// <param name="meanwhile">What was counted without the stored tills. Their old total may have been unknown, too.</param>

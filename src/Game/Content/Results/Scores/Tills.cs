@@ -78,13 +78,15 @@ sealed class Tills
     }
 
     /// <summary>Joins the server's copy. What was there before the game had tills gets into one.</summary>
+    /// <param name="isTotalNew">False for the total that was joined last time.</param>
     /// <returns>True when the server lacks something.</returns>
-    public bool JoinServer(Tills server)
+    public bool JoinServer(Tills server, bool isTotalNew = true)
     {
         var known = server.tills.ToDictionary();
         bool isOfOlderVersion = known.Count == 0;
-        // An older version adds to the total that it found on the server. At the first join the tills here weren't in it yet.
-        (isOfOlderVersion && tills.ContainsKey(Older) ? this : server).KeepAtLeast(server.Total);
+        // At the first join the tills here aren't in the server's total yet. Later, an older version has taken them over and added to them.
+        if (!isOfOlderVersion || !tills.ContainsKey(Older)) server.KeepAtLeast(server.Total);
+        else if (isTotalNew) Add(Older, Math.Max(0, server.Total - Counted));
         if (isOfOlderVersion || !IsWorkedOut) server.KeepAtLeast(before);
         (before, server.before, IsWorkedOut) = (0, 0, false);
         tills.TryAdd(Older, default);

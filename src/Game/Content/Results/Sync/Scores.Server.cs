@@ -32,7 +32,9 @@ public sealed partial class Scores
     internal bool JoinDiamonds(Json onServer)
     {
         int shown = tills.Total, total = onServer["tot_a_score"].AsInt();
-        bool isMissingThere = tills.JoinServer(new(onServer["tills"], UserScoreEntry.ArePossibleDiamonds(total) ? total : 0));
+        if (!UserScoreEntry.ArePossibleDiamonds(total)) total = 0;
+        bool isMissingThere = tills.JoinServer(new(onServer["tills"], total), isTotalNew: total != Notes.Diamonds);
+        Notes.Diamonds = total;
         if (tills.Total == shown) SaveWithRunningTask();
         else SaveAndShow();
         return isMissingThere;
