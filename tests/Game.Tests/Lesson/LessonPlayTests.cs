@@ -85,21 +85,20 @@ public class LessonPlayTests : PlayedLesson
         Tap("Wrong");
         Tap(Forward);
         Until(() => DonePanel.IsAskingAgain);
-        // The finger that closes the panel doesn't drag the next one away.
-        Press(new Vec2(270, 250));
-        DonePanel.HideIfOpen();
-        Seconds(1);
-        Release();
+        Tap(new Vec2(270, 250), then: 60);
         Push(Pause);
         Push(Pause);
         Seconds(1);
         Assert.False(_NavigationBar!.IsFwdButtonEnabled());
 
         Tap("Wrong");
-        Tap(Forward);
+        Tap(Forward, then: 10);
+        // The tap that closed the last panel is over: a finger that rests on the arrow doesn't drag this one away.
+        Press(At(Forward));
         Until(() => DonePanel.IsAskingAgain);
         Seconds(1);
         Assert.True(DonePanel.IsAskingAgain);
+        Release();
         Until(() => _NavigationBar.IsFwdButtonEnabled());
         Push(Forward);
         Assert.Equal(2, TaskId);

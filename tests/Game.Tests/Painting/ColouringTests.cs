@@ -128,6 +128,22 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void A_second_tap_on_the_check_mark_doesnt_skip_the_page_that_it_brought()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        var screen = TaskScreen;
+        Tap(On(sky));
+        Settle();
+        TurnPage();
+        Tap(On(sky));
+        Settle();
+        TapForward();
+        Seconds(1.5);
+        Tap("btn4", then: 60);
+        Assert.Equal((screen, 2), (TaskScreen, Colouring.selectedSlide));
+    }
+
+    [Fact]
     public void A_done_check_turns_to_the_pages_that_are_still_white_and_then_praises()
     {
         OpenTask(ArkPages, NoahsArk);
