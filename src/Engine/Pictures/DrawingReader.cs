@@ -28,13 +28,13 @@ sealed class DrawingReader
     [
         "id", "class", "href", "requiredExtensions", "systemLanguage", "display", "visibility", "overflow",
         "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "y1", "x2", "y2", "fx", "fy", "fr", "d", "points",
-        "transform", "transform-origin", "viewBox", "preserveAspectRatio",
+        "transform", "transform-origin", "transform-box", "viewBox", "preserveAspectRatio",
         "color", "fill", "fill-opacity", "fill-rule", "opacity", "mix-blend-mode", "paint-order", "shape-rendering",
         "stroke", "stroke-opacity", "stroke-width", "stroke-linecap", "stroke-linejoin", "stroke-miterlimit", "stroke-dasharray", "stroke-dashoffset",
         "vector-effect", "marker-start", "marker-mid", "marker-end",
         "offset", "stop-color", "stop-opacity", "gradientUnits", "gradientTransform", "spreadMethod",
         "clip-path", "clip-rule", "clipPathUnits", "mask", "mask-type", "maskUnits", "maskContentUnits",
-        "filter", "filterUnits", "primitiveUnits", "color-interpolation-filters", "in", "mode", "flood-opacity", "stdDeviation",
+        "filter", "filterUnits", "primitiveUnits", "color-interpolation-filters", "in", "mode", "values", "flood-opacity", "stdDeviation",
     ];
 
     readonly DrawingSize size = new();
@@ -74,11 +74,16 @@ sealed class DrawingReader
                 if (xml.NodeType == XmlNodeType.EndElement) (open, level) = (open?.Parent, level - 1);
                 xml.Read();
             }
-            else if (IsOurs(xml) && xml.LocalName == "style") AddRules(xml.ReadElementContentAsString());
+            else if (IsOurs(xml) && xml.LocalName == "style")
+            {
+                var line = LineOf(xml);
+                if (!AddRules(xml.ReadElementContentAsString())) read[0].Element.Inside.Add(new("style", line, null, [], []));
+            }
             else if (IsOurs(xml) && undrawn.Contains(xml.LocalName))
             {
-                Add(xml, open, level);
-                xml.Skip();
+                var element = Add(xml, open, level);
+                // Each stray click with a text tool leaves one without a letter.
+                if (!SkipText(xml) && element.Tag is ("text" or "flowRoot")) open?.Inside.RemoveAt(open.Inside.Count - 1);
             }
             else if (IsOurs(xml) && (elements.Contains(xml.LocalName) || open?.Tag == "filter"))
             {
@@ -95,12 +100,24 @@ sealed class DrawingReader
         return read[0].Element;
     }
 
+    static int LineOf(XmlReader xml) => ((IXmlLineInfo)xml).LineNumber;
+
     static bool IsOurs(XmlReader xml) => xml.NamespaceURI is "" or Drawings;
+
+    /// <returns>Whether a letter stands in the element.</returns>
+    static bool SkipText(XmlReader xml)
+    {
+        var isFound = false;
+        using (var inside = xml.ReadSubtree())
+            while (inside.Read()) isFound |= inside.NodeType is XmlNodeType.Text or XmlNodeType.CDATA;
+        xml.Read();
+        return isFound;
+    }
 
     DrawingElement Add(XmlReader xml, DrawingElement? parent, int level)
     {
         size.AddElement(level);
-        var element = new DrawingElement(xml.LocalName, ((IXmlLineInfo)xml).LineNumber, parent, [], []);
+        var element = new DrawingElement(xml.LocalName, LineOf(xml), parent, [], []);
         var style = "";
         while (xml.MoveToNextAttribute())
             if (xml.LocalName == "href" && xml.NamespaceURI is "" or Links)
@@ -130,7 +147,9 @@ sealed class DrawingReader
             var entry = style.AsSpan()[range];
             if (entry.IndexOf(':') is not (> 0 and var colon)) continue;
             var attribute = entry[..colon].Trim().ToString();
-            if (attributes.Contains(attribute)) Set(element, attribute, entry[(colon + 1)..].ToString().Replace("!important", "").Trim());
+            var value = entry[(colon + 1)..].ToString().Replace("!important", "").Trim();
+            // Programs write such a colour behind a plainer one, for those who know it.
+            if (attributes.Contains(attribute) && !value.StartsWith("color(")) Set(element, attribute, value);
         }
     }
 
@@ -138,15 +157,17 @@ sealed class DrawingReader
     void ApplyRules(DrawingElement element)
     {
         var classes = element["class"].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Distinct().SelectMany(name => For("." + name));
-        foreach (var (_, style) in (List<(int, string)>)[.. For(element.Tag), .. classes.OrderBy(rule => rule.Place), .. For("#" + element["id"])])
+        foreach (var (_, style) in (List<(int, string)>)[.. For("*"), .. For(element.Tag), .. classes.OrderBy(rule => rule.Place), .. For("#" + element["id"])])
             Apply(style, element);
 
         List<(int Place, string Style)> For(string selector) => rules.GetValueOrDefault(selector) ?? [];
     }
 
     /// <summary>Other rules than those for single tags, classes and ids will fit no element.</summary>
-    void AddRules(string sheet)
+    /// <returns>False when there is such a rule for a part of the drawing.</returns>
+    bool AddRules(string sheet)
     {
+        var areKnown = true;
         var pieces = sheet.Split("/*");
         sheet = pieces[0] + string.Concat(pieces.Skip(1).Select(piece => piece.IndexOf("*/") is >= 0 and var end ? piece[(end + 2)..] : ""));
         for (int start = 0, open; start < sheet.Length && (open = sheet.IndexOf('{', start)) >= 0;)
@@ -161,8 +182,10 @@ sealed class DrawingReader
                 var name = selector.Trim();
                 if (!rules.TryGetValue(name, out var same)) rules[name] = same = [];
                 same.Add((start, style));
+                areKnown &= name.TrimStart('.', '#').AsSpan().IndexOfAny(" .#>[") < 0 || name.AsSpan().IndexOfAny(":@") >= 0;
             }
             start = end;
         }
+        return areKnown;
     }
 }

@@ -16,11 +16,11 @@ public sealed class PlainDrawing
     const int LongestValue = 1000;
 
     static readonly HashSet<string> shapes = ["path", "rect", "circle", "ellipse", "line", "polyline", "polygon"],
-        groups = ["svg", "g", "a", "switch"], undrawn = ["image", "text", "flowRoot", "foreignObject"];
+        groups = ["svg", "g", "a", "switch"], undrawn = ["image", "text", "flowRoot", "foreignObject", "style"];
 
     /// <summary>Without the "_" of our own ids.</summary>
-    static readonly SearchValues<char> plain = SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 #%()+,-./"),
-        outline = SearchValues.Create("MmZzLlHhVvCcSsQqTtAaEe0123456789 +,-.");
+    static readonly SearchValues<char> plain = SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 #%()+,-./\t\r\n"),
+        outline = SearchValues.Create("MmZzLlHhVvCcSsQqTtAaEe0123456789 +,-.\t\r\n");
 
     readonly DrawingSize size = new();
     readonly Dictionary<string, DrawingElement> named = [];
@@ -151,7 +151,7 @@ public sealed class PlainDrawing
     /// <summary>Clips, masks and effects inside another clip or mask would make work without end.</summary>
     string? LeaveOut(string name, string value, DrawingElement element)
     {
-        if (value.StartsWith("url")) leftOut.Add((element.Line, name));
+        if (value.StartsWith("url") && !(named.TryGetValue(NameIn(value), out var used) && IsIdle(used))) leftOut.Add((element.Line, name));
         return null;
     }
 
@@ -168,8 +168,12 @@ public sealed class PlainDrawing
 
     /// <summary>Null unless the value refers to something that the place can be.</summary>
     string? Refer(string value, Place place, int level) =>
+        NameIn(value) is not "" and var name && Define(name, place, level) is { } id ? $"url(#{id})" : null;
+
+    /// <summary>The "#id" that a value refers to, or nothing.</summary>
+    static string NameIn(string value) =>
         value.StartsWith("url") && value.IndexOf('#') is > 0 and var start && value.IndexOf(')') is var end && end > start
-        && Define(value[start..end].TrimEnd(' ', '"', '\''), place, level) is { } id ? $"url(#{id})" : null;
+            ? value[start..end].TrimEnd(' ', '"', '\'') : "";
 
     /// <returns>The id of the copy.</returns>
     string? Define(string name, Place place, int level)
@@ -182,7 +186,7 @@ public sealed class PlainDrawing
         }
         if (Definable(element, place) is not { } definition)
         {
-            if (element.Tag is "pattern" or "marker" or "filter") leftOut.Add((element.Line, element.Tag));
+            if (element.Tag is "pattern" or "marker" or "filter" && !IsIdle(element)) leftOut.Add((element.Line, element.Tag));
             return null;
         }
         for (var holder = element.Parent; holder?.Parent is not null; holder = holder.Parent) definition = definition.Inheriting(holder);
@@ -213,4 +217,8 @@ public sealed class PlainDrawing
             is not (("feFlood", "0", _) or ("feBlend", _, "" or "normal")))];
         return effects is [{ Tag: "feGaussianBlur" } blur] && blur["in"] != "SourceAlpha" ? filter with { Inside = effects } : null;
     }
+
+    /// <summary>Whether it is a filter that gives each colour back as it was. Some programs put one into each mask.</summary>
+    static bool IsIdle(DrawingElement element) => element is { Tag: "filter", Inside: [{ Tag: "feColorMatrix" } matrix] } && IsPlain(matrix["values"])
+        && matrix["values"].Replace(" ", "") == "10000010000010000010";
 }

@@ -62,6 +62,7 @@ sealed class DrawnPictures(string folder, Mistakes mistakes)
         "pattern" => "the pattern in this drawing. Turn it into shapes (in Inkscape: \"Object\", \"Pattern\", \"Pattern to Objects\")",
         "marker" => "the marker on a line of this drawing. Turn the line into a path (in Inkscape: \"Path\", \"Stroke to Path\")",
         "filter" => "this effect: a blur is the only one that it knows. Take it out",
+        "style" => "what this style sheet says: it knows only rules for one tag, one class or one id. Write the others as attributes",
         _ => $"a \"{element}\" inside another clip or mask. Take it out",
     };
 

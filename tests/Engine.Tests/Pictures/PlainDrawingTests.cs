@@ -67,10 +67,11 @@ public class PlainDrawingTests : DrawnTest
                   <defs><rect id="half" x="5" width="5" height="20"/></defs>
                   <clipPath id="cut"><use xlink:href="#half" x="10"/></clipPath>
                   <g clip-path="url(#cut)"><rect x="10" width="10" height="20"/></g>
-                  <rect x="20" width="10" height="20" style="fill:url(#shades)"/>
-                  <rect x="30" width="10" height="20" style="fill: var(--paint, #F00) !important"/>
+                  <path d="M20 0h10&#10;&#9;v20h-10z" style="fill:url(#shades)"/>
+                  <rect x="30" width="10" height="20" style="fill: var(--paint, #F00) !important; fill: color(display-p3 1 0 0)"/>
                   <rect x="40" width="10" height="20" style="fill: url(#dots) #FF0"/>
                   <rect x="50" width="10" height="20" style="fill: url(#dots)"/>
+                  <rect x="60" width="10" height="20" transform="rotate(180)" style="fill: #080; transform-box: fill-box; transform-origin: 50% 50%"/>
                   <use xlink:href="#sign" x="60" width="20" height="20"/>
                 </g>
               </switch>
@@ -81,23 +82,28 @@ public class PlainDrawingTests : DrawnTest
             """.Trim()));
         Draw();
         var seen = Enumerable.Range(0, 16).Select(i => At(-187 + 25 * i, 0));
-        Assert.Equal("00FF00 00FF00 FFFFFF 0000FF 00FFFF 00FFFF FF0000 FF0000 FFFF00 FFFF00 FFFFFF FFFFFF FFFFFF FFFFFF FF00FF FF00FF", string.Join(' ', seen));
+        Assert.Equal("00FF00 00FF00 FFFFFF 0000FF 00FFFF 00FFFF FF0000 FF0000 FFFF00 FFFF00 FFFFFF FFFFFF 008800 008800 FF00FF FF00FF", string.Join(' ', seen));
     }
 
     [Fact]
     public void What_is_left_out_is_named_with_its_line()
     {
-        var drawing = PlainDrawing.Of($"""
-            {Start}
+        var drawing = PlainDrawing.Of($$"""
+            {{Start}}
             <text>Noah</text>
             <g style="display:none"><image xlink:href="data:image/png;base64,AAAA"/></g>
             <image xlink:href="data:image/png;base64,AAAA"/>
             <marker id="arrow"/><marker id="unused"/>
             <path style="marker-end:url(#arrow)" d="M0 0h9"/>
             <filter id="shadow"><feOffset dx="2"/></filter><rect filter="url(#shadow)"/>
+            <text style="display: inline"><tspan> </tspan></text><text/>
+            <filter id="same"><feColorMatrix values="1 0 0 0 0  0 1 0 0 0  0 0 1 0 0  0 0 0 1 0"/></filter>
+            <mask id="fade"><g filter="url(#same)"/></mask><rect mask="url(#fade)"/>
+            <style>.st0, #a-b { fill: red } a:hover g { fill: red }</style>
+            <style>g.st0 { fill: red }</style>
             </svg>
             """);
-        Assert.Equal([(2, "text"), (4, "image"), (5, "marker"), (7, "filter")], drawing.LeftOut.Order());
+        Assert.Equal([(2, "text"), (4, "image"), (5, "marker"), (7, "filter"), (12, "style")], drawing.LeftOut.Order());
     }
 
     [Fact]
