@@ -158,7 +158,11 @@ sealed class DrawingReader
     {
         var classes = element["class"].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Distinct().SelectMany(name => For("." + name));
         foreach (var (_, style) in (List<(int, string)>)[.. For("*"), .. For(element.Tag), .. classes.OrderBy(rule => rule.Place), .. For("#" + element["id"])])
+        {
+            // A few letters can ask for the same rules at each element.
+            size.Add(0, 1 + style.Length);
             Apply(style, element);
+        }
 
         List<(int Place, string Style)> For(string selector) => rules.GetValueOrDefault(selector) ?? [];
     }

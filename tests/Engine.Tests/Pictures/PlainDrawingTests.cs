@@ -22,6 +22,7 @@ public class PlainDrawingTests : DrawnTest
     [InlineData("{0}", "<g opacity='.5'><rect width='99' height='99'/><path d='M0 0h9'/></g>")]
     [InlineData("{0}", "<rect width='99' height='99' fill-opacity='.5'/>")]
     [InlineData("<path d='M0 0{0}'/>", "L99 98L1 2")]
+    [InlineData("{0}", "<style>.a { }</style><g class='a'/>")]
     public async Task Few_letters_that_ask_for_much_work_are_refused(string drawing, string part)
     {
         Assert.False(await IsDrawn(string.Format(drawing, Repeat(part, 15_000))));
