@@ -159,8 +159,10 @@ public class ScoreStoreTests : ResultTest
         Assert.Equal(((0, 5, 0), true), (Progress, Current.keepsSticker));
     }
 
-    [Fact]
-    public void A_journal_that_another_program_holds_is_carried_out_when_it_is_free()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_journal_that_another_program_holds_is_carried_out_when_it_is_free(bool isKilled)
     {
         Install();
         FailAfter(2);
@@ -171,7 +173,7 @@ public class ScoreStoreTests : ResultTest
             OpenLesson();
             Solve(2);
         }
-        Current.SaveToLocal();
+        if (!isKilled) Current.SaveToLocal();
         Kill();
         OpenLesson();
         Assert.Equal(((2, 5, 5), null), (Progress, Stored(ResultFolder.JournalFile)));

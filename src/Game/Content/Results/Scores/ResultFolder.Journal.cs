@@ -11,7 +11,10 @@ public sealed partial class ResultFolder
     /// <summary>Gets the name of a file, the addition to it and its text, null when there is none any more. Puts the whole.</summary>
     internal Action<string, string, string?>? Join;
 
-    /// <summary>The journal is newer than the files: before it was read, nothing is known for sure, and nothing can be written.</summary>
+    /// <summary>
+    /// Another program held the journal when the game started. Until it can be read, its texts are missing in the files, which are written
+    /// without a journal.
+    /// </summary>
     bool isJournalHeld;
 
     bool HasAdditions => unsaved.Values.Any(text => text.IsAddition);
@@ -19,22 +22,23 @@ public sealed partial class ResultFolder
     /// <summary>Joins the additions to files that can be read by now. Every save begins with it.</summary>
     public void JoinAdditions()
     {
-        if (Join is null || isJournalHeld && !CarryOutHeldJournal()) return;
+        if (Join is null) return;
         foreach (var (name, (text, isAddition)) in unsaved.ToArray())
         {
             if (!isAddition || ReadFile(name, out bool isHeld) is var stored && isHeld) continue;
             unsaved.Remove(name);
             Join(name, text, stored);
         }
+        if (!isJournalHeld || HasAdditions) return;
+        foreach (var (name, (text, _)) in ReadJournal()) Join(name, text, Read(name));
     }
 
     FileResult WriteUnsaved()
     {
         JoinAdditions();
-        if (isJournalHeld) return Held;
         // A journal that a failed commit left behind would undo a newer file at the next start, so it is renewed as well.
         bool needsJournal = unsaved.Count > 1 || unsaved.Count == 1 && (HasAdditions || Storage.FileExists(PathOf(JournalFile)));
-        return needsJournal && WriteJournal() is { Problem: not FileProblem.None } failed ? failed : WriteFiles();
+        return needsJournal && !isJournalHeld && WriteJournal() is { Problem: not FileProblem.None } failed ? failed : WriteFiles();
     }
 
     FileResult WriteJournal()
@@ -51,37 +55,37 @@ public sealed partial class ResultFolder
             if (Write(name, text) is { Problem: not FileProblem.None } failed) return failed;
         if (!HasAdditions)
         {
-            var result = Storage.FileExists(PathOf(JournalFile)) ? Delete(JournalFile) : FileResult.Done;
+            var result = !isJournalHeld && Storage.FileExists(PathOf(JournalFile)) ? Delete(JournalFile) : FileResult.Done;
             if (result) unsaved.Clear();
             return result;
         }
         foreach (var (name, _) in files) unsaved.Remove(name);
-        return files.Count > 0 && WriteJournal() is { Problem: not FileProblem.None } problem ? problem : Held;
+        return files.Count > 0 && !isJournalHeld && WriteJournal() is { Problem: not FileProblem.None } problem ? problem : Held;
     }
 
     void CarryOutJournal()
     {
-        string? text = Storage.ReadString(PathOf(JournalFile), out isJournalHeld);
-        if (text is null) return;
-        if (!Json.TryParse(text, out var journal) || !journal.IsObject)
-        {
-            SetAside(JournalFile);
-            return;
-        }
-        foreach (var (name, content) in journal.Members)
-            if (name is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonOf(name) is not null)
-                if (content.IsText) unsaved[name] = (content.AsText(), false);
-                else if (content[AdditionKey].IsText) unsaved[name] = (content[AdditionKey].AsText(), true);
+        foreach (var (name, text) in ReadJournal()) unsaved[name] = text;
         WriteFiles();
     }
 
-    /// <summary>False while another program still holds it.</summary>
-    bool CarryOutHeldJournal()
+    List<(string Name, (string Text, bool IsAddition))> ReadJournal()
     {
-        var additions = unsaved.ToArray();
-        unsaved.Clear();
-        CarryOutJournal();
-        foreach (var (name, addition) in additions) unsaved[name] = addition;
-        return !isJournalHeld;
+        string? text = Storage.ReadString(PathOf(JournalFile), out isJournalHeld);
+        if (text is null) return [];
+        if (!Json.TryParse(text, out var journal) || !journal.IsObject)
+        {
+            SetAside(JournalFile);
+            return [];
+        }
+        return [.. from file in journal.Members
+                   let addition = file.Value[AdditionKey]
+                   where file.Value.IsText || addition.IsText
+                   where file.Key is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonOf(file.Key) is not null
+                   select (file.Key, addition.IsText ? (addition.AsText(), true) : (file.Value.AsText(), IsNewer(file.Key, file.Value.AsText())))];
     }
+
+    /// <summary>The file was written while another program held the journal.</summary>
+    bool IsNewer(string name, string inJournal) =>
+        Installation.Data.LastWrite(PathOf(name)) > Installation.Data.LastWrite(PathOf(JournalFile)) && Storage.ReadString(PathOf(name)) != inJournal;
 }

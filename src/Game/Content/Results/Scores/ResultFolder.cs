@@ -77,9 +77,14 @@ public sealed partial class ResultFolder
     /// <param name="isHeld">Another program holds the file: what follows from the text is to be put as an addition.</param>
     public string? Read(string name, out bool isHeld)
     {
-        if (!unsaved.TryGetValue(name, out var last)) return ReadFile(name, out isHeld);
-        isHeld = last.IsAddition;
-        return last.Text;
+        if (unsaved.TryGetValue(name, out var last))
+        {
+            isHeld = last.IsAddition;
+            return last.Text;
+        }
+        string? text = ReadFile(name, out isHeld);
+        isHeld |= isJournalHeld;
+        return text ?? (isHeld ? Unreadable : null);
     }
 
     /// <summary>Notes a text for the next commit, unless the file holds it already.</summary>
@@ -121,12 +126,8 @@ public sealed partial class ResultFolder
         Storage.Clear(path);
     }
 
-    string? ReadFile(string name, out bool isHeld)
-    {
-        string? text = Storage.ReadString(PathOf(name), out isHeld);
-        isHeld |= isJournalHeld;
-        return text ?? (isHeld || Storage.FileExists(PathOf(name)) ? Unreadable : null);
-    }
+    string? ReadFile(string name, out bool isHeld) =>
+        Storage.ReadString(PathOf(name), out isHeld) ?? (Storage.FileExists(PathOf(name)) ? Unreadable : null);
 
     FileResult Write(string name, string text) => Refusal(name) ?? Storage.WriteString(PathOf(name), text);
     FileResult Delete(string name) => Refusal(name) ?? Storage.DeleteFile(PathOf(name));

@@ -21,7 +21,7 @@ public sealed partial class Scores
         if (!isWhole && stored is not null) folder.SetAside(name);
 
         if (lesson is not null) JoinLesson(lesson.Value, isWhole ? ResultUnion.Of(file, ObjectOf(addition)) : ObjectOf(addition));
-        else if (unread.Remove(name) && isWhole) JoinScores(name, file);
+        else if ((unread.Remove(name) ? file : ObjectOf(addition)) is { Exists: true } other) JoinScores(name, other);
         PutIntoFolder();
         if (IsHeld) Reloaded?.Invoke();
     }
