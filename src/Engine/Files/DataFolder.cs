@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Quendrix.Engine;
@@ -10,6 +11,9 @@ namespace Quendrix.Engine;
 public sealed partial class DataFolder
 {
     readonly PatientReader reader = new();
+
+    /// <summary>Those that the log names already: a held file may be tried again with every save.</summary>
+    readonly ConcurrentDictionary<string, bool> heldFiles = new();
 
     public DataFolder(string root)
     {
@@ -158,7 +162,7 @@ public sealed partial class DataFolder
         catch (Exception e) when (FileResult.IsExpected(e))
         {
             isHeld = FileResult.IsHeld(e);
-            Failed("read", path, e);
+            if (!isHeld || heldFiles.TryAdd(path, true)) Failed("read", path, e);
             return null;
         }
     }

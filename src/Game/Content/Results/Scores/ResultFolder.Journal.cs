@@ -30,7 +30,10 @@ public sealed partial class ResultFolder
             Join(name, text, stored);
         }
         if (!isJournalHeld || HasAdditions) return;
-        foreach (var (name, (text, _)) in ReadJournal()) Join(name, text, Read(name));
+        var late = ReadJournal();
+        isJournalHeld |= late.Any(file => ReadFile(file.Name, out bool isHeld) is not null && isHeld);
+        if (isJournalHeld) return;
+        foreach (var (name, (text, _)) in late) Join(name, text, Read(name));
     }
 
     FileResult WriteUnsaved()
