@@ -25,6 +25,8 @@ public sealed class HeadlessHost : Host
         if (BackgroundWork.IsPending) Thread.Sleep(16);
     }
 
+    public override void ReturnMemory() => spareMemory.ReturnSoon();
+
     public override void Capture(string file)
     {
         int width = (int)MathF.Round(Screen.Width), height = (int)Screen.Height;

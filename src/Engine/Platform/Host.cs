@@ -122,6 +122,9 @@ public abstract class Host : IDisposable
     /// <summary>Keeps the display from going dark.</summary>
     public virtual bool StaysAwake { get; set; }
 
+    /// <summary>Another part of the program opens: what the last one needed goes back to the system.</summary>
+    public abstract void ReturnMemory();
+
     protected virtual void Dispose(bool disposing) { }
 
     public void Dispose()

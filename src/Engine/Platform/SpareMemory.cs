@@ -1,8 +1,8 @@
 namespace Quendrix.Engine;
 
 /// <summary>
-/// Returns memory that earlier screens needed to the system: in a moment when the picture stands still, or, when a good deal
-/// came together, while the game goes on.
+/// Returns memory that earlier screens needed to the system: when the program asks for it, in a moment when the picture stands still, or,
+/// when a good deal came together, while the game goes on.
 /// </summary>
 sealed class SpareMemory
 {
@@ -10,6 +10,9 @@ sealed class SpareMemory
 
     /// <summary>Frames in which the finalizers free the images that nothing shows any more.</summary>
     const int FramesToFinalize = 15;
+
+    /// <summary>The first frames of a new screen are long enough as they are.</summary>
+    const int FramesToOpen = 10;
 
     /// <summary>Less growth than this is not worth a collection.</summary>
     const long Allowance = 8 << 20, AllowanceInPlay = 192 << 20;
@@ -27,6 +30,13 @@ sealed class SpareMemory
     /// <summary>What the program took after memory was returned last. It begins below that of the first screen.</summary>
     long held = 192 << 20;
     double wholeAt;
+    long askedIn = -FramesToOpen - 1;
+
+    /// <summary>The last screen's textures are too young to go at once, so the first rest takes them.</summary>
+    bool isRestAwaited;
+
+    /// <summary>Does it when the new screen is there, also where that never rests.</summary>
+    public void ReturnSoon() => (askedIn, isRestAwaited) = (Clock.Frame, true);
 
     /// <summary>Called in every frame.</summary>
     /// <param name="wasDrawn">The picture changed.</param>
@@ -41,13 +51,16 @@ sealed class SpareMemory
         {
             if (--framesToReturn == 0) Return(surface);
         }
-        else if (restedFrames == RestedFrames && Environment.WorkingSet > held + Allowance
+        else if (IsAskedNow || restedFrames == RestedFrames && (isRestAwaited || Environment.WorkingSet > held + Allowance)
             || Clock.Frame % FramesBetweenChecks == 0 && Environment.WorkingSet > held + AllowanceInPlay) Collect(surface);
     }
 
+    bool IsAskedNow => Clock.Frame == askedIn + FramesToOpen;
+
     void Collect(WindowSurface? surface)
     {
-        if (restedFrames == RestedFrames) FreeTextures(TextureAgeAtRest, surface);
+        if (IsAskedNow || restedFrames == RestedFrames) FreeTextures(TextureAgeAtRest, surface);
+        if (restedFrames == RestedFrames) isRestAwaited = false;
         Assets.DropLargeImages(except: [.. SceneVisuals.All.OfType<PictureVisual>().Select(visual => visual.Picture)]);
         // The picture often rests just while an instruction is spoken.
         Sound.PlayThrough(() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true));

@@ -145,6 +145,8 @@ sealed unsafe class WindowHost : Host
         if (Clock.Frame == FirstSeenFrame) Sound.OpenDevice();
     }
 
+    public override void ReturnMemory() => spareMemory.ReturnSoon();
+
     protected override void Hide()
     {
         Sound.CloseDevice();

@@ -29,6 +29,7 @@ public partial class QuendrixController
         mainScript.CleanScene();
         HomeScene.MaybeRefreshLessons(isOnlyInHome: false);
         mainScript.LoadHome_noClearScene();
+        Host.Current?.ReturnMemory();
         StopLoadingProcess();
         if (!forceNotLoadSysScene && !mainScript.ShowWaitingWelcome() && !wasSystem) mainScript.MaybeShowSystemScene(false);
         BackController.isBackPrevent = false;
