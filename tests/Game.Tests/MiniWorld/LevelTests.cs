@@ -127,6 +127,15 @@ public class LevelTests : GameTest
         Assert.True(Player.Position.Y > ladder.Top && Player.Position.X < ladder.Right + 1);
         Drag(knob, knob + right, rest: 60);
         Assert.True(Player.Position.Y > ladder.Top && Player.Position.X > ladder.Right + 2);
+
+        // Who only touches its edge arrives, too.
+        Player.Position = new(ladder.Left - 0.8f, ladder.Bottom + 2, 0);
+        Seconds(1);
+        Press(jump);
+        Seconds(3);
+        Release();
+        Seconds(1);
+        Assert.True(Player.Position.Y > ladder.Top);
     }
 
     [Fact]

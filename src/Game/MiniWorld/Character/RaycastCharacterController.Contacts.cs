@@ -23,7 +23,7 @@ public partial class RaycastCharacterController
 
     void SetZone(Collider zone, bool isInside)
     {
-        if (zone.Object.Layer == climableLayer) isClimbingLayer = isInside;
+        if (zone.Object.Layer == climableLayer) (isClimbingLayer, ladderX) = (isInside, zone.Bounds.Rect.Center.X);
         else if (zone.Object.Layer == passWaterLayer) isWaterLayer = isInside;
     }
 

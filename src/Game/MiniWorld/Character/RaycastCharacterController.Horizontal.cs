@@ -5,7 +5,7 @@ public partial class RaycastCharacterController
     const int MostReversals = 6;
     const float JitterSeconds = 0.5f, SettlingRate = 3;
 
-    float currentDrag;
+    float currentDrag, ladderX;
     int isDirLast, jitterCount;
     double startJitterTestTime;
 
@@ -17,7 +17,12 @@ public partial class RaycastCharacterController
         if (myParent) Ride(myParent);
         if (inputX == 0) velocityX /= currentDrag;
         else Accelerate();
-        if (isClimbingLayer && !grounded && inputY > 0) velocityX *= 0.65f;
+        if (isClimbingLayer && !grounded && inputY > 0)
+        {
+            velocityX *= 0.65f;
+            // Who climbs at the edge would find nothing to stand on at the top.
+            if (inputX == 0) MoveX(frameTime * SettlingRate * (ladderX - Object.Position.X));
+        }
         if (Math.Abs(velocityX) > movement.skinSize) MoveX(velocityX * frameTime);
         PushOutOfWalls();
         ReleaseWedgingFriend();
