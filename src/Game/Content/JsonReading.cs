@@ -3,6 +3,8 @@ namespace Quendrix;
 /// <summary>How lesson JSON is read: what the records and models of tasks have in common.</summary>
 static class JsonReading
 {
+    const int LongestTitle = 1000;
+
     /// <summary>There, and not null.</summary>
     public static bool IsGiven(this Json json) => json.Exists && !json.IsNull;
 
@@ -11,6 +13,9 @@ static class JsonReading
 
     /// <summary>A text as the child sees it.</summary>
     public static string AsPrepared(this Json json) => TextUtils.PreprocessText(json.AsText());
+
+    /// <summary>The name of something, which is seen as a whole. Laying out a million letters would take minutes.</summary>
+    public static string AsTitle(this Json json) => json.AsText() is var text && text.Length > LongestTitle ? text[..LongestTitle] : text;
 
     /// <summary>The text when the value is one, else the fallback: numbers and switches don't count.</summary>
     public static string OnlyText(this Json json, string fallback = "") => json.IsText ? json.AsText() : fallback;

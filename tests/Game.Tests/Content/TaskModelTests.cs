@@ -115,6 +115,11 @@ public sealed class TaskModelTests : LessonTest
         Assert.NotEqual("GOD", line.wordsUnjuble[0]);
     }
 
+    /// <summary>A million letters would hold the game for minutes wherever they are shown.</summary>
+    [Fact]
+    public void Titles_end_where_nobody_reads_on() =>
+        Assert.Equal(1000, Read<TaskMarkWords>($$"""{"type":"mark_words","data":{"title":"{{new string('N', 1_000_000)}}","text":"[a]"} }""").title.Length);
+
     [Fact]
     public void Marked_words_lie_in_their_sentences()
     {

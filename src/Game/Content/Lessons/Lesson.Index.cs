@@ -71,8 +71,8 @@ public sealed partial class Lesson
             level = level,
             number = o["number"].AsInt(),
             jsonPath = Storage.GetConditionedPath(o["url"].AsText()),
-            title = o["title"].AsText(),
-            iconTitle = o["title"].AsText(),
+            title = o["title"].AsTitle(),
+            iconTitle = o["title"].AsTitle(),
             published = o["published"].IsBool && o["published"].AsBool(),
             partnerCourse = o["partner_course"].AsText(),
             partnerLesson = o["partner_lesson"].AsText(),
@@ -149,7 +149,7 @@ public sealed partial class Lesson
         public string name = o["name"].AsText();
         /// <summary>Keys of app texts.</summary>
         public string titleKey = o["title_key"].AsText(), subtitleKey = o["subtitle_key"].AsText();
-        public string title = o["title"].AsText(), subtitle = o["subtitle"].AsText();
+        public string title = o["title"].AsTitle(), subtitle = o["subtitle"].AsTitle();
         public string bgColorHex = o["bg_color"].AsText();
         public string bgTexUrl = o["bg_tex_url"].AsText().Replace(":res", "original");
         public float bgTexTiling = o["bg_tiling"].AsFloat() is not 0 and var tiling ? tiling : 5;

@@ -26,9 +26,9 @@ public sealed partial class Lesson
     void ApplyTexts(Json o)
     {
         // Some lessons have the text "null" as their title.
-        title = o["title"].AsText() is "null" ? "" : o["title"].AsText();
+        title = o["title"].AsTitle() is "null" ? "" : o["title"].AsTitle();
         titleColorHex = o["title_color"].AsText();
-        subtitle = o["subtitle"].AsText();
+        subtitle = o["subtitle"].AsTitle();
         subtitleColorHex = o["subtitle_color"].AsText();
         overlayStartColorHex = o["overlay_start"].AsText();
         overlayEndtColorHex = o["overlay_end"].AsText();

@@ -87,11 +87,11 @@ public partial class Task
 
         Json data = o["data"], additional = o["additional_data"];
         if (!data.IsGiven()) return;
-        thumbnailTitle = data["thumbnail_title"].AsPrepared();
+        thumbnailTitle = TextUtils.PreprocessText(data["thumbnail_title"].AsTitle());
         thumbnailPath = PicturePath(data["thumbnail"]["raster"]);
         talkerPath = PicturePath(data["talker"]);
-        title = data["title"].AsPrepared();
-        subtitle = data["subtitle"].AsPrepared();
+        title = TextUtils.PreprocessText(data["title"].AsTitle());
+        subtitle = TextUtils.PreprocessText(data["subtitle"].AsTitle());
         if (subtitle != "") title += $" [{subtitle}]";
         recordCounter = data["record_counter"].AsBool(true);
         tags = o["tags"].EachText();

@@ -15,7 +15,7 @@ public static class LetterCheck
     /// <summary>A text to mark scrolls too. The longest psalm has 13,000.</summary>
     const int MostToMark = 20_000;
 
-    const int MostOnBoard = 1000, MostOnGrid = 2500, LongestWord = 100;
+    const int MostAnswers = 300, MostOnBoard = 1000, MostOnGrid = 2500, LongestWord = 100;
 
     /// <summary>The board grows with its longest word, in both directions.</summary>
     const int LongestOnBoard = 70;
@@ -23,6 +23,7 @@ public static class LetterCheck
     /// <summary>Null for a task that can be shown.</summary>
     public static string? ProblemOf(Task task) => task switch
     {
+        TaskChooseAnswers { answers.Length: > MostAnswers } choice => $"The screen can show {MostAnswers} answers, not {choice.answers.Length}",
         TaskMemorizeKeyVerse { view: VerseView.Phrase or VerseView.Seabattle } verse => ProblemOf(verse.verse, MostOnBoard, LongestOnBoard),
         TaskMemorizeKeyVerse verse => ProblemOf(verse.verse, MostInVerse),
         TaskMarkWords text => ProblemOf(text.verse, MostToMark),
