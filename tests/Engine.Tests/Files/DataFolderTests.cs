@@ -110,7 +110,8 @@ public sealed class DataFolderTests : SceneTest
         {
             var time = Stopwatch.StartNew();
             for (int i = 0; i < 20; i++) Assert.Equal((null, true), (data.ReadText("/a", out isHeld), isHeld));
-            Assert.InRange(time.ElapsedMilliseconds, 200, 800);
+            // Without a limit they would wait for ten seconds.
+            Assert.InRange(time.ElapsedMilliseconds, 200, 5000);
         }
         Assert.Equal((null, false), (data.ReadText("/b", out isHeld), isHeld));
 
