@@ -70,6 +70,23 @@ public class WheelTests : WidgetTest
         Assert.Equal(Enumerable.Range(1, 45).Select(i => i % 21), heard);
     }
 
+    [Theory]
+    [InlineData(0.2, true, "e1")]
+    [InlineData(1, true, "e1")]
+    [InlineData(2, true, "e2")]
+    [InlineData(0.2, false, "e2")]
+    public void A_second_tap_outside_the_games_chooses_nothing_that_the_first_has_turned_under_the_finger(double pause, bool isOutside, string chosen)
+    {
+        TapFilter.IsOn = isOutside;
+        var wheel = Make(8, 20);
+        Frames(30);
+        var place = At(wheel.Points.First(point => point.GetBelow<UiText>()!.text == "e1"));
+        TapAtOnce(place);
+        Seconds(pause);
+        TapAtOnce(place, then: 60);
+        Assert.Equal(chosen, wheel.strSelected);
+    }
+
     [Fact]
     public void CodeTurnsItTheShorterWay()
     {

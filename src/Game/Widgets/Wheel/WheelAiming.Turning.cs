@@ -15,6 +15,10 @@ public partial class WheelAiming
     float grabbedAt, frontWhenGrabbed, speed;
     SceneObject? touched;
 
+    /// <summary>A tap has turned other entries under the finger. Outside the games a second one chooses none of them.</summary>
+    Arrival? arrival;
+    bool isSecondTap;
+
     /// <summary>Whether the wheel can be dragged.</summary>
     public bool isEnabledInput
     {
@@ -82,6 +86,7 @@ public partial class WheelAiming
         touched = FindTouched();
         if (touched is null) return;
         (isHeld, isHeldByHand) = (true, InputS.IsSimulationMode);
+        isSecondTap = !isHeldByHand && arrival is not null && TapFilter.Refuses(arrival);
         IsTurnedByUser |= !isHeldByHand;
         turning?.Kill();
         (grabbedAt, frontWhenGrabbed, speed) = (PointerAt, front, 0);
@@ -108,9 +113,19 @@ public partial class WheelAiming
         isHeld = false;
         // Somebody has interrupted the hand: what it turned goes back.
         if (isHeldByHand && !InputS.IsSimulationMode) TurnTo((int)MathF.Round(frontWhenGrabbed));
-        else if (!IsWheelDrag) TurnTo((int)MathF.Round(front) + Tapped());
+        else if (!IsWheelDrag) TakeTap();
         else if (Math.Abs(speed) > FlickSpeed) TurnTo((int)(speed > 0 ? MathF.Ceiling(front) : MathF.Floor(front)));
         else TurnTo((int)MathF.Round(front, MidpointRounding.AwayFromZero));
+    }
+
+    void TakeTap()
+    {
+        if (!isSecondTap)
+        {
+            aim = (int)MathF.Round(front) + Tapped();
+            arrival = new();
+        }
+        TurnTo(aim);
     }
 
     /// <summary>How many entries beside the front one it is that was tapped.</summary>
