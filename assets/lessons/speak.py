@@ -34,7 +34,8 @@ class SpokenFiles:
 
     def __init__(self, path):
         self.path, self.lock = path, threading.Lock()
-        self.known = {tuple(line.split()) for line in path.read_text().splitlines()} if path.exists() else set()
+        # Passes over the marks that git leaves where two authors' lists meet.
+        self.known = set(re.findall(r"^([0-9a-f]{16}) (\S+)$", path.read_text(), re.MULTILINE)) if path.exists() else set()
 
     @staticmethod
     def entry(file, content):
@@ -263,6 +264,8 @@ def main(arguments):
     print(f"Spoken: {len(missing)}" if missing else "There was nothing left to speak.")
     if kept:
         print(f"No text wants these recordings of people any more. They stay until you rename or delete them:\n{name_files(kept)}")
+    if unheard := [file for file in recordings() if is_meant(file) and file.suffix not in (".mp3", ".json") and file not in unwanted]:
+        print(f"The game plays only MP3. Save these again, with the ending .mp3 in small letters:\n{name_files(unheard)}")
     if wrong := not_level(people, pool):
         sys.exit(f"These recordings of people are not as loud as the rest. Run speak.py --level with each of them:\n{name_files(wrong)}")
     if wrong := not_level(missing, pool):
