@@ -5,7 +5,7 @@
 
 A drawing that is named with its folder below assets/art is copied beside its skeleton. The skeleton's first animation is "idle".
 """
-import json, pathlib, re, shutil
+import json, pathlib, re, shutil, sys
 
 here = pathlib.Path(__file__).parent
 art = here.parent / "art"
@@ -72,9 +72,14 @@ DISC = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 320" width="3
 def picture(folder, drawing, bone):
     """The slot of a drawing that stands on its bone, and the drawing's size."""
     name = drawing.split("/")[-1]
+    source = (art if "/" in drawing else folder) / f"{drawing}.svg"
+    if not source.exists():
+        sys.exit(f"There is no drawing {source}")
+    if not (view := re.search(r'viewBox="([^"]+)"', source.read_text())):
+        sys.exit(f'{source}: the <svg> needs a viewBox, such as viewBox="0 0 256 256"')
     if "/" in drawing:
-        shutil.copyfile(art / f"{drawing}.svg", folder / f"{name}.svg")
-    width, height = [float(n) for n in re.search(r'viewBox="([^"]+)"', (folder / f"{name}.svg").read_text()).group(1).split()[2:]]
+        shutil.copyfile(source, folder / f"{name}.svg")
+    width, height = [float(n) for n in view.group(1).split()[2:]]
     return (name, bone, {"y": height / 2, "width": width, "height": height}), width, height
 
 
