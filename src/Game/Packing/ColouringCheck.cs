@@ -19,7 +19,10 @@ static class ColouringCheck
             {
                 bool hasDots = task.view == TaskColorizeImage.View.ByDots;
                 string name = Storage.GetFileName(hasDots ? image.vectorImagePath : image.rasterImagePath);
-                if (!hasDots) pages.Add(Json.Array(source.Language, task.taskId, image.imageId));
+                if (!hasDots && image.imageId < 1)
+                    source.Complain(data["images"], $"{i}", "Each picture to colour needs an \"id\" of its own, "
+                        + $"such as {100 * lesson.number + i + 1}: its painting is stored under it");
+                else if (!hasDots) pages.Add(Json.Array(source.Language, task.taskId, image.imageId));
                 if (name == "" && (hasDots || !task.drawingOnly))
                     source.Complain(data["images"], $"{i}", $"The picture {image.imageId} has no \"{(hasDots ? "vector" : "raster")}\" file");
                 else if (name != "" && source.Media.Find(name) is { } drawing

@@ -57,11 +57,17 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
         foreach (string file in files)
             if (there.FirstOrDefault(other => ProperName(other) != other && ProperName(other).Equals(file, StringComparison.OrdinalIgnoreCase)) is { } similar)
                 return $", but \"{similar}\": call it {file}";
+        string[] similarKinds = ending switch { ".png" or ".jpg" or ".jpeg" => [".png", ".jpg", ".jpeg"], ".mp3" => [".m4a", ".ogg", ".wav"], _ => [] };
+        if (there.FirstOrDefault(other => similarKinds.Contains(Path.GetExtension(other)) && Path.ChangeExtension(other, ending) == name) is { } otherKind)
+            return $", but \"{otherKind}\": {(ending == ".mp3" ? "save it as MP3" : "write this name")}";
+        if (Directory.EnumerateFiles(folders[0], "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .FirstOrDefault(file => files.Contains(Path.GetFileName(file))) is { } below)
+            return $", but there is one in the folder \"{Path.GetFileName(Path.GetDirectoryName(below))}\": put it beside the lesson's text";
         if (Directory.Exists(shared) && Directory.EnumerateFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
             .FirstOrDefault(file => files.Contains(Path.GetFileName(file))) is { } found)
             return $" in the folders of \"pictures_from\", but there is one in \"{Path.GetFileName(Path.GetDirectoryName(found))}\": add this folder there";
         var known = there.Where(file => Path.GetExtension(file) == ending || ending == ".png" && file.EndsWith(".svg"))
-            .Select(file => Path.ChangeExtension(file, ending));
+            .SelectMany(file => file.EndsWith(".svg") && ending == ".png" ? (string[])[Path.ChangeExtension(file, ending), file[..^4] + Lines] : [file]);
         return Spelling.Ask(name, known);
     }
 

@@ -276,6 +276,12 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "say": "say: A fish" } """, "In \"say\" stands what is said")]
     [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "ox.mp3" } } } """, "There is no file for \"ox.mp3\"\n")]
     [InlineData(""" "data": { "image": { "raster": "loaf.png" } } """, "but \"loaf.SVG\": call it loaf.svg")]
+    [InlineData(""" "data": { "image": { "raster": "photo.png" } } """, "but \"photo.jpg\": write this name")]
+    [InlineData(""" "data": { "image": { "raster": "dove-Lines.png" } } """, "Do you mean \"dove-lines.png\"?")]
+    [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "anna.mp3" } } } """, "but there is one in the folder \"voice\": put it beside the lesson's text")]
+    [InlineData(""" "data": { "say": "anna.mp3" } """, "For a recording write \"audio\": { \"voiceover\": { \"mp3\": \"anna.mp3\" } }")]
+    [InlineData(""" "type": "colorize_image", "data": { "images": [{ "image": { "raster": "dove-lines.png" } }] } """, "needs an \"id\" of its own, such as 701")]
+    [InlineData(""" "type": "animated_story", "data": { "story": { "scenes": [{ "say": "Look!" }] } } """, "A \"canvas\" is missing")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
     [InlineData(""" "type": "unjumble", "data": { "text": "ARK" } """, "The task needs an \"unjumble\"")]
     [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "A", "letter_id": 2 }] } """, "The letter 2 is \"B\"")]
@@ -284,6 +290,7 @@ public sealed class PackerTests : GameTest
     {
         foreach (var name in (string[])["lessons/noah/Big.PNG", "lessons/noah/letter.png", "lessons/noah/letter.mp3", "lessons/noah/letter.mp4"]) Write(name, "Dear Anna");
         Write("lessons/noah/loaf.SVG", Square);
+        foreach (var name in (string[])["lessons/noah/photo.jpg", "lessons/noah/voice/anna.mp3"]) Write(name, "");
         Write("art/Lessons/Animals/ox.svg", Square);
         Write("lessons/alphabet/en-gb.json", """{ "A": ["ox.png"], "B": ["ox.png"] }""");
         if (!task.Contains("\"type\"")) task += """, "type": "choose_answers" """;

@@ -27,7 +27,7 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
             lesson.Media.Found.Add(file);
             return lesson.ReadJson(file) is { } skeleton ? new(name, file, skeleton, Directory.GetFiles(Path.GetDirectoryName(file)!, "*.svg")) : null;
         }
-        lesson.Complain(group, key, $"There is no figure \"{name}\" in \"assets/figures\""
+        lesson.Complain(group, key, $"There is no figure \"{name}\", neither beside the lesson's text nor in \"assets/figures\""
             + Spelling.Ask(name, Directory.Exists(shared) ? Directory.GetDirectories(shared).Select(folder => Path.GetFileName(folder)) : []));
         return null;
     }

@@ -99,7 +99,8 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
     public (string File, VectorPicture Drawing)? DrawingOf(Json group, string key)
     {
         string name = group[key].AsText(), file = name + ".svg";
-        if (media.Find(file) is { } found)
+        if (name == "") Complain(group, key, $"A \"{key}\" is missing here: the name of a drawing (SVG), without its ending");
+        else if (media.Find(file) is { } found)
         {
             if (Picture.Read(found) is VectorPicture drawing) return (found, drawing);
             mistakes.Add(found, 1, "The drawing can't be read: save it again as SVG");

@@ -53,6 +53,12 @@ static partial class LessonVoices
         if (say.IsText && (say.AsText().EndsWith(".txt") || SayInPlace().IsMatch(say.AsText())))
             lesson.Complain(data, "say", "In \"say\" stands what is said, and no more. \"say: …\", also with the name of a text file, takes the place of a "
                 + "sound: \"audio\": { \"voiceover\": { \"mp3\": \"say: Hello!\" } }");
+        if (say.IsText && say.AsText().EndsWith(".mp3"))
+        {
+            lesson.Complain(data, "say",
+                $"In \"say\" stands what is said. For a recording write \"audio\": {{ \"voiceover\": {{ \"mp3\": {say} }} }} in its place");
+            return;
+        }
         bool isReading = !say.IsText && data["view"].AsText() == "text_reader";
         string key = say.IsText ? "say" : isReading ? "text" : "title";
         if (data["slides"].IsArray && !say.IsText) SpeakSlides(lesson, data);

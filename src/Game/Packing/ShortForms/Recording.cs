@@ -69,9 +69,10 @@ sealed partial class Recording
     /// <summary>Makes it the voice of a task. Without a recording the task only gets the times.</summary>
     public void AddTo(Json data)
     {
-        if (Exists)
+        // An "audio" that is no group is told by the check, and not replaced: its author wants another sound.
+        if (Exists && (data["audio"].IsObject || !data.Has("audio")))
         {
-            if (!data["audio"].IsObject) data["audio"] = new Json();
+            if (!data.Has("audio")) data["audio"] = new Json();
             data["audio"]["voiceover"] = new Json { ["mp3"] = Name };
         }
         if (order["times"].AsBool())

@@ -35,7 +35,7 @@ sealed class StorySource(LessonSource lesson, Json task)
             return;
         }
         var recording = lesson.Record(story, "scenes",
-            new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + scene["wait"].AsFloat())),
+            new(lesson, written.Select(scene => new Recording.Passage(scene["say"].AsText(), BetweenScenes + Math.Max(0, scene["wait"].AsFloat()))),
                 withTimes: true));
         if (story.Has("actors") && !story["actors"].IsObject)
             lesson.Complain(story, "actors", "\"actors\" needs braces, and a name for each actor: { \"noah\": { … } }");
@@ -88,6 +88,7 @@ sealed class StorySource(LessonSource lesson, Json task)
         lesson.AllowKeys(written, "say", "see", "then", "do", "cut", "wait", "stop");
         if (written.Has("do") && !written["do"].IsObject)
             lesson.Complain(written, "do", "\"do\" needs braces, and tells who does what: { \"noah\": \"walk\" }");
+        if (written["wait"].AsFloat() < 0) lesson.Complain(written, "wait", "\"wait\" is the silence after the scene, and can't be below 0");
         var from = ViewOf(written, "see") ?? view;
         foreach (var (names, actions) in written["do"].Members)
         foreach (string name in names.Split(',', StringSplitOptions.TrimEntries))
@@ -120,7 +121,8 @@ sealed class StorySource(LessonSource lesson, Json task)
         }
         // What is wrong with this actor was told where it stands.
         if (given.IsText && story["actors"][given.AsText()] is { Exists: true } wrong && !wrong.Has("blanks")) return null;
-        lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor{Spelling.Ask(given.AsText(), actors.Keys)}");
+        lesson.Complain(scene, key, $"\"{key}\" should be [x, y, height] or the name of an actor"
+            + (given.IsText ? Spelling.Ask(given.AsText(), actors.Keys) : ""));
         return null;
     }
 
