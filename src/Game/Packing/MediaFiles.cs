@@ -9,7 +9,8 @@ namespace Quendrix.Packing;
 /// <param name="width">The pictures' longest side in pixels.</param>
 sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures drawn)
 {
-    public const string Lines = "-lines.png", Unreadable = "The drawing can't be read: save it again as SVG";
+    public const string Lines = "-lines.png",
+        Unreadable = "The drawing can't be read, or it is too much to paint: make it simpler, and save it again as SVG";
 
     // Figures are drawn for a screen of half as many pixels as most have.
     const float PixelsPerUnit = 2, DrawnFor = 1024;

@@ -103,7 +103,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
         else if (media.Find(file) is { } found)
         {
             if (Picture.Read(found) is VectorPicture drawing) return (found, drawing);
-            mistakes.Add(found, 1, "The drawing can't be read: save it again as SVG");
+            mistakes.Add(found, 1, MediaFiles.Unreadable);
         }
         else if (Path.HasExtension(name))
             Complain(group, key, $"Write \"{Path.GetFileNameWithoutExtension(name)}\", without an ending: stories need drawings (SVG)");
