@@ -138,6 +138,29 @@ public class LevelTests : GameTest
         Assert.True(Player.Position.Y > ladder.Top);
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(3)]
+    [InlineData(-3)]
+    [InlineData(-5)]
+    public void With_the_mouse_a_ladder_without_a_wall_is_climbed_to_its_top(float beside)
+    {
+        Begin();
+        Vec2 knob = new(200, 150), way = new(beside > 0 ? -200 : 200, 0);
+        var ladder = Scene.All.Where(o => o.Layer == Ladder && o.Get<BoxCollider>()).MaxBy(o => o.Get<BoxCollider>()!.Bounds.Rect.Height)!
+            .Get<BoxCollider>()!.Bounds.Rect;
+        Player.Position = new(ladder.Center.X + beside, ladder.Bottom + 2, 0);
+        Seconds(1);
+        Press(knob);
+        MoveTo(knob + way, 5);
+        Until(() => Math.Abs(Player.Position.X - ladder.Center.X) < 1);
+        Release();
+        Press(new(Screen.Width - 100, 150));
+        Seconds(7);
+        Release();
+        Assert.True(Player.Position.Y > ladder.Top, $"The child is at {Player.Position}");
+    }
+
     [Fact]
     public void An_item_that_is_thrown_at_a_wall_falls_to_the_ground()
     {

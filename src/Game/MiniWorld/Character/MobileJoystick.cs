@@ -85,6 +85,7 @@ public partial class MobileJoystick : MCtrl
         {
             climbs = jumpTouch.isActive && (climbs || walker.IsAtLadder && Clock.Time - jumpPressedAt > LongestHop);
             if (climbs) direction = direction.WithY(1);
+            if (climbs || walker.IsAtLadder && !walker.IsJumping) mouseJump.End();
             if (mouseJump.Direction(walker.IsJumping, walker.IsFlying, jumpTouch.isActive) is not 0 and var kept && direction.X == 0)
                 direction = direction.WithX(kept);
         }

@@ -17,6 +17,9 @@ sealed class MouseJump
 
     public void PressJump() => (isOn, hasTakenOff, pressedAt) = (Clock.Time - releasedAt <= LongestPause, false, Clock.Time);
 
+    /// <summary>Who climbs goes straight up, and not past the ladder.</summary>
+    public void End() => isOn = false;
+
     /// <summary>The direction that the jump keeps in this frame, or 0.</summary>
     /// <param name="isFlying">The player is in the air. For a jump out of water, <paramref name="isJumping"/> ends below the bank.</param>
     /// <param name="isHeld">The jump button is still pressed: a jump that had to wait for its moment may yet begin.</param>
