@@ -59,8 +59,8 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
             if (there.FirstOrDefault(other => ProperName(other) != other && ProperName(other).Equals(file, StringComparison.OrdinalIgnoreCase)) is { } similar)
                 return $", but \"{similar}\": call it {file}";
         string[] similarKinds = ending switch { ".png" or ".jpg" or ".jpeg" => [".png", ".jpg", ".jpeg"], ".mp3" => [".m4a", ".ogg", ".wav"], _ => [] };
-        if (there.FirstOrDefault(other => similarKinds.Contains(Path.GetExtension(other)) && Path.ChangeExtension(other, ending) == name) is { } otherKind)
-            return $", but \"{otherKind}\": {(ending == ".mp3" ? "save it as MP3" : "write this name")}";
+        if (similarKinds.Select(kind => Path.ChangeExtension(name, kind)).FirstOrDefault(other => Find(other) != null) is { } sameName)
+            return ending == ".mp3" ? $", but \"{sameName}\": save it as MP3" : $": write \"{sameName}\"";
         if (Directory.EnumerateFiles(folders[0], "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
             .FirstOrDefault(file => files.Contains(Path.GetFileName(file))) is { } below)
             return $", but there is one in the folder \"{Path.GetFileName(Path.GetDirectoryName(below))}\": put it beside the lesson's text";
