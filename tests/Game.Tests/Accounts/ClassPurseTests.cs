@@ -78,6 +78,27 @@ public sealed class ClassPurseTests : SchoolTest
     }
 
     [Fact]
+    public void The_server_gets_the_total_of_stars_that_a_join_brought()
+    {
+        StartAsAnn("library");
+        Earn(1, 1);
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        Earn(2, 1);
+        Server.Recover();
+        StartAsAnn("office");
+        Earn(1, 2, 3);
+        StartOn("library");
+        Seconds(3);
+        UntilSynced();
+
+        SitDown("Ann");
+        UntilSynced();
+
+        Assert.Equal((8, earned), Totals);
+        Assert.Equal((8, earned), OnServer);
+    }
+
+    [Fact]
     public void Diamonds_from_before_the_update_stay_while_the_first_upload_fails_and_some_are_spent()
     {
         StartAsAnn("library");

@@ -70,8 +70,9 @@ sealed class ResultSync(string language, UploadQueue uploads)
         IsFailed = isAnyFailed;
         foreach (var (lesson, own) in Store.UserEntries)
             if (own.Ts > (entries!.GetValueOrDefault(lesson)?.Ts ?? 0) && !uploads.Lessons.ContainsKey(lesson)) Queue(lesson, own);
-        // The diamonds go with a lesson.
-        if (lacksDiamonds && !uploads.Lessons.Keys.Any(HasFile))
+        // The totals go with a lesson.
+        bool lacksTotals = lacksDiamonds || Store.CurrentLangTotalScore > starsOnServer;
+        if (lacksTotals && !uploads.Lessons.Keys.Any(HasFile))
             _ = Store.UserEntries.OrderByDescending(entry => entry.Value.Ts).Any(entry => Queue(entry.Key, entry.Value));
     }
 
