@@ -47,6 +47,16 @@ public class MemoryTests : PlayedTask
     }
 
     [Fact]
+    public void A_quick_child_loses_no_tap_after_a_pair()
+    {
+        OpenTask(Pictures);
+        Seconds(6);
+        foreach (var card in Pairs.SelectMany(pair => pair)) Tap(card.Object, then: 6);
+        Seconds(0.7);
+        Assert.Equal(12, OpenCards);
+    }
+
+    [Fact]
     public void A_child_who_leaves_while_the_score_is_counted_has_won()
     {
         OpenTask(Words);

@@ -13,7 +13,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
     readonly ArrowReminder arrow = new();
     MemoryGame game = null!;
     MemoryBadge badge = null!;
-    Sequence? timeUpVoice;
+    Sequence? timeUpVoice, resolving;
 
     /// <summary>How long the countdown has waited for the voice that explains the game; it doesn't stop for one that comes later.</summary>
     float voiceWait;
@@ -54,14 +54,18 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
 
     protected override void ClickUpItemEffect(int idx, bool isClickOutsideButton)
     {
-        if (isClickOutsideButton || !game.Turn(idx)) return;
+        if (isClickOutsideButton) return;
+        // A quick child turns the next card while the second of a pair is still turning.
+        if (!game.IsMiss) ResolveMove();
+        if (!game.Turn(idx)) return;
         FlipCard(idx, faceup: true);
-        if (game.Second is not null) After(FlipSeconds + (game.IsMiss ? MissSeconds : 0), ResolveMove);
+        if (game.Second is not null) resolving = After(FlipSeconds + (game.IsMiss ? MissSeconds : 0), ResolveMove);
     }
 
     void ResolveMove()
     {
         if ((game.First, game.Second) is not (int first, int second)) return;
+        resolving?.Stop();
         if (!game.Resolve())
         {
             FlipCard(first, faceup: false);
