@@ -10,7 +10,10 @@ public abstract class PictureSlidesScript : TaskScript
 {
     const int ViewedAfterSeconds = 15;
 
-    /// <summary>A press on Forward that comes so soon after the page turned by itself, or by the check mark, was meant for that page.</summary>
+    /// <summary>
+    /// A press on Forward that comes so soon after the page turned by itself, or by the check mark, was meant for that page. The same
+    /// holds when it would leave a last picture that isn't finished, and has only just come.
+    /// </summary>
     const double LatePressSeconds = 2;
 
     const float PictureZ = -100, PanelSeconds = 0.5f, Margin = 8, TurnSeconds = 0.6f;
@@ -127,10 +130,11 @@ public abstract class PictureSlidesScript : TaskScript
         bool isJudged = IsDoneCheckWaiting;
         if (!isJudged && Clock.RealTime < turnedAt + LatePressSeconds) return true;
         if (slides.Count == 0 || bShowStarScoreOnExit || !TurnTo(strip.animToNextItemDrag())) return false;
-        if (selectedSlide == slides.Count - 1) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
+        bool isLast = selectedSlide == slides.Count - 1;
+        if (isLast) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
         if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
         if (HandHelper.isInAutoTest) After(PanelSeconds, StartAutoTestByHelper);
-        else if (isJudged) turnedAt = Clock.RealTime;
+        else if (isJudged || isLast && !IsFinished(selectedSlide)) turnedAt = Clock.RealTime;
         return true;
     }
 

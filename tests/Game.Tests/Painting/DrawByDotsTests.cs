@@ -45,6 +45,22 @@ public sealed class DrawByDotsTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 10);
     }
 
+    [Fact]
+    public void Two_quick_taps_on_the_arrow_dont_leave_the_picture_that_the_first_brought()
+    {
+        OpenTask(10, lesson: 2);
+        var (screen, first) = (TaskScreen, Board);
+        while (!Board.Progress.IsComplete) DrawNextRun();
+        TapForward();
+        Assert.NotEqual(first, Board);
+        Tap("btn4", then: 60);
+        Assert.Equal(screen, TaskScreen);
+        Seconds(1);
+        TapForward();
+        Seconds(2);
+        Assert.False(screen);
+    }
+
     [Theory]
     [InlineData(5, 6)]
     [InlineData(6, 8)]
