@@ -151,10 +151,16 @@ public class PictureQuizTests : PlayedTask
     public void A_check_mark_that_is_pressed_while_the_ring_turns_waits_for_the_answer()
     {
         OpenTask(FlatRing);
-        Tap("The dove", then: 8);
+        Tap("The camel", then: 18);
+        Tap(QuendrixController._NavigationBar!.FwdButtonScrt.Object);
+        Until(() => DonePanel.IsAskingAgain, atMost: 4);
+        Seconds(1);
+
+        Reopen();
+        Tap("The dove", then: 18);
         Tap(QuendrixController._NavigationBar!.FwdButtonScrt.Object, then: 90);
         Shot("ring-checked");
-        Assert.False(Sees("Not quite"));
+        Assert.False(DonePanel.IsAskingAgain);
         AssertSolvedAndPaid(diamonds: 3);
     }
 

@@ -72,7 +72,9 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         // A check mark that is pressed while the answer is on its way to the front waits for it.
         isAnswerAnimationPlaying = selecting is { IsRunning: true };
         isCanAnimHelper = isFree && !isAnswerAnimationPlaying;
+        bool isChecked = isAnswerGiven && IsDoneCheckWaiting;
         JudgeNewAnswer();
+        if (isChecked) CheckDoneWithDelay(isResultLoading: false, isClickBtn: true, isShowIfNotDone: true);
     }
 
     void OnCloudDown(int slot)
