@@ -179,6 +179,22 @@ public class ScoreStoreTests : ResultTest
         Assert.Equal(((2, 5, 5), null), (Progress, Stored(ResultFolder.JournalFile)));
     }
 
+    [Fact]
+    public void A_journal_that_another_program_holds_only_during_the_start_keeps_its_diamonds()
+    {
+        Install();
+        Solve(1);
+        Store.CurrentLangTotalAdditionalScore = 4;
+        Kill();
+        using (Hold(ResultFolder.TotalsFile)) Store.CurrentLangTotalAdditionalScore += 6;
+        Kill();
+        using (Hold(ResultFolder.JournalFile)) Assert.Equal(4, Store.CurrentLangTotalAdditionalScore);
+        OpenLesson();
+        Current.SaveToLocal();
+        Kill();
+        Assert.Equal((3, 10), (Scores.TotalScores, Scores.TotalAdditionalScores));
+    }
+
     static FileStream Hold(string file) =>
         File.Open(Storage.GetAbsolutePath(PathOf(file))!, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
 

@@ -8,8 +8,11 @@ public sealed partial class ResultFolder
 
     static readonly FileResult Held = new(FileProblem.Other, "Another program holds a file");
 
-    /// <summary>Gets the name of a file, the addition to it and its text, null when there is none any more. Puts the whole.</summary>
-    internal Action<string, string, string?>? Join;
+    /// <summary>
+    /// Gets the name of a file, the addition to it and its text, null when there is none any more. Puts the whole. True tells that the
+    /// addition comes from a journal that could not be read before.
+    /// </summary>
+    internal Action<string, string, string?, bool>? Join;
 
     /// <summary>
     /// Another program held the journal when the game started. Until it can be read, its texts are missing in the files, which are written
@@ -27,13 +30,13 @@ public sealed partial class ResultFolder
         {
             if (!isAddition || ReadFile(name, out bool isHeld) is var stored && isHeld) continue;
             unsaved.Remove(name);
-            Join(name, text, stored);
+            Join(name, text, stored, false);
         }
         if (!isJournalHeld || HasAdditions) return;
         var late = ReadJournal();
         isJournalHeld |= late.Any(file => ReadFile(file.Name, out bool isHeld) is not null && isHeld);
         if (isJournalHeld) return;
-        foreach (var (name, (text, _)) in late) Join(name, text, Read(name));
+        foreach (var (name, (text, _)) in late) Join(name, text, Read(name), true);
     }
 
     FileResult WriteUnsaved()

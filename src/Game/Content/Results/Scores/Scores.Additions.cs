@@ -13,7 +13,7 @@ public sealed partial class Scores
         ReadEntries();
     }
 
-    void Join(string name, string addition, string? stored)
+    void Join(string name, string addition, string? stored, bool isFromJournal)
     {
         var file = ObjectOf(stored);
         int? lesson = ResultFolder.LessonOf(name);
@@ -21,7 +21,12 @@ public sealed partial class Scores
         if (!isWhole && stored is not null) folder.SetAside(name);
 
         if (lesson is not null) JoinLesson(lesson.Value, isWhole ? ResultUnion.Of(file, ObjectOf(addition)) : ObjectOf(addition));
-        else if ((unread.Remove(name) ? file : ObjectOf(addition)) is { Exists: true } other) JoinScores(name, other);
+        else
+        {
+            bool isFileMissingHere = unread.Remove(name);
+            if (isFileMissingHere && file.Exists) JoinScores(name, file);
+            if ((!isFileMissingHere || isFromJournal) && ObjectOf(addition) is { Exists: true } other) JoinScores(name, other);
+        }
         PutIntoFolder();
         if (IsHeld) Reloaded?.Invoke();
     }
