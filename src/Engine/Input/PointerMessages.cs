@@ -56,6 +56,10 @@ public static class PointerMessages
         return elsewhere.FirstOrDefault();
     }
 
+    /// <summary>The next solid object behind another one.</summary>
+    internal static SceneObject? Behind(SceneObject front, Vec2 screen) =>
+        Rays.AllSeen(Camera.Main, screen).Select(hit => hit.Object).SkipWhile(o => o != front).Skip(1).FirstOrDefault();
+
     /// <summary>In each of the two worlds through the topmost camera that shows something there.</summary>
     static void Find(Vec2 screen, List<SceneObject> into)
     {

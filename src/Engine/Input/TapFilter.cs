@@ -21,6 +21,9 @@ public static class TapFilter
 
     /// <summary>The front-most thing at the place of the last tap.</summary>
     static SceneObject? lying;
+
+    /// <summary>What was seen there through a darkened ground. It was meant when that ground went with the tap.</summary>
+    static SceneObject? seenBehind;
     static Arrival arrival = new();
 
     /// <summary>Switch it off where things that move up are tapped in quick succession.</summary>
@@ -59,6 +62,7 @@ public static class TapFilter
         // What lies beside the place of the last tap counts as being as new: a new screen brings all at once.
         if (!IsSamePlace(DeviceInput.Position)) (arrival, lastTap) = (Arrival.LongAgo, null);
         (place, lying, tapBefore, lastTap) = (DeviceInput.Position, pressed, lastTap, Clock.RealTime);
+        seenBehind = pressed is not null && IsDarkenedGround(pressed) ? PointerMessages.Behind(pressed, place) : null;
         HasRefused = Refuses(arrival);
     }
 
@@ -69,13 +73,16 @@ public static class TapFilter
 
     internal static void Clear()
     {
-        (lastTap, tapBefore, lying) = (null, null, null);
+        (lastTap, tapBefore, lying, seenBehind) = (null, null, null, null);
         (HasRefused, IsOn) = (false, true);
     }
 
+    /// <summary>It covers the whole picture and lets it be seen.</summary>
+    static bool IsDarkenedGround(SceneObject o) => o.Get<Visual>() is { Color.A: < 1 } && o.Get<BoxCollider>()?.Size.Y >= Screen.Height;
+
     static void Note(SceneObject? front)
     {
-        if (front != lying) (lying, arrival) = (front, new());
+        if (front != lying) (lying, arrival) = (front, front is not null && front == seenBehind ? Arrival.LongAgo : new());
     }
 
     static bool IsSamePlace(Vec2 at) => lastTap is not null && Vec2.Distance(place, at) <= Reach;

@@ -60,6 +60,21 @@ public class TapFilterTests : SceneTest
         Assert.Equal(2, first.Clicks);
     }
 
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(1, 0)]
+    public void What_was_seen_through_a_darkened_ground_takes_a_tap_as_soon_as_that_is_gone(float alpha, int clicks)
+    {
+        var ground = Make(0, depth: -1);
+        ground.Object.Get<BoxCollider>()!.Size = new(540, 960, 1);
+        ground.Object.Add<Sprite>().Color = Color.Black.WithAlpha(alpha);
+        Tap();
+        ground.Object.Destroy();
+        Frames(1);
+        Tap();
+        Assert.Equal((1, clicks), (ground.Clicks, first.Clicks));
+    }
+
     [Fact]
     public void A_finger_that_never_rests_gets_through_after_three_seconds()
     {

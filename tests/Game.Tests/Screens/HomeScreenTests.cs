@@ -43,7 +43,8 @@ public class HomeScreenTests : HomeTest
         Assert.Equal((false, true), (Sees("Lesson 1"), Sees("Lesson 11")));
         Tap("GroupBefore", then: 60);
         Assert.True(Sees("Lesson 2"));
-        Tap("Level 1");
+        TapAtOnce(At("Level 2"));
+        TapAtOnce(At("Level 1"));
         Tap("ChooseLevel");
         Assert.Equal((1, false), (Settings.LevelOfDifficulty, Sees("Lesson 2")));
         Tap("Achievement", then: 60);

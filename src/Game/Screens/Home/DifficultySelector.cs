@@ -38,7 +38,8 @@ public class DifficultySelector : QuendrixController
     public void ShowLevels()
     {
         numbers?.Destroy();
-        numbers = new SceneObject("Levels", Object);
+        // Before the darkened ground of the bubble, so that the next tap tells about another level.
+        numbers = new SceneObject("Levels", Object) { LocalPosition = new(0, 0, BubblePosZ) };
         int count = Math.Max(1, mainScript.difficultyLevels.Length);
         float room = ScreenWidth - 2 * Math.Max(StarScorePanel.Instance.Size.X, DiamondScorePanel.Instance.Size.X) - 4 * padding;
         float step = Math.Min(LargestStep, room / count);
