@@ -254,6 +254,8 @@ public sealed class ClassTests : SchoolTest
             WantMails(pupil == "Ann" ? "ann@example.org" : "");
             UntilSynced();
         }
+        // The server must not take a mail that is still on its way to the old address.
+        UntilReally(() => !BackgroundWork.IsPending);
         Server.Recover();
         StartOn("school");
         foreach (string pupil in (string[])["Ben", "Ann"])
