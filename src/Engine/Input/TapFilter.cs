@@ -12,7 +12,8 @@ public static class TapFilter
     const float TapWay = 20;
 
     /// <summary>In seconds. A refused tap starts the wait anew, but not for ever.</summary>
-    const double ShortestWait = 1.5, LongestWait = 3;
+    public const double UsualWait = 1.5;
+    const double LongestWait = 3;
 
     static Vec2 place;
 
@@ -28,6 +29,9 @@ public static class TapFilter
 
     /// <summary>Switch it off where things that move up are tapped in quick succession.</summary>
     public static bool IsOn { get; set; } = true;
+
+    /// <summary>Shorten it where taps on one place bring up one thing after the other, and each can be taken back.</summary>
+    public static double ShortestWait { get; set; } = UsualWait;
 
     /// <summary>What is pressed, or was just released, refused that.</summary>
     public static bool HasRefused { get; private set; }
@@ -74,7 +78,7 @@ public static class TapFilter
     internal static void Clear()
     {
         (lastTap, tapBefore, lying, seenBehind) = (null, null, null, null);
-        (HasRefused, IsOn) = (false, true);
+        (HasRefused, IsOn, ShortestWait) = (false, true, UsualWait);
     }
 
     /// <summary>It covers the whole picture and lets it be seen.</summary>

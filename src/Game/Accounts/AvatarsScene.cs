@@ -11,6 +11,9 @@ public class AvatarsScene : WizardPage
 
     const double SecondsBeforeHint = 8;
 
+    /// <summary>Who taps at the side again and again sees one avatar after the other; a double tap still brings only one.</summary>
+    const double SecondsBetweenTaps = 0.5;
+
     static AvatarsScene? instance;
 
     string[] nicknames = [];
@@ -23,6 +26,7 @@ public class AvatarsScene : WizardPage
     public void InitScene()
     {
         Begin("AvatarQuestionText");
+        TapFilter.ShortestWait = SecondsBetweenTaps;
         BackController.Clear();
         BackController.Push(SceneType.UserInfo);
         Settings.UserAgeString = YoungestAge;
@@ -92,6 +96,7 @@ public class AvatarsScene : WizardPage
     /// <summary>Leaving by the back key keeps the old avatar.</summary>
     protected override void OnDestroy()
     {
+        TapFilter.ShortestWait = TapFilter.UsualWait;
         if (avatarStr == Avatars.Stored) return;
         avatarStr = Avatars.Stored;
         NeedIconsLabelUpdate = true;

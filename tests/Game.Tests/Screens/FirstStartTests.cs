@@ -27,6 +27,21 @@ public class FirstStartTests : HomeTest
     }
 
     [Fact]
+    public void Who_taps_at_the_side_again_and_again_sees_one_avatar_after_the_other()
+    {
+        StartGame(skipWizard: false);
+        Seconds(1);
+        var side = At("Item_1");
+        foreach (double pause in (double[])[0.9, 0.9, 0.2, 0.9])
+        {
+            TapAtOnce(side);
+            Seconds(pause);
+        }
+        // The fourth was the second half of a double tap.
+        Assert.Equal(Avatars.avatarList[3], QuendrixController.avatarStr);
+    }
+
+    [Fact]
     public void Everybody_on_the_wheel_comes_when_tapped_also_from_the_back()
     {
         StartGame(skipWizard: false);
