@@ -43,6 +43,17 @@ timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 4 ]; do sleep 0.2
 xdotool mousemove --window "$id" 100 250 click 1
 sleep 0.5
 [ "$(grep -c 'clicked' "$out/log")" -eq 4 ] || fail "a click on the bar beside the picture hit something"
+# A button that is let go over another window: the next click counts all the same.
+tests/Scenes/bin/Release/net10.0/Scenes buttons --aspect 9:16 --data "$out/other" > "$out/other.log" 2>&1 &
+other=$!
+xdotool mousemove --window "$id" 400 250 mousedown 1
+above=$(timeout 60 xdotool search --sync --onlyvisible --name '^buttons$' | head -n 1)
+sleep 1
+xdotool windowactivate --sync "$above" sleep 0.5 mouseup 1 sleep 0.5
+kill $other
+wait $other || true
+xdotool windowactivate --sync "$id" mousemove --window "$id" 400 250 sleep 0.5 click 1
+timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 5 ]; do sleep 0.2; done" || fail "the click after a release over another window was lost"
 xdotool windowactivate --sync "$id" key --clearmodifiers alt+F4
 for _ in $(seq 150); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
 kill -0 $program 2>/dev/null && fail "it did not close"

@@ -26,10 +26,24 @@ static unsafe class ClickEchoes
         var e = (ExtendedEvent*)xEvent;
         return e->Type != Extended || e->Details is null || e->Kind switch
         {
-            Press => IsNew(ref pressedAt, e->Details->Time),
+            Press => IsNew(ref pressedAt, e->Details->Time) && !IsTold(e->Details->Button),
             Release => IsNew(ref releasedAt, e->Details->Time),
             _ => true,
         };
+    }
+
+    /// <summary>
+    /// A button that was let go over another window still counts as held for SDL, which then leaves out the next press. That one is told here.
+    /// </summary>
+    static bool IsTold(int button)
+    {
+        float x, y;
+        if (button != (int)SDLButton.SDL_BUTTON_LEFT || (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0) return false;
+        var press = new SDL_Event
+        {
+            button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)button, down = true, x = x, y = y },
+        };
+        return SDL_PushEvent(&press);
     }
 
     static bool IsNew(ref nuint last, nuint time)
@@ -61,5 +75,6 @@ static unsafe class ClickEchoes
         public nint Display;
         public int Extension, Kind;
         public nuint Time;
+        public int Device, Source, Button;
     }
 }
