@@ -5,7 +5,7 @@ namespace Quendrix.Engine;
 /// of the hierarchy. A change of what it shows is told with <see cref="Changed"/>: a picture in which nothing changed
 /// is not drawn again.
 /// </summary>
-public abstract class Visual : Behaviour
+public abstract class Visual : Behaviour, ISeeThrough
 {
     Color color = Color.White;
     bool ownCanvas;
@@ -21,6 +21,8 @@ public abstract class Visual : Behaviour
         get => color.A;
         set => Color = color.WithAlpha(value);
     }
+
+    bool ISeeThrough.IsSeeThrough => color.A < 1;
 
     /// <summary>Drawn over others at equal depth; no more than that.</summary>
     public bool OwnCanvas { get => ownCanvas; set => Set(ref ownCanvas, value); }

@@ -82,7 +82,7 @@ public static class TapFilter
     }
 
     /// <summary>It covers the whole picture and lets it be seen.</summary>
-    static bool IsDarkenedGround(SceneObject o) => o.Get<Visual>() is { Color.A: < 1 } && o.Get<BoxCollider>()?.Size.Y >= Screen.Height;
+    static bool IsDarkenedGround(SceneObject o) => o.Get<ISeeThrough>() is { IsSeeThrough: true } && o.Get<BoxCollider>()?.Size.Y >= Screen.Height;
 
     static void Note(SceneObject? front)
     {
