@@ -24,6 +24,7 @@ public class DifficultySelector : QuendrixController
     {
         if (!IsBubbleOpen) return false;
         instance!.bubble!.Destroy();
+        instance.PlaceNumbers();
         return true;
     }
 
@@ -38,8 +39,8 @@ public class DifficultySelector : QuendrixController
     public void ShowLevels()
     {
         numbers?.Destroy();
-        // Before the darkened ground of the bubble, so that the next tap tells about another level.
-        numbers = new SceneObject("Levels", Object) { LocalPosition = new(0, 0, BubblePosZ) };
+        numbers = new SceneObject("Levels", Object);
+        PlaceNumbers();
         int count = Math.Max(1, mainScript.difficultyLevels.Length);
         float room = ScreenWidth - 2 * Math.Max(StarScorePanel.Instance.Size.X, DiamondScorePanel.Instance.Size.X) - 4 * padding;
         float step = Math.Min(LargestStep, room / count);
@@ -48,12 +49,16 @@ public class DifficultySelector : QuendrixController
         for (int level = 0; level < count; level++) AddNumber(level, (level - (count - 1) / 2f) * step, step);
     }
 
+    /// <summary>Before the darkened ground of an open bubble, so that the next tap tells about another level.</summary>
+    void PlaceNumbers() => numbers?.LocalPosition = new(0, 0, bubble ? BubblePosZ : 0);
+
     /// <summary>While the home screen is hidden, the bubble waits with it.</summary>
     /// <param name="isIntro">The button reads "OK".</param>
     public void ShowInfoBubble(int level, bool isIntro)
     {
         CloseBubble();
         bubble = new SceneObject("LevelBubble", Object) { LocalPosition = new(0, 0, BubblePosZ) };
+        PlaceNumbers();
         var elsewhere = TaskUtils.OverlayFadeIn(bubble, 1, 0.3f, 0.2f).Object.Add<ButtonS>();
         elsewhere.SetNotScaleOnClick = true;
         elsewhere.SubscribeOnButtonClick((int _) => CloseBubble());
