@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text;
 using System.Threading;
+using Quendrix.Testing;
 using Xunit;
 
 namespace Quendrix.Engine.Tests;
@@ -115,7 +116,7 @@ public sealed class DataFolderTests : SceneTest
         }
         Assert.Equal((null, false), (data.ReadText("/b", out isHeld), isHeld));
 
-        FileStream Hold() => new(temp.File("data/a"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        FileStream Hold() => HeldFile.Open(temp.File("data/a"));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Threading;
+using Quendrix.Testing;
 using Xunit;
 
 namespace Quendrix.Engine.Tests;
@@ -69,10 +70,10 @@ public sealed class PreferencesTests : SceneTest
     public void While_another_program_holds_the_file_the_copy_serves_and_neither_is_lost()
     {
         using (var first = new Preferences(Place)) first.SetInt("score", 41);
-        using (Hold(Place))
+        using (HeldFile.Open(Place))
         {
             Assert.Equal(41, new Preferences(Place).GetInt("score"));
-            using var other = Hold(Place + ".copy");
+            using var other = HeldFile.Open(Place + ".copy");
             using var blind = new Preferences(Place);
             blind.SetInt("sound", 1);
             Assert.False(blind.Save());
@@ -82,8 +83,6 @@ public sealed class PreferencesTests : SceneTest
         }
         using var last = new Preferences(Place);
         Assert.Equal((41, 1, false), (last.GetInt("score"), last.GetInt("sound"), File.Exists(Place + ".broken")));
-
-        static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
     }
 
     [Fact]

@@ -476,7 +476,7 @@ public sealed class ResultSyncTests : SchoolTest
         Play(1, 2);
         string file = Path.Combine(FolderOf("home"), "files/results/DEMO_5/gb/lesson-1.json"), before = File.ReadAllText(file);
         StartOn("home");
-        using (File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (HeldFile.Open(file))
         {
             SitDown("Ann");
             Play(1, 3);

@@ -2,6 +2,7 @@ using Quendrix.Models.Results;
 using Quendrix.Painting;
 using Quendrix.TaskScripts;
 using Quendrix.TaskScripts.Common;
+using Quendrix.Testing;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -266,7 +267,7 @@ public sealed class ColouringTests : PlayedTask
         LeaveLesson();
         PaintingFiles.Flush();
         foreach (var (path, pagesThere) in new[] { (painting, 2), (LessonResult.GetStorageResultPath(NoahsArk), 3) })
-            using (File.Open(Storage.GetAbsolutePath(path)!, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            using (HeldFile.Open(Storage.GetAbsolutePath(path)!))
             {
                 OpenTask(ArkPages, NoahsArk);
                 Assert.Equal(pagesThere, Colouring.Object.GetAllBelow<CanvasView>().Count);

@@ -1,3 +1,5 @@
+using Quendrix.Testing;
+
 namespace Quendrix.Tests;
 
 public class ScoreStoreTests : ResultTest
@@ -195,8 +197,7 @@ public class ScoreStoreTests : ResultTest
         Assert.Equal((3, 10), (Scores.TotalScores, Scores.TotalAdditionalScores));
     }
 
-    static FileStream Hold(string file) =>
-        File.Open(Storage.GetAbsolutePath(PathOf(file))!, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    static FileStream Hold(string file) => HeldFile.Open(Storage.GetAbsolutePath(PathOf(file))!);
 
     [Fact]
     public void The_migration_works_out_missing_totals_once_and_leaves_language_and_catalogue_alone()
