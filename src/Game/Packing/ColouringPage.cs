@@ -18,7 +18,7 @@ static partial class ColouringPage
     const float SmallArea = 0.0004f, Speck = 0.00002f;
 
     /// <summary>The drawing is looked at for its colours at a fraction of the page's size.</summary>
-    const int ColourStep = 4;
+    const int ColourStep = 2;
 
     static readonly string[] shapes = ["path", "ellipse", "circle", "rect", "polygon", "polyline", "line"];
     static readonly Color32 sky = Color32.Of(Color.Parse("CDEEFA"));
@@ -65,8 +65,10 @@ static partial class ColouringPage
             var area = largestFirst[i];
             bool isGlint = area.Color == offWhite && area.Size < small;
             var alike = regions.Take(i).Where(region => region[0].Color == area.Color && (!isGlint || region[0].Size < small));
-            if (alike.MinBy(region => Math.Abs(region[0].Runs[0].Start - area.Runs[0].Start)) is not { } host) continue;
-            host.AddRange(regions[i]);
+            var host = alike.MinBy(region => Math.Abs(region[0].Runs[0].Start - area.Runs[0].Start));
+            // A sliver of a colour of its own, which no finger can hit, becomes part of the line.
+            if (host is null && (isGlint || area.Size >= small / 3)) continue;
+            host?.AddRange(regions[i]);
             regions.RemoveAt(i);
         }
         return regions.Count <= ColorMap.MostRegions ? regions

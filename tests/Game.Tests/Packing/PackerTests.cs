@@ -492,18 +492,20 @@ public sealed class PackerTests : GameTest
     }
 
     [Fact]
-    public void On_a_page_to_colour_the_glints_in_eyes_are_not_painted_with_a_white_cloud()
+    public void On_a_page_to_colour_the_glints_in_eyes_are_not_painted_with_a_white_cloud_and_slivers_are_lines()
     {
         var page = Texture.Decode(ColouringPage.Draw("""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 1000" width="1000" height="1000">
               <circle cx="300" cy="300" r="200" fill="#FFFFFF" stroke="#5A3422" stroke-width="8"/>
               <circle cx="700" cy="700" r="30" fill="#3B2016"/> <circle cx="705" cy="695" r="3.5" fill="#FFF"/>
               <circle cx="900" cy="700" r="30" fill="#3B2016"/> <circle cx="905" cy="695" r="3.5" fill="#FFF"/>
+              <path d="M600 200 h60 v10 h-60 Z" fill="#E4574C" stroke="#5A3422" stroke-width="8"/>
             </svg>
             """, 1000), keepPixels: true);
         Color cloud = page.GetPixel(300, 700), glint = page.GetPixel(705, 305);
         Assert.Equal(glint, page.GetPixel(905, 305));
         Assert.True(glint != cloud && glint != Color.Black);
+        Assert.Equal(Color.Black, page.GetPixel(630, 795));
     }
 
     [Fact]
