@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Quendrix.Engine;
 
@@ -8,7 +9,7 @@ namespace Quendrix.Engine;
 /// An SVG drawing, which may come from a stranger, copied into one that holds only what the SVG library draws soon and as it
 /// should. The library sees nothing but the copy.
 /// </summary>
-public sealed class PlainDrawing
+public sealed partial class PlainDrawing
 {
     /// <summary>What a part of the copy belongs to decides what it may hold and refer to.</summary>
     enum Place { Shown, Mask, Clip, ClipOfClip, Gradient, Blur }
@@ -145,8 +146,14 @@ public sealed class PlainDrawing
         "filter" when place == Place.Shown => Refer(value, Place.Blur, level),
         "marker-start" or "marker-mid" or "marker-end" when place == Place.Shown => Refer(value, Place.Blur, level),
         "clip-path" or "mask" or "filter" or "marker-start" or "marker-mid" or "marker-end" => LeaveOut(name, value, element),
-        _ => IsPlain(value) ? value : null,
+        _ when !IsPlain(value) => null,
+        "transform" or "gradientTransform" => GluedMinus().Replace(value, " "),
+        _ => value,
     };
+
+    /// <summary>Matches before each "-" in "translate(1.5-2-3)": small-made drawings leave out the blank, which the library needs.</summary>
+    [GeneratedRegex(@"(?<=[\d.])(?=-)")]
+    private static partial Regex GluedMinus();
 
     /// <summary>Clips, masks and effects inside another clip or mask would make work without end.</summary>
     string? LeaveOut(string name, string value, DrawingElement element)
