@@ -1,3 +1,4 @@
+using System.Text;
 using System.Xml;
 
 namespace Quendrix.Engine;
@@ -5,6 +6,11 @@ namespace Quendrix.Engine;
 /// <summary>Reads the elements and attributes of an SVG drawing that the game knows, and nothing from outside the file.</summary>
 sealed class DrawingReader
 {
+    const int LongestDrawing = 8_000_000, LongestDeclaration = 3000;
+
+    /// <summary>Of an attribute other than an outline. Each copy of its element reads it anew.</summary>
+    const int LongestValue = 1000;
+
     const string Drawings = "http://www.w3.org/2000/svg", Links = "http://www.w3.org/1999/xlink";
 
     static readonly XmlReaderSettings settings = new()
@@ -45,22 +51,55 @@ sealed class DrawingReader
 
     /// <returns>The root.</returns>
     /// <exception cref="InvalidDataException">It is no drawing, or too large.</exception>
-    public static DrawingElement Read(byte[] svg) => Read(() => XmlReader.Create(new MemoryStream(svg), settings));
+    public static DrawingElement Read(byte[] svg) => Read(svg.Length, () => Decode(svg));
 
     /// <summary>Ignores the encoding that the text names.</summary>
     /// <inheritdoc cref="Read(byte[])"/>
-    public static DrawingElement Read(string svg) => Read(() => XmlReader.Create(new StringReader(svg.TrimStart('\uFEFF')), settings));
+    public static DrawingElement Read(string svg) => Read(svg.Length, () => svg);
 
-    static DrawingElement Read(Func<XmlReader> open)
+    static DrawingElement Read(int length, Func<string> text)
     {
+        if (length > LongestDrawing) throw new InvalidDataException($"It has more than {LongestDrawing} letters");
         try
         {
-            using var xml = open();
+            var svg = text().TrimStart('\uFEFF');
+            CheckDeclaration(svg);
+            using var xml = Open(svg);
             return new DrawingReader().Read(xml);
         }
-        catch (XmlException e)
+        catch (Exception e) when (e is XmlException or DecoderFallbackException)
         {
             throw new InvalidDataException(e.Message, e);
+        }
+    }
+
+    static XmlReader Open(string svg) => XmlReader.Create(new StringReader(svg), settings);
+
+    /// <summary>In the encoding that the first letters or the first line tell.</summary>
+    static string Decode(byte[] svg)
+    {
+        using var xml = new XmlTextReader(new MemoryStream(svg)) { DtdProcessing = DtdProcessing.Ignore };
+        xml.Read();
+        return xml.Encoding!.GetString(svg);
+    }
+
+    /// <summary>
+    /// The XML reader takes thousands of times the memory for what a declaration says of elements. So it first tries the declaration
+    /// alone, cut where it may be no longer.
+    /// </summary>
+    static void CheckDeclaration(string svg)
+    {
+        if (svg.IndexOf("<!DOCTYPE", StringComparison.Ordinal) is not (>= 0 and var start)) return;
+        var beginning = svg[..Math.Min(svg.Length, start + LongestDeclaration)];
+        if (beginning.Contains("<!ELEMENT")) throw new InvalidDataException("Its <!DOCTYPE> can't hold an <!ELEMENT>");
+        using var xml = Open(beginning);
+        try
+        {
+            while (xml.Read() && xml.NodeType is not (XmlNodeType.DocumentType or XmlNodeType.Element)) ;
+        }
+        catch (XmlException) when (beginning.Length < svg.Length)
+        {
+            throw new InvalidDataException($"Its <!DOCTYPE> is wrong, or has more than {LongestDeclaration} letters");
         }
     }
 
@@ -69,6 +108,9 @@ sealed class DrawingReader
         if (xml.MoveToContent() != XmlNodeType.Element || xml.LocalName != "svg" || !IsOurs(xml)) throw new InvalidDataException("It is no SVG drawing");
         DrawingElement? open = null;
         for (var level = 1; !xml.EOF;)
+        {
+            // A declaration can give each element a hundred.
+            size.Add(0, xml.AttributeCount);
             if (xml.NodeType != XmlNodeType.Element)
             {
                 if (xml.NodeType == XmlNodeType.EndElement) (open, level) = (open?.Parent, level - 1);
@@ -83,7 +125,7 @@ sealed class DrawingReader
             {
                 var element = Add(xml, open, level);
                 // Each stray click with a text tool leaves one without a letter.
-                if (!SkipText(xml) && element.Tag is ("text" or "flowRoot")) open?.Inside.RemoveAt(open.Inside.Count - 1);
+                if (!Skip(xml) && element.Tag is ("text" or "flowRoot")) open?.Inside.RemoveAt(open.Inside.Count - 1);
             }
             else if (IsOurs(xml) && (elements.Contains(xml.LocalName) || open?.Tag == "filter"))
             {
@@ -91,7 +133,8 @@ sealed class DrawingReader
                 if (!xml.IsEmptyElement) (open, level) = (element, level + 1);
                 xml.Read();
             }
-            else xml.Skip();
+            else Skip(xml);
+        }
         foreach (var (element, style) in read)
         {
             if (rules.Count > 0) ApplyRules(element);
@@ -105,11 +148,15 @@ sealed class DrawingReader
     static bool IsOurs(XmlReader xml) => xml.NamespaceURI is "" or Drawings;
 
     /// <returns>Whether a letter stands in the element.</returns>
-    static bool SkipText(XmlReader xml)
+    bool Skip(XmlReader xml)
     {
-        var isFound = false;
-        using (var inside = xml.ReadSubtree())
-            while (inside.Read()) isFound |= inside.NodeType is XmlNodeType.Text or XmlNodeType.CDATA;
+        var (isFound, level) = (false, xml.Depth);
+        if (!xml.IsEmptyElement)
+            while (xml.Read() && xml.Depth > level)
+            {
+                size.Add(0, xml.AttributeCount);
+                isFound |= xml.NodeType is XmlNodeType.Text or XmlNodeType.CDATA;
+            }
         xml.Read();
         return isFound;
     }
@@ -137,7 +184,7 @@ sealed class DrawingReader
     void Set(DrawingElement element, string attribute, string value)
     {
         size.Add(0, attribute.Length + value.Length);
-        element.Attributes[attribute] = value;
+        if (value.Length <= LongestValue || attribute is "d" or "points") element.Attributes[attribute] = value;
     }
 
     void Apply(string style, DrawingElement element)

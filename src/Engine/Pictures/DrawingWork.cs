@@ -15,7 +15,7 @@ sealed class DrawingWork
     const double Line = 1 / 70.0;
 
     /// <summary>Shapes that clip together are joined first, which takes the square of their points.</summary>
-    const double JoinedPoints = 1 / 20_000.0;
+    const double JoinedPoints = 1 / 300.0;
 
     const float LongestSide = 100_000;
 

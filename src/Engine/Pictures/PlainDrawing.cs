@@ -14,8 +14,6 @@ public sealed partial class PlainDrawing
     /// <summary>What a part of the copy belongs to decides what it may hold and refer to.</summary>
     enum Place { Shown, Mask, Clip, ClipOfClip, Gradient, Blur }
 
-    const int LongestValue = 1000;
-
     static readonly HashSet<string> shapes = ["path", "rect", "circle", "ellipse", "line", "polyline", "polygon"],
         groups = ["svg", "g", "a", "switch"], undrawn = ["image", "text", "flowRoot", "foreignObject", "style"];
 
@@ -162,7 +160,7 @@ public sealed partial class PlainDrawing
         return null;
     }
 
-    static bool IsPlain(string value) => value.Length <= LongestValue && !value.AsSpan().ContainsAnyExcept(plain)
+    static bool IsPlain(string value) => !value.AsSpan().ContainsAnyExcept(plain)
         && !value.Contains("url", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Without "none" a shape whose colour is left out would be black.</summary>

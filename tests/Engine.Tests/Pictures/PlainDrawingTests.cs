@@ -1,3 +1,4 @@
+using System.Text;
 using System.Threading.Tasks;
 using Xunit;
 
@@ -27,6 +28,23 @@ public class PlainDrawingTests : DrawnTest
     {
         Assert.False(await IsDrawn(string.Format(drawing, Repeat(part, 15_000))));
         Assert.True(await IsDrawn(string.Format(drawing, Repeat(part, 15))));
+    }
+
+    [Fact]
+    public async Task What_takes_long_before_the_painting_is_refused_or_left_out()
+    {
+        Assert.True(IsRead("<!ENTITY ns 'urn:my'><!ATTLIST svg xmlns:a CDATA 'urn:a'>", "<a/>"));
+        Assert.False(IsRead("<!ELEMENT a (b)>", "<a/>"));
+        Assert.False(IsRead(Repeat("<!ENTITY a 'a'>", 300), "<a/>"));
+        Assert.False(IsRead($"<!ATTLIST a {string.Concat(Enumerable.Range(0, 100).Select(i => $"a{i} CDATA '' "))}>", $"<metadata>{Repeat("<a/>", 100_000)}</metadata>"));
+        Assert.False(IsRead("", new string(' ', 8_000_000)));
+
+        Assert.True(await IsDrawn($"<rect id='a' width='9' height='9' fill='url(#{new string('9', 3_000_000)})'/>{Repeat("<use href='#a'/>", 6000)}"));
+        var star = $"<path d='M0 0{Repeat("L99 98L1 2", 500)}'/>";
+        Assert.False(await IsDrawn($"<clipPath id='a'>{star}{star}</clipPath><rect width='99' height='99' clip-path='url(#a)'/>"));
+
+        static bool IsRead(string declarations, string parts) =>
+            VectorPicture.Decode([.. Encoding.Unicode.Preamble, .. Encoding.Unicode.GetBytes($"<!DOCTYPE svg [{declarations}]>{Start}{parts}</svg>")], "") is VectorPicture;
     }
 
     [Theory]
