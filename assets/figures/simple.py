@@ -69,17 +69,25 @@ DISC = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 320" width="3
 """
 
 
+UNITS = {"": 1, "px": 1, "pt": 4 / 3, "pc": 16, "in": 96, "cm": 96 / 2.54, "mm": 96 / 25.4}
+
+
 def picture(folder, drawing, bone):
     """The slot of a drawing that stands on its bone, and the drawing's size."""
     name = drawing.split("/")[-1]
     source = (art if "/" in drawing else folder) / f"{drawing}.svg"
     if not source.exists():
         sys.exit(f"There is no drawing {source}")
-    if not (view := re.search(r'viewBox="([^"]+)"', source.read_text())):
+    head = source.read_text().partition("<svg")[2].partition(">")[0]
+    if not (view := re.search(r'viewBox="([^"]+)"', head)):
         sys.exit(f'{source}: the <svg> needs a viewBox, such as viewBox="0 0 256 256"')
     if "/" in drawing:
         shutil.copyfile(source, folder / f"{name}.svg")
-    width, height = [float(n) for n in view.group(1).split()[2:]]
+    # The viewBox counts only where the drawing program saved no size beside it.
+    size = dict(zip(("width", "height"), map(float, view.group(1).split()[2:])))
+    for side, length, unit in re.findall(r'\s(width|height)="([\d.]+)(px|pt|pc|in|cm|mm|)"', head):
+        size[side] = round(float(length) * UNITS[unit], 2)
+    width, height = size.values()
     return (name, bone, {"y": height / 2, "width": width, "height": height}), width, height
 
 
