@@ -41,7 +41,7 @@ esac
 packages=$(dotnet nuget locals global-packages --list | sed 's/^[^ ]* //' | tr -d '\r')
 field() { sed -n "s|.*<$1[^>]*>\(.*\)</$1>.*|\1|p" "$source"/*.nuspec | head -n 1; }
 mkdir "$app/licences"
-cp docs/licences/{README,Zlib,OFL-1.1}.txt "$app/licences"
+cp docs/licences/{README,Pieces,Apache-2.0,MIT,Zlib,OFL-1.1}.txt "$app/licences"
 {
   sed -n 's|^    "\(runtimepack\.\)\{0,1\}\([^"]*/[0-9][^"]*\)": {.*|\2|p' "$app/Quendrix.deps.json" | grep -v '^Quendrix'
   sed -n 's|.*"\(Uno.Fonts.Roboto\)" Version="\([^"]*\)".*|\1/\2|p' Directory.Packages.props
@@ -50,7 +50,7 @@ cp docs/licences/{README,Zlib,OFL-1.1}.txt "$app/licences"
   copyright=$(field copyright) terms=$app/licences/${package%/*}
   copyright=${copyright:-Copyright (c) $(field authors)}
   printf '\n%s\n  by %s\n  %s\n' "${package/\// }" "$(field authors)" "$copyright" >> "$app/licences/README.txt"
-  find "$source" -maxdepth 1 \( -iname 'licen[cs]e*' -o -iname 'third-party-notices*' \) | while read -r file; do
+  find "$source" -maxdepth 1 \( -iname 'licen[cs]e*' -o -iname 'third-party-notices*' -o -iname 'ofl*' \) | while read -r file; do
     cp "$file" "$terms-$(basename "$file")"
   done
   [ -z "$(find "$source" -maxdepth 1 -iname 'licen[cs]e*')" ] || continue
