@@ -153,7 +153,7 @@ public sealed partial class Packer
         openLesson = [];
         var icon = PackIcon(number, lessons[0]);
         var media = lessons.ToDictionary(lesson => lesson, lesson => PackMedia(lesson.Media, lesson.File, name => PathOf(number, lesson, name)));
-        var levels = lessons.SelectMany(lesson => PackLevels(lesson.Root["tasks"], lesson.File));
+        var levels = lessons.SelectMany(PackLevels);
         string[] used = [icon, .. levels, .. lessons.Select(lesson => lesson.File), .. media.Values.SelectMany(files => files).Select(file => file.Source)];
         // The game takes a built-in lesson anew only when its time is later.
         var result = new PackedLesson(entry, Newest([.. used, LayoutsFile]))

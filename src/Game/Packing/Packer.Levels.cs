@@ -25,18 +25,19 @@ public sealed partial class Packer
 
     /// <summary>Packs the levels of a lesson's mini-games, and tells each task where its bundle is.</summary>
     /// <returns>The files that the levels were made from.</returns>
-    List<string> PackLevels(Json tasks, string lesson)
+    List<string> PackLevels(LessonSource lesson)
     {
         var used = new List<string>();
-        foreach (var task in tasks.Items.Where(task => task["type"].AsText() == "mini_game"))
+        foreach (var task in lesson.Root["tasks"].Items.Where(task => task["type"].AsText() == "mini_game" && task["data"].IsObject))
         {
-            var (name, listed) = (task["additional_data"]["game_name"].AsText(), task["data"]["files"]);
-            if (!listed.IsArray || listed.Items.Any(file => file["type"].AsText() == "binary")) continue;
+            var (game, data) = (task["additional_data"], task["data"]);
+            if (!data["files"].IsArray) data["files"] = Json.Array();
+            if (data["files"].Items.Any(file => file["type"].AsText() == "binary")) continue;
+            var name = game["game_name"].AsText();
             var folder = Path.Join(assets, "lessons", "levels", name);
             if (!File.Exists(Path.Join(folder, LevelBundle.ObjectsFile)))
             {
-                int line = 1 + Array.FindIndex(File.ReadAllLines(lesson), text => text.Contains("\"game_name\"") && text.Contains(name));
-                mistakes.Add(lesson, line, $"There is no level \"{name}\" in \"lessons/levels\"");
+                lesson.Complain(game.Has("game_name") ? game : task, "game_name", $"There is no level \"{name}\" in \"lessons/levels\"");
                 continue;
             }
             var sources = LevelSources(folder);
@@ -46,7 +47,7 @@ public sealed partial class Packer
             {
                 var path = $"/lessons/binaries/{platform}_{name.ToLowerInvariant()}";
                 Add(path, bundle);
-                listed.Add(new Json { ["key"] = platform, ["type"] = "binary", ["binary_file_url"] = path });
+                data["files"].Add(new Json { ["key"] = platform, ["type"] = "binary", ["binary_file_url"] = path });
             }
         }
         return used;

@@ -218,6 +218,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "type": "memorize_key_verse", "data": { "random_letter": false } """, "\"random_letter\" counts")]
     [InlineData(""" "type": "memorize_key_verse", "tags": ["level-0-opt"] """, "needs the tag \"bonus\" as well: [\"level-0-opt\", \"bonus\"]")]
     [InlineData(""" "type": "find_words", "additional_data": { "chat": false } """, "\"chat\" counts")]
+    [InlineData(""" "type": "mini_game", "additional_data": { "game_name": "star" }, "data": {} """, "There is no level \"star\"")]
     [InlineData("""
         "type": "unjumble", "additional_data": { "type": "traffic", "word_groups": [{}] }, "data": { "unjumble": "letters", "text": "[ARK|KRAKE]" }
         """, "not equal to the length of the answer word")]
