@@ -59,16 +59,21 @@ sealed partial class LessonCheck
     /// <summary>A link to nowhere, or a group whose star could never be earned.</summary>
     string? LinkMistake(Task task)
     {
-        int[] targets = [task.gotoTaskId, .. (task as TaskChooseAnswers)?.answers.Select(answer => answer.gotoTaskId) ?? []];
-        if (targets.Where(id => id >= 0 && lesson.GetTaskById(id) is null).ToArray() is [var missing, ..])
+        if (TargetsOf(task).FirstOrDefault(id => lesson.GetTaskById(id) is null, -1) is >= 0 and var missing)
             return $"\"goto_task_id\" leads to {missing}, but no task has this id";
         int group = task.belongsToGroupId;
         if (group < 0) return null;
         if (lesson.GetTaskById(group)?.belongsToGroupId != group)
             return $"The group {group} has no head: a task with {group} as its id and its group";
-        bool hasEnd = lesson.tasks!.Any(other => other != task && other.belongsToGroupId == group && other.gotoTaskId == -1);
-        return task.taskId == group && !hasEnd ? $"The group {group} never ends: one of its members must be without \"goto_task_id\"" : null;
+        Task[] members = [.. lesson.tasks!.Where(other => other.belongsToGroupId == group)];
+        if (task.taskId != group || members.Any(other => other != task && other.gotoTaskId == -1)) return null;
+        int next = members.SelectMany(TargetsOf).FirstOrDefault(id => lesson.GetTaskById(id)?.belongsToGroupId != group, -1);
+        return $"The group {group} never ends: " + (next >= 0 ? $"task {next}, to which it leads, lacks \"group_task_id\": {group}"
+            : "one of its members must be without \"goto_task_id\"");
     }
+
+    static IEnumerable<int> TargetsOf(Task task) =>
+        ((task as TaskChooseAnswers)?.answers.Select(answer => answer.gotoTaskId) ?? []).Prepend(task.gotoTaskId).Where(id => id >= 0);
 
     static bool AsksForALetter(TaskMemorizeKeyVerse task)
     {
