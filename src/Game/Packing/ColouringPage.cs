@@ -34,9 +34,10 @@ static partial class ColouringPage
         Texture colours = Render(svg, side / ColourStep), page = Render(Outlines(svg), side);
         var pixels = Color32.Pixels(page.Argb);
         var isLine = new bool[pixels.Length];
-        for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i].G < 128;
+        for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i] is { A: > 0, G: < 128 };
         if (!isLine.Contains(true))
-            throw new InvalidDataException("As a page to colour it is empty: no shape has a dark outline, or the outlines are set in a <style>");
+            throw new InvalidDataException("As a page to colour it is empty: no shape has a dark outline. "
+                + "If they are in the classes of a <style>, save them as attributes");
         var areas = from runs in PageRegions.Find(isLine, page.Width)
                     let size = runs.Sum(run => run.Length)
                     where size > Speck * isLine.Length
