@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using System.Runtime.CompilerServices;
 using Quendrix.Models.Tasks;
 
@@ -16,8 +17,18 @@ public sealed class ContentPageTests : GameTest
         ["data.areas", "data.audio", "data.background_image", "data.hint_properties", "data.thumbnail",
             "data.vo_timestamps", "event_handlers", "objects"];
 
-    /// <summary>Keys of stories that are read and have no effect.</summary>
-    static readonly string[] withoutEffect = ["data.images[].visibilities", "data.event_handlers"];
+    /// <summary>Keys that are read and have no effect, with the type of their task. "*" stands for anything.</summary>
+    static readonly string[] withoutEffect =
+    [
+        "* data.record_counter", "* data.audio.background*", "* data.areas[].items_fit", "* data.areas[].items_grid_bg_color", "* data.areas[].main",
+        "* *skel*.fallback_texture",
+        "animated_story data.autoplay", "map data.autoplay", "* data.pauses*", "* data.vo_silence", "* data.vo_duration",
+        "* data.images[].draggable", "* data.images[].visibilities", "* data.event_handlers",
+        "choose_answers data.bubble.text", "choose_answers data.bubble.position", "choose_answers data.bubble.overlaps_by",
+        "choose_answers data.text_before", "choose_answers data.text_after", "choose_answers additional_data.is_customized",
+        "choose_answers data.carousel3d_radius_x", "choose_answers data.carousel3d_radius_y",
+        "image data.skels*", "texts_map data.phrases*", "unjumble additional_data.auto_forward", "unjumble data.jumbled_text", "video data.landscape_on_start",
+    ];
 
     [Fact]
     public void The_page_for_authors_lists_the_keys_that_are_read()
@@ -60,10 +71,12 @@ public sealed class ContentPageTests : GameTest
         var keys = new SortedDictionary<string, HashSet<(string, string)>>();
         foreach (var type in TaskTypes.All.Where(type => type != "error")) keys[type] = [];
         foreach (var (group, key) in asked)
-            if (places.TryGetValue(group, out var place) && !withoutEffect.Contains($"{place.Path}.{key}")) keys[place.Type].Add((place.Path, key));
+            if (places.TryGetValue(group, out var place)) keys[place.Type].Add((place.Path, key));
         // Areas don't ask; they take what they have.
         foreach (var (type, path) in places.Values.Distinct())
             if (path == "data.areas[]") keys[type].UnionWith(Task.Area.Keys.Select(key => (path, key)));
+        foreach (var (type, all) in keys)
+            all.RemoveWhere(key => withoutEffect.Any(entry => FileSystemName.MatchesSimpleExpression(entry, $"{type} {key.Item1}.{key.Item2}")));
         return keys;
 
         void Note(Json group, string key) => asked.Add((group, key));
