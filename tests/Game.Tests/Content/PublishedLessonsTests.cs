@@ -74,6 +74,24 @@ public class PublishedLessonsTests : GameTest
         Assert.DoesNotContain(hints, hint => hint.Split(' ').Length > 8 || hint.TrimEnd('.', '!', '…').IndexOfAny(['.', '!', '?']) >= 0);
     }
 
+    [Fact]
+    public void A_hint_from_the_Bible_is_free_and_only_its_own_verse_is_read_aloud()
+    {
+        var hints = from lesson in Stories
+                    from hint in TasksOf(lesson).SelectMany(task => task.hintsProp)
+                    where hint.bibleReference != ""
+                    let passage = BibleText.GetTextForSeach(hint.text)
+                    select (hint, verse: lesson.keyVerses!.Concat(lesson.bibleTexts!).FirstOrDefault(verse => verse.text.Contains(passage)));
+        Assert.All(hints, found =>
+        {
+            var (hint, verse) = found;
+            Assert.Equal(0, hint.score);
+            Assert.True(verse is { audioPath: not "" }, $"{hint.bibleReference} is mute");
+            bool isWholeReading = BibleText.Normalize(verse.reference) == hint.bibleReference;
+            Assert.True(isWholeReading || hint.voEnd > hint.voStart, $"{hint.bibleReference} lies inside {verse.reference}: it needs vo_start and vo_end");
+        });
+    }
+
     /// <summary>The tasks that counted at each level when the lessons first came out, by lesson.</summary>
     static readonly Dictionary<int, string[]> firstEdition = new()
     {
