@@ -97,6 +97,20 @@ public class TimedQuizTests : PlayedLesson
     }
 
     [Fact]
+    public void The_clock_rests_only_while_a_reply_covers_the_answers()
+    {
+        BeginAsChildWhoCantRead("main");
+        Tap("A flower");
+        Tap(Forward);
+        Until(() => DonePanel.IsFullyShown);
+        float left = Lesson.timer;
+        Until(() => !DonePanel.IsOpen);
+        Assert.Equal(left, Lesson.timer, tolerance: 0.1f);
+        Seconds(2);
+        Assert.Equal(left - 2, Lesson.timer, tolerance: 0.1f);
+    }
+
+    [Fact]
     public void Time_that_ends_between_two_questions_leads_to_the_result()
     {
         BeginAsChildWhoCantRead("main");

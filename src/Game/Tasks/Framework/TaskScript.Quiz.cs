@@ -25,8 +25,8 @@ public partial class TaskScript
     bool UpdateQuizTime()
     {
         if (OpenLesson is not { } lesson) return true;
-        // The clock stops during a switch of tasks, when GoToResults would be ignored.
-        if (quizTimer && Lesson.timer > 0 && Navigation?.IsSwitching != true)
+        // The clock stops during a switch of tasks, when GoToResults would be ignored, and while a reply covers the answers.
+        if (quizTimer && Lesson.timer > 0 && Navigation?.IsSwitching != true && !DonePanel.IsOpen)
         {
             Lesson.timer = Math.Max(0, Lesson.timer - Clock.Delta);
             quizTimer.CounterText = ClockText(Lesson.timer);
