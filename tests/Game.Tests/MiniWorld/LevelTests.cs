@@ -223,6 +223,16 @@ public class LevelTests : GameTest
     }
 
     [Fact]
+    public void A_question_is_asked_once_however_long_Escape_is_held()
+    {
+        Begin();
+        DeviceInput.KeyPressed("Escape");
+        Seconds(0.5);
+        var sound = MCtrl.audCrl!.Object.GetAllBelow<AudioSource>().Single(sound => sound.Clip == MCtrl.audioClips!.clip_Question);
+        Assert.Equal(0.5f, sound.Time, tolerance: 0.05f);
+    }
+
+    [Fact]
     public void The_buttons_of_a_question_that_has_gone_do_nothing()
     {
         Begin();

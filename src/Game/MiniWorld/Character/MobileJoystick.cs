@@ -92,7 +92,7 @@ public partial class MobileJoystick : MCtrl
 
         (GetAxisH, GetAxisV) = (direction.X * walkCoef, direction.Y * walkCoef);
         GetJump = jumpTouch.isActive && !climbs || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
-        if (DeviceInput.KeyIsHeld("Escape") && followCamera) followCamera.ShowMenuOrExit();
+        if (DeviceInput.KeyWentDown("Escape") && followCamera) followCamera.ShowMenuOrExit();
     }
 
     void Take(Touch touch)
