@@ -89,6 +89,24 @@ public class StoryMapTests : PlayedTask
     }
 
     [Fact]
+    public void The_puppy_repeats_the_question_and_the_story_goes_on_from_its_place()
+    {
+        void AskPuppy() => Tap(QuendrixController._NavigationBar!.HintButtonScrt.Object, then: 10);
+        OpenTask(AfterTheFlood);
+        var voice = QuendrixController.voiceOverAudio;
+        Until(() => Map._PauseMoving && !voice.IsPlaying());
+        float stop = Map.Time;
+        AskPuppy();
+        Assert.True(voice.IsPlaying() && voice.audioSource!.time < 1);
+        TapKeys("LEAF");
+        Assert.True(Map.Time > stop);
+
+        Until(() => Map._PauseMoving && !voice.IsPlaying());
+        AskPuppy();
+        Assert.InRange(voice.audioSource!.time, stop, Map.Time - 2);
+    }
+
+    [Fact]
     public void A_stop_that_is_solved_before_it_is_reached_does_not_wait()
     {
         OpenTask(AfterTheFlood);

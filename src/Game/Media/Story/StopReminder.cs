@@ -22,11 +22,9 @@ sealed class StopReminder(float sentenceStart, Action pointAtCrystal)
         if (Voice is { isPlaying: true } || HandHelper.isAnimation) return;
         waited += Clock.Delta;
         if (waited < WaitSeconds) return;
-        if (!hasRepeated && Voice is { isPausing: true } voice)
+        if (!hasRepeated && Voice is { isPausing: true })
         {
-            VoiceEnd = voice.time;
-            voice.time = sentenceStart;
-            voice.UnPause();
+            RepeatSentence();
             waited = WaitSeconds - Breath;
         }
         else
@@ -35,6 +33,13 @@ sealed class StopReminder(float sentenceStart, Action pointAtCrystal)
             waited = 0;
         }
         hasRepeated = true;
+    }
+
+    public void RepeatSentence()
+    {
+        if (Voice is not { } voice) return;
+        if (VoiceEnd == 0) VoiceEnd = voice.time;
+        voice.Play(sentenceStart);
     }
 
     /// <summary>The story goes on, and the voice with it, also when it was repeating.</summary>

@@ -126,7 +126,7 @@ public partial class TaskAnimatedStoryScript
         if (_PauseMoving)
         {
             HoldVoice();
-            if (!_pause) reminder?.Update();
+            if (!_pause && task.isAnimatedStory) reminder?.Update();
             return;
         }
         if (endPlay) return;

@@ -51,7 +51,17 @@ public partial class TaskAnimatedStoryScript
         }
         else ShowPauseCrystal(stop);
         if (Settings.isAutoTest) AnimHelper();
-        else reminder = new(timeline.MegaFrames[CurMegaFrameIdx].VoiceStart, PointAtCrystal);
+        else reminder = CreateReminder();
+    }
+
+    StopReminder CreateReminder() => new(timeline.MegaFrames[CurMegaFrameIdx].VoiceStart, PointAtCrystal);
+
+    /// <summary>Where a map rests, its question is the sentence of that place.</summary>
+    protected override void SayQuestionAgain()
+    {
+        if (!isInternalPause && !endPlay) return;
+        reminder ??= CreateReminder();
+        reminder.RepeatSentence();
     }
 
     void PointAtCrystal()

@@ -138,6 +138,11 @@ public partial class TaskScript
         // An answer that is said over the question leaves it playing, but almost silent.
         if (voiceOverAudio.audioSource is { isPlaying: true, volume: > 0.1f }) return;
         if (isAnswerPlaying) voiceOver4Answers.StopAudio();
+        SayQuestionAgain();
+    }
+
+    protected virtual void SayQuestionAgain()
+    {
         voiceOverAudio.audioSource?.Stop();
         StartSequence(PlayTaskVoiceoverIe());
     }
