@@ -62,7 +62,7 @@ sealed class RewardCharacter
 
     public IEnumerator<Wait> Speak()
     {
-        if (audioKey != "") yield return Wait.For(EncourageData.PlayNextEncourageIe(audioKey, isSad: !isGlad));
-        else if (keys.Count > 0) yield return Wait.For(EncourageData.PlayNextEncouragementIe(keys, isSad: !isGlad));
+        if (audioKey != "") yield return Wait.For(EncourageData.PlayNextEncourageIe(audioKey, isSolved: isGlad));
+        else if (keys.Count > 0) yield return Wait.For(EncourageData.PlayNextEncouragementIe(keys, isSolved: isGlad));
     }
 }

@@ -16,9 +16,9 @@ public static partial class EncourageData
         ? lesson.audiosPath + task.encourageVoiceOverPath
         : null;
 
-    public static IEnumerator<Wait> PlayNextEncourageIe(string audioKey, bool isSad = false)
+    public static IEnumerator<Wait> PlayNextEncourageIe(string audioKey, bool isSolved = false)
     {
-        string? file = (isSad ? null : TaskVoice)
+        string? file = (isSolved ? TaskVoice : null)
             ?? (taskD?.dummyAudios.GetValueOrDefault(audioKey) is { Length: > 0 } name ? taskD.lesson?.audiosPath + name : null);
         if (file == null) yield break;
         if (Storage.FileExists(file)) yield return Wait.For(PlayFile(file));
@@ -29,18 +29,17 @@ public static partial class EncourageData
     public static IEnumerator<Wait> Praise()
     {
         string[] keys = taskD is null ? [] : [.. taskD.dummyAudios.Keys];
-        // The task's own praise is for the whole of it.
-        if (FindNextKey(keys, Occasion.AnyAnswer.Tag) is { } key) yield return Wait.For(PlayNextEncourageIe(key, isSad: true));
+        if (FindNextKey(keys, Occasion.AnyAnswer.Tag) is { } key) yield return Wait.For(PlayNextEncourageIe(key));
     }
 
     /// <param name="delay">-1 for none.</param>
     /// <param name="testMode">Cuts a little off both ends.</param>
     public static IEnumerator<Wait> PlayNextEncouragementIe(
-        IReadOnlyCollection<string> keys, float delay = -1, bool testMode = false, bool isSad = false)
+        IReadOnlyCollection<string> keys, float delay = -1, bool testMode = false, bool isSolved = false)
     {
         if (delay > -1) yield return Wait.Seconds(delay);
         if (voiceoOver4Encouragement.audioSource == null || !Settings.SoundOn) yield break;
-        yield return !isSad && TaskVoice is { } file
+        yield return isSolved && TaskVoice is { } file
             ? Wait.For(PlayFile(file))
             : Wait.Seconds(Math.Max(voiceoOver4Encouragement.PlayKeyAudio(encourageAudioFrames, keys, testMode), ShortestWait));
     }

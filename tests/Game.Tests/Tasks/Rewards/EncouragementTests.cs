@@ -10,6 +10,8 @@ public class EncouragementTests : PlayedTask
     static (string Text, string Key, bool IsGirl) Next(bool isSad, bool isGirl) =>
         (EncourageData.GetNextEncouragementN(isSad, ref isGirl, TaskScreen, out string key), key, isGirl);
 
+    static string Spoken() => voiceOver4Answers.IsPlaying() ? Path.GetFileName(voiceOver4Answers.audioSource!.Url!) : "";
+
     [Fact]
     public void Each_occasion_takes_its_sentences_in_turn_and_the_other_child_speaks_a_missing_one()
     {
@@ -65,7 +67,6 @@ public class EncouragementTests : PlayedTask
     [Fact]
     public void The_own_recording_of_a_task_praises_only_its_solution()
     {
-        static string Spoken() => voiceOver4Answers.IsPlaying() ? Path.GetFileName(voiceOver4Answers.audioSource!.Url!) : "";
         OpenTask(Quiz);
         Tap("Jonah");
         TapForward();
@@ -76,6 +77,11 @@ public class EncouragementTests : PlayedTask
         Seconds(1);
         Tap("Noah");
         Until(() => Spoken() == TaskModel.encourageVoiceOverPath);
+
+        Until(() => Spoken() == "");
+        _LessonNavigation!.ShowReplayDialog(_LessonScene!.lesson!.currentTaskIdx);
+        Until(() => Spoken() != "");
+        Assert.NotEqual(TaskModel.encourageVoiceOverPath, Spoken());
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         frwButtonTScript?.SetCircleTimer(0, isDoBtnPingPong: true);
         StopHintHelper();
         badge.ShowTimeUp();
-        timeUpVoice = StartSequence(EncourageData.PlayNextEncourageIe("[quiz]time-up", isSad: true));
+        timeUpVoice = StartSequence(EncourageData.PlayNextEncourageIe("[quiz]time-up"));
     }
 
     /// <summary>Cards are turned, not picked.</summary>
