@@ -92,6 +92,7 @@ public partial class TaskScript
         answerVoiceTimer?.Stop();
         isAnswerVoiceoverPlaying = voice is not null;
         if (voice is null) return;
+        EndQuestion();
         voice.outputGroup = soundControl?.voiceGroup2;
         voiceOver4Answers.PlayAudio(loop: false);
         answerVoiceTimer = After(voice.duration, () => isAnswerVoiceoverPlaying = false);
@@ -118,14 +119,19 @@ public partial class TaskScript
             voiceOverAudio.PauseAudio();
             isTaskVoiceoverPausing = true;
         }
-        else if (!isPaused && isTaskVoiceoverPausing)
-        {
-            if (voiceOverAudio.IsPausing()) voiceOverAudio.UnPauseAudio();
-            isTaskVoiceoverPausing = false;
-        }
+        else if (!isPaused && isTaskVoiceoverPausing) StartSequence(GoOnWithQuestion());
     }
 
-    /// <summary>The rest of an answered question is not spoken after the praise; a story or a text goes on.</summary>
+    /// <summary>A reply that is still being said ends first.</summary>
+    IEnumerator<Wait> GoOnWithQuestion()
+    {
+        yield return Wait.Until(() => !isAnswerPlaying && !isEncouragePlaying);
+        if (_pause || !isTaskVoiceoverPausing) yield break;
+        if (voiceOverAudio.IsPausing()) voiceOverAudio.UnPauseAudio();
+        isTaskVoiceoverPausing = false;
+    }
+
+    /// <summary>The rest of an answered question is not spoken any more; a story or a text goes on.</summary>
     public void EndQuestion()
     {
         if (currentTask is { AnswerStarsCount: > 0 }) isTaskVoiceoverPausing = false;

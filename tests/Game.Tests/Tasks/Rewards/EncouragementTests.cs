@@ -85,6 +85,22 @@ public class EncouragementTests : PlayedTask
     }
 
     [Fact]
+    public void The_question_goes_on_when_the_reply_to_a_wrong_answer_has_been_said()
+    {
+        const int davidAndGoliath = 5, trueOrNot = 7;
+        UseMainEdition();
+        OpenTask(trueOrNot, davidAndGoliath);
+        Tap(TaskScreen.Object.GetBelow<ToggleS>()!.Object);
+        TapForward();
+        Until(() => DonePanel.IsAskingAgain && Spoken() != "");
+        Tap(new Vec2(270, 900));
+        Assert.True(Spoken() != "" && !voiceOverAudio.IsPlaying());
+        Until(() => Spoken() == "");
+        Frames(2);
+        Assert.True(voiceOverAudio.IsPlaying());
+    }
+
+    [Fact]
     public void The_rest_of_an_answered_question_is_not_spoken_after_the_praise()
     {
         const int davidAndGoliath = 5, whyWasHeBrave = 4;
