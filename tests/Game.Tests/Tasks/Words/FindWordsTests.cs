@@ -69,6 +69,17 @@ public class FindWordsTests : PlayedTask
         Assert.Equal([false, true, false], wall.matrix);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void First_letters_are_offered_only_where_the_dots_of_a_wall_blink(int level, bool isOffered)
+    {
+        UseMainEdition();
+        Settings.LevelOfDifficulty = level;
+        OpenTask(9, lesson: 6);
+        Assert.Equal(isOffered, TaskModel.hintsProp.Exists(hint => hint.name == HintsPanel.HintButtonName.FirstLetter));
+    }
+
     [Fact]
     public void A_wall_is_scrolled_by_its_map_and_solved_when_the_finger_leaves_its_mistakes()
     {
