@@ -182,8 +182,11 @@ public partial class TaskScript
         panel.ShowPanel(0.5f);
     }
 
+    /// <summary>Something else covers the task. A reading, which goes on when the child hides the panel, pauses.</summary>
     public static void HideBiblePanel(float seconds)
     {
-        if (BibleHintPanel.IsInstance && !BibleHintPanel.Instance.IsPanelHidden) BibleHintPanel.Instance.HidePanel(seconds);
+        if (!BibleHintPanel.IsInstance) return;
+        BibleHintPanel.Instance.PauseReading();
+        if (!BibleHintPanel.Instance.IsPanelHidden) BibleHintPanel.Instance.HidePanel(seconds);
     }
 }

@@ -163,6 +163,25 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void A_reading_gives_way_to_an_answer_and_the_pause_menu_until_its_button_is_pressed()
+    {
+        Start(diamonds: 0, "#///5/4");
+        Tap("buttonBibleSpr", then: 60);
+        Tap("BiblePlay");
+        Tap("He had a big sword.");
+        Assert.True(!Reading.IsPlaying() && TaskScripts.TaskScript.isAnswerPlaying);
+        Seconds(4);
+        Assert.False(Reading.IsPlaying());
+
+        Tap("BiblePlay");
+        Tap("BibleClose");
+        Assert.True(Reading.IsPlaying());
+        _NavigationBar!.OpenPauseMenu();
+        Seconds(0.5);
+        Assert.False(Reading.IsPlaying());
+    }
+
+    [Fact]
     public void The_first_page_reads_all_verses_in_turn_and_keeps_the_text_size_within_limits()
     {
         Start(diamonds: 0, "#///1000");

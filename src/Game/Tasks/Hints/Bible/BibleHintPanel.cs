@@ -38,6 +38,10 @@ public partial class BibleHintPanel : DraggablePanel
     bool isStatDue, wasHidden = true, listensToBar;
 
     public static bool IsInstance => instance;
+
+    /// <summary>It covers the upper part of the screen, or slides in.</summary>
+    public static bool IsOpen => instance && instance.State is StateOfShow.Showing or StateOfShow.Shown;
+
     public static BibleHintPanel Instance => instance ? instance : instance = new SceneObject("BibleHintPanel").Add<BibleHintPanel>();
 
     static Lesson? OpenLesson => _LessonScene ? _LessonScene.lesson : null;
@@ -72,6 +76,11 @@ public partial class BibleHintPanel : DraggablePanel
         if (!value && isViewerOutdated) Fill();
     }
 
+    public void PauseReading()
+    {
+        if (background) reading.Pause();
+    }
+
     void OnClickBibleIcon()
     {
         if (RunningScreen is { } screen) screen.bibleHintHelpsCount = IconIsKnown;
@@ -82,8 +91,8 @@ public partial class BibleHintPanel : DraggablePanel
     /// <summary>False when it wasn't open.</summary>
     public static bool CloseIfOpen()
     {
-        if (!instance || instance.State is not (StateOfShow.Showing or StateOfShow.Shown)) return false;
-        instance.OnClickClose();
+        if (!IsOpen) return false;
+        instance!.OnClickClose();
         return true;
     }
 

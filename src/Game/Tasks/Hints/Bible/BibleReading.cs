@@ -1,3 +1,5 @@
+using Quendrix.TaskScripts;
+
 namespace Quendrix;
 
 /// <summary>Plays the recorded readings of a <see cref="BibleText"/>, with its play, previous and next buttons.</summary>
@@ -24,6 +26,7 @@ public sealed class BibleReading : QuendrixController
     public double ListenedSeconds { get; private set; }
 
     static AudioControlBase Channel => voiceOverAudio4BibleHint;
+    static bool IsAnotherSpeaking => voiceOverAudio.IsPlaying() || TaskScript.isAnswerPlaying || TaskScript.isEncouragePlaying;
     StreamingAudioSourceInterop? Source => ownsChannel ? Channel.audioSource : null;
 
     /// <param name="owner">Stays active while the buttons are hidden: a reading goes on then.</param>
@@ -127,11 +130,15 @@ public sealed class BibleReading : QuendrixController
         if (playsAllParts) Channel.SubscribeOnEndPlay(_ => PlayNextVoiceover());
         if (source.time < voStart && voStart < source.duration) source.time = voStart;
         voiceOverAudio.PauseAudio();
+        voiceOver4Answers.StopAudio();
+        EncourageData.StopSpeaking();
         SetPlaying(true);
     }
 
-    void Pause()
+    /// <summary>Only the button lets it go on.</summary>
+    public void Pause()
     {
+        if (!IsPlaying) return;
         SetPlaying(false);
         Channel.PauseAudio(FadeSeconds, () =>
         {
@@ -164,6 +171,6 @@ public sealed class BibleReading : QuendrixController
         if (!IsPlaying) return;
         ListenedSeconds += Clock.Delta;
         if (Source is not { isPlaying: true } source) SetPlaying(false);
-        else if (IsPastExcerpt(source)) Pause();
+        else if (IsPastExcerpt(source) || IsAnotherSpeaking) Pause();
     }
 }
