@@ -84,6 +84,19 @@ public class MemoryTests : PlayedTask
     }
 
     [Fact]
+    public void The_clock_rests_while_the_Bible_covers_the_cards_and_a_card_closes_it()
+    {
+        UseMainEdition();
+        OpenTask(Pictures);
+        Seconds(6);
+        Tap("buttonBibleSpr");
+        Seconds(60);
+        Turn(Pairs.SelectMany(pair => pair).MinBy(card => card.Object.Position.Y)!);
+        Assert.Equal((1, false), (OpenCards, BibleHintPanel.IsOpen));
+        Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, atMost: 45);
+    }
+
+    [Fact]
     public void The_cards_are_counted_down_when_the_voice_has_explained_them()
     {
         UseMainEdition();

@@ -18,6 +18,8 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
     /// <summary>How long the countdown has waited for the voice that explains the game; it doesn't stop for one that comes later.</summary>
     float voiceWait;
 
+    static bool AreCardsCovered => BibleHintPanel.IsOpen || DonePanel.IsOpen;
+
     protected override void SetOnStart()
     {
         task.AnswerStarsCount = answers.Count / 2;
@@ -36,7 +38,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         else
         {
             voiceWait = LongestVoiceWait;
-            game.Pass(Clock.Delta);
+            if (!AreCardsCovered) game.Pass(Clock.Delta);
         }
         badge.ShowClock();
         if (game.Phase != before) FlipAll(faceup: game.Phase == Phases.TimedOut);
@@ -55,6 +57,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
     protected override void ClickUpItemEffect(int idx, bool isClickOutsideButton)
     {
         if (isClickOutsideButton) return;
+        BibleHintPanel.CloseIfOpen();
         // A quick child turns the next card while the second of a pair is still turning.
         if (!game.IsMiss) ResolveMove();
         if (!game.Turn(idx)) return;
