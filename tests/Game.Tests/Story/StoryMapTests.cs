@@ -101,8 +101,11 @@ public class StoryMapTests : PlayedTask
         TapKeys("LEAF");
         Assert.True(Map.Time > stop);
 
-        Until(() => Map._PauseMoving && !voice.IsPlaying());
+        // A reading from the Bible silences the story, which goes on.
+        voice.PauseAudio();
+        Until(() => Map._PauseMoving);
         AskPuppy();
+        Assert.True(voice.IsPlaying());
         Assert.InRange(voice.audioSource!.time, stop, Map.Time - 2);
     }
 

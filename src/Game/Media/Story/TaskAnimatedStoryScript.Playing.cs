@@ -168,6 +168,7 @@ public partial class TaskAnimatedStoryScript
         int stop = Enumerable.Range(0, curFrameIdx + 1).Count(PausesAfter);
         if (!WaitsAtStop(stop)) return;
         camera.Show(camera.ViewOf(curFrameIdx, isStart: false));
+        clock.BringVoiceAlong();
         DoPause(true);
         if (task.isAnimatedStory) OfferCrystals(stop);
     }

@@ -40,6 +40,12 @@ public sealed class VoiceOverDummy
         time = Math.Clamp(float.Lerp(time, heard, CatchUp), heard - LargeDifference, heard + LargeDifference);
     }
 
+    /// <summary>A voice that a reading from the Bible has silenced would take the story back when it goes on.</summary>
+    public void BringVoiceAlong()
+    {
+        if (Voice is { isPausing: true } voice) voice.time = Math.Max(voice.time, time);
+    }
+
     /// <param name="notBefore">The voice first speaks on to this time; the caller asks again each frame.</param>
     public static void HoldVoice(float notBefore = 0)
     {
