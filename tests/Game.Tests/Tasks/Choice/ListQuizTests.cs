@@ -61,6 +61,8 @@ public class ListQuizTests : PlayedTask
         Assert.Equal(QuendrixController.ButtonTypes.CheckMark, ((ButtonS_UI)QuendrixController._NavigationBar!.FwdButtonScrt).ButtonType);
         for (int i = 0; i < 3; i++)
             if (Plate(i) != slots[i]) Drag(Plate(i), slots[i], frames, then: 30);
+        // The right order rests while its praise is on the way.
+        Drag(slots[0], slots[3], then: 30);
         Assert.Equal(slots, Enumerable.Range(0, 4).Select(Plate));
         AssertSolvedAndPaid(diamonds: 3);
 

@@ -90,7 +90,6 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
         After(MoveSeconds, () =>
         {
             PlayImageSound(held);
-            dragAnim = false;
             CheckAllCorrect(isLoad: false);
         });
     }
@@ -107,11 +106,14 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
         SendHome(held);
         (dragObj, itemAnimSel) = (null, null);
         // The hand may have brought the last plate to its place.
+        dragAnim = order.IsSolved;
         if (order.IsSolved) After(MoveSeconds, () => CheckAllCorrect(isLoad: false));
     }
 
+    /// <summary>Plates in the right order rest: nobody is praised for one that was changed since.</summary>
     protected override bool CheckAllCorrect(bool isLoad)
     {
+        dragAnim = order.IsSolved;
         if (order.IsSolved) SelectedAnswCount = Math.Max(1, task.AnswerStarsCount);
         ShowSolved(order.IsSolved);
         NotifyOnNewAnswerGiven(order.IsSolved, isLoad);
