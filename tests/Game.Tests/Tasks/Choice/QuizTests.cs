@@ -1,5 +1,6 @@
 using Quendrix.Models.Results;
 using Quendrix.TaskScripts;
+using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
 
@@ -38,12 +39,14 @@ public class QuizTests : PlayedTask
         Assert.Equal(totals, Totals);
     }
 
-    void AskForTwoOf(params string[] answers) => ChangeTask(WhoBuiltTheArk, task =>
+    void AskForTwoOf(params string[] answers) => Ask(atLeast: 2, answers);
+
+    void Ask(int atLeast, params string[] answers) => ChangeTask(WhoBuiltTheArk, task =>
     {
         var data = task["data"];
         data["choice"] = "multiple";
         data["answers_in_title"] = true;
-        data["choice_options"] = new Json { ["min_correct_answers"] = 2, ["max_correct_answers"] = 2 };
+        data["choice_options"] = new Json { ["min_correct_answers"] = atLeast, ["max_correct_answers"] = 2 };
         data["answers"] =
             Json.Array(answers.Select((text, i) => new Json { ["id"] = i + 1, ["text"] = text, ["is_correct"] = text.Contains("Mary") }));
     });
@@ -75,6 +78,23 @@ public class QuizTests : PlayedTask
         Reopen();
         Assert.Equal(stored, Ids(Stored));
         Assert.Equal(restored, Picked);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void After_the_reply_the_right_picks_that_are_left_solve_the_task_or_leave_the_way_on(int atLeast, bool isSolved)
+    {
+        Ask(atLeast, "Mary", "Mary Magdalene", "Martha");
+        OpenTask(WhoBuiltTheArk);
+        Tap("CellArea_2");
+        Tap("CellArea_0");
+        TapForward();
+        Until(() => DonePanel.IsAskingAgain);
+        Tap(new Vec2(270, 250), then: 60);
+        Assert.Equal(["Mary"], Picked);
+        if (isSolved) AssertSolvedAndPaid(diamonds: 2);
+        else Until(() => _NavigationBar!.FwdButtonScrt is ButtonS_UI { ButtonType: ButtonTypes.Forward, Enabled: true });
     }
 
     [Fact]

@@ -85,7 +85,8 @@ public abstract partial class TaskChooseAnswersScript
     {
         foreach (int idx in picks.Where(idx => !answers[idx].isCorrect).ToArray()) SetPicked(idx, false, isLoad: true);
         ShowPicksInTitle();
-        judgeWhenDonePanelHides = picks.Count > 0;
+        // What is still incomplete keeps the way forward that came with the reply: another check mark would never lead on.
+        judgeWhenDonePanelHides = picks.Count > 0 && ChoiceRules.IsSolved(task, picks.Count, picks.Count);
     }
 
     protected override void OnDonePanelHidden()
