@@ -10,6 +10,7 @@ sealed record Occasion(string Tag, string OldTag)
     const float NearEndPercent = 75, ColouredPercent = 80;
 
     public static Occasion AnyAnswer => new("[any_answer]", "[ans]");
+    static Occasion GoodStart => new("[need_answer]", "[ann]");
     public static Occasion Usual(bool isSad) => isSad ? new("[n_done]", "[sad]") : new("[done]", "[scs]");
 
     public static Occasion Of(bool isSad, TaskScript screen)
@@ -24,10 +25,10 @@ sealed record Occasion(string Tag, string OldTag)
             { isAnimatedStory: true } or { type: "slideshow" } => isSad ? new("[n_done-movie]", "[sad][mc]") : new("[done-movie]", "[mov]"),
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
                 when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers
-                && screen is not TaskChooseAnswersScript { HasWrongPick: true } =>
-                    new("[need_answer]", "[ann]"),
+                && screen is not TaskChooseAnswersScript { HasWrongPick: true } => GoodStart,
             // No feeling is wrong; one is still to be told.
-            TaskClassify { view: TaskClassify.View.Smileys } when isSad => new("[need_answer]", "[ann]"),
+            TaskClassify { view: TaskClassify.View.Smileys } when isSad => GoodStart,
+            _ when isSad && screen.SelectedAnswCount >= 1 && KeepsOnlyRightAnswers(task) => GoodStart,
             // Nor is a prayer or a picture; content without such sentences has the usual ones.
             TaskInputText when isSad => new("[n_done-text]", "[sad]"),
             TaskColorizeImage when isSad => new("[n_done-colorize]", "[sad]"),
@@ -40,6 +41,12 @@ sealed record Occasion(string Tag, string OldTag)
             _ => Usual(isSad),
         };
     }
+
+    /// <summary>In these games nothing wrong is counted or stays: who has found something is on the way.</summary>
+    static bool KeepsOnlyRightAnswers(Task task) => task
+        is TaskFindWords or TaskCrossword or TaskUnjumble or TaskFirstLetter or TaskMemorizeKeyVerse or TaskClassify
+        or TaskMatch { view: "puzzle" } or TaskChooseAnswers { view: TaskChooseAnswers.View.ImagePairs }
+        or TaskMarkWords { view: TaskMarkWords.View.Colorize } or TaskFillBlanks { TakesOnlyRightAnswers: true };
 
     static float DonePercent() => _LessonScene && _LessonScene.DoneTasksCount(out int all) is var done && all > 0 ? 100f * done / all : 0;
 }

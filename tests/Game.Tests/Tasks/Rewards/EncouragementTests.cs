@@ -49,6 +49,23 @@ public class EncouragementTests : PlayedTask
         Assert.Equal(expected, Next(isSad: true, isGirl: false).Key);
     }
 
+    [Theory]
+    [InlineData(1, 2, 0, "[need_answer]")]     // a word search
+    [InlineData(2, 8, 0, "[need_answer]")]     // memory cards
+    [InlineData(5, 8, 0, "[need_answer]")]     // code wheels
+    [InlineData(4, 9, 0, "[need_answer]")]     // gaps that send wrong words back
+    [InlineData(4, 9, 3, "[n_done]")]          // gaps that keep them
+    [InlineData(3, 11, 0, "[n_done]")]         // stickers, which stay on wrong names
+    public void Who_has_found_something_is_called_wrong_only_where_mistakes_count(int lesson, int task, int level, string expected)
+    {
+        StartGame();
+        Settings.LevelOfDifficulty = level;
+        OpenTask(task, lesson);
+        Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
+        LetHandPlay(() => TaskScreen.SelectedAnswCount > 0);
+        Assert.StartsWith(expected, Next(isSad: true, isGirl: false).Key);
+    }
+
     [Fact]
     public void A_start_is_good_only_while_all_that_is_chosen_is_right()
     {

@@ -10,6 +10,9 @@ public sealed class TaskFillBlanks : TaskWithResult
     public bool textReader;
     public float fontSizeMultiplyer = 1;
 
+    /// <summary>At the child's level a wrong word goes back at once.</summary>
+    public bool TakesOnlyRightAnswers => onlyRightAnswersLevelUpTo >= Settings.LevelOfDifficulty || Settings.IsUniversalLevel;
+
     public override string ThumbnailAlias => textReader ? "tn_text_reader" : "tn_fill_blanks";
     protected override bool HidesAnswerStars => true;
     protected override bool WantsCheckMark => AppConfig.forceFinalizingTask;

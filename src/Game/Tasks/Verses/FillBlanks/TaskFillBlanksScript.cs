@@ -19,9 +19,9 @@ public sealed partial class TaskFillBlanksScript : TaskScript
     {
         if (InitCurrentTask() is not TaskFillBlanks model) return;
         task = model;
-        bool isStrict = task.onlyRightAnswersLevelUpTo >= Settings.LevelOfDifficulty || Settings.IsUniversalLevel;
         scoreForRightAnswer = Features.GetInt("fillblanksScore", 3);
-        rules = new(task.text, task.fbImages, isStrict ? TaskMode.OnlyRightAnswers : TaskMode.AllowWrongAnswers, scoreForRightAnswer);
+        var mode = task.TakesOnlyRightAnswers ? TaskMode.OnlyRightAnswers : TaskMode.AllowWrongAnswers;
+        rules = new(task.text, task.fbImages, mode, scoreForRightAnswer);
 
         if (rules.Blanks is []) Quit("No paired brackets");
         else if (rules.Unanswerable is { } blank) Quit($"No answer fits the blank \"{blank.correctText}\".");
