@@ -110,6 +110,7 @@ public partial class TaskScript : QuendrixController
         SetBgMusic();
         PrepareSpeakAnim(task);
 
+        if (!HasDemonstration) task.hintsProp.RemoveAll(hint => hint.name == HintsPanel.HintButtonName.HelpHand);
         isTaskSet = true;
         JoinAutoTest();
         task.timeOnInit = (float)Clock.RealTime - task.initBeginTime;

@@ -1,6 +1,5 @@
 using Quendrix.Models.Tasks;
 using Quendrix.TaskScripts.SnakeGame;
-using Hint = Quendrix.HintsPanel.HintButtonName;
 
 namespace Quendrix.TaskScripts;
 
@@ -36,7 +35,6 @@ public sealed class TaskSnakeScript : TaskScript
         if (InitCurrentTask() is not TaskChooseAnswers model) return;
         // No hand nudges the child: it would cover the board.
         (task, isAutoPlayEnabled) = (model, true);
-        task.hintsProp.RemoveAll(hint => hint.name is not (Hint.HelpText or Hint.BibleHint));
         if (task.answers.All(answer => answer.text.Trim() == "")) Quit("No Answers! , quiting");
         else if (task.alphabet == "") Quit("No alphabet! , quiting");
         else LoadTaskAreas(_ => SetAreas());

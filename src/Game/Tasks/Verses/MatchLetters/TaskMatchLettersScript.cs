@@ -21,7 +21,6 @@ public sealed partial class TaskMatchLettersScript : TaskScript
         if (InitCurrentTask() is not TaskMatch model) return;
         task = model;
         task.autoHandHintOffForLevel = 0;
-        task.hintsProp.RemoveAll(hint => hint.name == HintsPanel.HintButtonName.HelpHand);
         if (task.matchItems is []) Quit("Match items for this task not found.");
         else LoadTaskAreas(_ => LoadPictures(task.matchItems.Select(item => item.part2ImagePath), Build));
     }
