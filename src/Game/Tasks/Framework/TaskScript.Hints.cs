@@ -29,6 +29,9 @@ public partial class TaskScript
     /// <summary>The child bought the screen's own kind of hint, such as a first letter.</summary>
     public virtual void StartTaskHintsEffect(float delay) { }
 
+    /// <summary>False when that hint would show nothing new. It isn't sold then.</summary>
+    public virtual bool HasTaskHintsEffect => true;
+
     /// <summary>The text hint has been closed, or a song was bought: see <see cref="OnClickOkTaskMessageBox"/>.</summary>
     public virtual void ShowFirstHelpEffect(float delay) { }
 

@@ -28,7 +28,8 @@ public partial class HintsPanel
                 break;
             case HintButtonName.FirstLetter:
                 ShowHintDescription(card, taskScript,
-                    isSolved ? Translate("Done") : card.IsCoolingDown ? Translate("HoldOn") + "\n" + Translate("CoolDownNeed") : "");
+                    isSolved || !taskScript.HasTaskHintsEffect ? Translate("Done")
+                    : card.IsCoolingDown ? Translate("HoldOn") + "\n" + Translate("CoolDownNeed") : "");
                 break;
             default:
                 HandHelper.AnimHelperStop();
