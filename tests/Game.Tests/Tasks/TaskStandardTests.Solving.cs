@@ -68,7 +68,6 @@ public partial class TaskStandardTests
             Tap(HintsPanel.Instance.Object.GetAllBelow<HintButtonHelper>().Single(card => card.Hint == hint).Object, then: 40);
             var question = hint.score > 0 ? MessageBox.instances.Single(box => box.IsShown) : null;
             if (question) Tap(Localization.Translate("Open"), then: 0);
-            Assert.Equal(spent - hint.score, TaskScreen.TaskAdditionalScore);
             Until(() => hint.name switch
             {
                 Hint.BibleHint => BibleHintPanel.Instance.IsPanelShown,
@@ -76,6 +75,8 @@ public partial class TaskStandardTests
                 Hint.FirstLetter => LookOf(TaskScreen.Object) != before,
                 _ => hint.text != "" && MessageBox.instances.Any(box => box.IsShown && box != question),
             }, atMost: 10, $"the hint {hint.name} of {view} shows");
+            // The hand is paid when it touches something.
+            Until(() => TaskScreen.TaskAdditionalScore == spent - hint.score, atMost: 10, $"the hint {hint.name} of {view} is paid");
         }
         int balance = TaskScreen.TaskAdditionalScore;
         LeaveLesson();

@@ -37,6 +37,8 @@ public partial class TaskScript
     /// <param name="isResultLoading">The answers come from the stored result.</param>
     public void NotifyOnNewAnswerGiven(bool isAllAnswerFinish, bool isResultLoading = false)
     {
+        // What the hand only shows is no answer.
+        if (HandHelper.IsShowingTask && !isAllAnswerFinish && !isResultLoading && !(isHandHint && KeepsHandSteps)) return;
         SetCorrectState(isAllAnswerFinish, isResultLoading);
         TellAutoTestOfAnswer(isAllAnswerFinish);
     }
@@ -90,6 +92,13 @@ public partial class TaskScript
         if (!AppConfig.additionalAttentionToCheckMark || !bar.IsVisible) return;
         bar.ExtraAnimDoneQ();
         bar.HighlightDoneQ();
+    }
+
+    /// <summary>Nothing is chosen any more.</summary>
+    protected void TakeBackCheckMark()
+    {
+        SelectedAnswCount = 0;
+        if (_NavigationBar is { FwdButtonScrt: ButtonS_UI { ButtonType: ButtonTypes.CheckMark } } bar) bar.SetTaskMode();
     }
 
     void SetSolved(Task task, bool isResultLoading)

@@ -28,12 +28,16 @@ public partial class TaskScript
     protected bool isTouchScreenLogs;
 
     bool hasAutoTestAnswered;
+    Action? onHintGiven;
     Sequence? nextDemonstration;
 
     protected Vec3 HandStart => hangHelperFinishPosition.WithZ(handPosZ);
 
     /// <summary>False for a screen that the hand has no way to finish: tests/autotest.sh passes it with Forward.</summary>
     public virtual bool HasDemonstration => true;
+
+    /// <summary>What the hand does for a child stays: a step of the solution, and an answer once it was bought.</summary>
+    protected virtual bool KeepsHandSteps => false;
 
     public void SetHandHelperDefPos(Vec3 pos) => hangHelperFinishPosition = pos;
 
@@ -44,7 +48,17 @@ public partial class TaskScript
         if (HandHelper.isSceneObject) HandHelper.Instance.Init(HandStart, Rotation.None);
         ResetTimers();
         (bActivateHelper, isHelperAnimated, isHandHint, hasAutoTestAnswered) = (true, false, isHint, false);
+        onHintGiven = null;
         StopShowHintWithDelay();
+    }
+
+    /// <summary>Asks for the hand as a hint.</summary>
+    /// <param name="onGiven">Called when the hand first touches something. Who stops it before has got no hint.</param>
+    public void ShowHandHint(Vec3 from, Action onGiven)
+    {
+        SetHandHelperDefPos(from);
+        ShowHelper(isHint: true);
+        onHintGiven = onGiven;
     }
 
     /// <summary>An override calls this first, and when it answers true lets the hand play one step of the solution.</summary>
@@ -88,6 +102,7 @@ public partial class TaskScript
         {
             HandHelper.Instance.Show(HandStart, Rotation.None);
             HandHelper.Instance.isHintHelper = false;
+            HandHelper.Instance.WhenItTouches(onHintGiven);
             AnimHelper();
             isHelperAnimated = true;
         }
@@ -105,8 +120,9 @@ public partial class TaskScript
     {
         if (HandHelper.IsTaskHelper)
         {
-            HandHelper.AnimHelperStop();
+            // Before it counts as stopped: a step that it leaves half done is no answer either.
             OnInterruptHelper();
+            HandHelper.AnimHelperStop();
             // The simulation also ends when the screen stops the hand itself.
             AutoTest.isInterupt |= InputS.IsTouched;
         }

@@ -62,13 +62,19 @@ public partial class HintsPanel
         if (!this || !screen) return;
         bool isShown = Show(card, screen);
         AnimToHidePanel(SlideSeconds, card.Hint.name == HintButtonName.HelpText ? StateOfShow.ChildShown : StateOfShow.Hidden);
-        if (!isShown) return;
-        if (card.Hint.score > 0) Charge(card, screen);
-        achievementHandler?.UnlockAchievement(AchievementsIds.FirstHintUsed);
-        screen.HintRequested(card.Mode);
+        if (isShown) Take(card.Hint.score, card.Mode, screen, card.Object.Position);
     }
 
-    /// <returns>False when there was nothing to show.</returns>
+    /// <summary>The child got the hint: it is paid and counted.</summary>
+    /// <param name="place">Where the price rises from, in the world.</param>
+    static void Take(int price, string mode, TaskScript screen, Vec3 place)
+    {
+        if (price > 0) Charge(price, screen, place);
+        achievementHandler?.UnlockAchievement(AchievementsIds.FirstHintUsed);
+        screen.HintRequested(mode);
+    }
+
+    /// <returns>False when there was nothing to show. The hand is taken only when it gets there.</returns>
     bool Show(HintButtonHelper card, TaskScript screen)
     {
         var hint = card.Hint;
@@ -77,9 +83,9 @@ public partial class HintsPanel
             case HintButtonName.BibleHint:
                 return BibleHintPanel.Open("hint", "", BibleText.ReferenceIn(hint.text));
             case HintButtonName.HelpHand:
-                screen.SetHandHelperDefPos(card.Object.Position);
-                screen.ShowHelper(isHint: true);
-                break;
+                screen.ShowHandHint(card.Object.Position, onGiven: () =>
+                    Take(hint.score, card.Mode, screen, HandHelper.Instance.GetFingerPointPos()));
+                return false;
             case HintButtonName.FirstLetter:
                 card.StartCooldown();
                 screen.StartTaskHintsEffect(hint.timer);
@@ -104,10 +110,9 @@ public partial class HintsPanel
     }
 
     /// <summary>The total follows when the task's result is saved.</summary>
-    void Charge(HintButtonHelper card, TaskScript screen)
+    static void Charge(int price, TaskScript screen, Vec3 place)
     {
-        int price = card.Hint.score;
-        ScoreFly.Show(Object.Parent, $"-{price}", card.Object.Position, color: priceColor);
+        ScoreFly.Show(_LessonScene?.Object, $"-{price}", place, color: priceColor);
         screen.AddTaskAdditionalScore(-price);
         DiamondScorePanel.Instance.HidePanel();
         DiamondScorePanel.Instance.AddAdditionalScore(-price);

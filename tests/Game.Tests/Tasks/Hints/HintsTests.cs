@@ -1,3 +1,4 @@
+using Quendrix.TaskScripts;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -88,7 +89,66 @@ public sealed class HintsTests : PlayedGame
         var card = At("Show me one");
         Drag(card, card, frames: 5, then: 40);
         Tap("ButtonHintOk");
-        Assert.Equal(30 - Running.currentTask!.hintsProp.First(hint => hint.name == HintsPanel.HintButtonName.HelpHand).score, Diamonds);
+        Assert.Equal(30, Diamonds);
+        Until(() => Diamonds == 30 - Running.currentTask!.hintsProp.First(hint => hint.name == HintsPanel.HintButtonName.HelpHand).score);
+    }
+
+    [Fact]
+    public void A_hand_that_is_stopped_on_its_way_costs_nothing_and_turns_no_wheel()
+    {
+        Start(diamonds: 30, "#///5/8");
+        var wheels = Running.Object.GetBelow<CodeLock>()!;
+        string[] before = Symbols();
+        OpenHints();
+        Tap("Show me one");
+        var open = At("ButtonHintOk");
+        Tap(open, then: 20);
+        Assert.True(HandHelper.isAnimation);
+        TapAtOnce(new(270, 700));
+        Seconds(5);
+        Assert.Equal(30, Diamonds);
+        Assert.Equal(before, Symbols());
+
+        string[] Symbols() => [.. Enumerable.Range(0, 3).Select(i => wheels.GetItemSelectedText(i)!)];
+    }
+
+    [Theory]
+    [InlineData("#///1/3", 0, false)]       // letters
+    [InlineData("#///7/2", 0, false)]       // pictures in order
+    [InlineData("#///7/7", 0, false)]       // the only right answer, ticked for a moment
+    [InlineData("#///5/7", 1, true)]        // a switch, which stays
+    public void What_the_hand_only_shows_is_no_answer(string link, int answers, bool hasCheckMark)
+    {
+        Start(diamonds: 30, link);
+        Running.ShowHelper(isHint: true);
+        Until(() => HandHelper.isAnimation);
+        Until(() => !HandHelper.isAnimation);
+        Seconds(2);
+        Assert.Equal((answers, 30, hasCheckMark), (Running.SelectedAnswCount, Diamonds,
+            ((ButtonS_UI)_NavigationBar!.FwdButtonScrt).ButtonType == ButtonTypes.CheckMark));
+    }
+
+    [Fact]
+    public void A_map_has_no_hand_to_sell()
+    {
+        Start(diamonds: 30, "#///8/3");
+        OpenHints();
+        Assert.True(Sees("Look in the Bible") && !Sees("Show me one"));
+    }
+
+    [Fact]
+    public void First_letters_are_not_sold_twice_for_the_same_words()
+    {
+        Start(diamonds: 30, "#///2/4");
+        OpenHints();
+        Tap("First letters");
+        Tap("ButtonHintOk");
+        int left = Diamonds;
+        Seconds(6);
+        OpenHints();
+        Tap("First letters");
+        Assert.True(Sees("Done!") && !Sees("ButtonHintOk"));
+        Assert.True(left < 30 && left == Diamonds);
     }
 
     [Fact]

@@ -30,6 +30,25 @@ public class MarkWordsTests : PlayedTask
         Assert.False(QuendrixController.soundControl!.IsPlaying());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hand_takes_its_mark_off_the_last_word_too(bool isStopped)
+    {
+        OpenTask(10, lesson: 6);
+        LetHandPlay(() => TaskScreen.SelectedAnswCount == 2);
+        var before = Inks();
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => !Inks().SequenceEqual(before));
+        if (isStopped) Tap(new Vec2(270, 880), then: 30);
+        Until(() => !HandHelper.isAnimation);
+        Seconds(1);
+        Assert.Equal(before, Inks());
+        AssertNotSolved();
+
+        static Color[] Inks() => [.. Marks.Select(mark => mark.Object.Get<Sprite>()!.Color)];
+    }
+
     [Fact]
     public void One_answer_over_several_lines_is_solved_when_the_wheel_rests_on_one()
     {

@@ -121,6 +121,8 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         foreach (var cloud in clouds) cloud.EffectOnSelect(cloud.IsSelected);
         ShowSpot();
         ShowTexts([.. clouds.Where(cloud => cloud.IsSelected).Select(cloud => cloud.itemId)]);
+        // The hand has turned the child's own answer away.
+        if (choiceSingle && !clouds.Any(cloud => cloud.IsSelected)) TakeBackCheckMark();
     }
 
     protected override void ShowPick(int idx)

@@ -70,6 +70,13 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
 
     void Tick(AwButtonAnim button)
     {
+        // The hand takes its tick back, and the child's picks stay as they are.
+        if (HandHelper.IsShowingTask)
+        {
+            button.isSelected = !button.isSelected;
+            ShowPick(button.itemId);
+            return;
+        }
         SetChecked(button, !button.IsChecked);
         if (button.IsChecked) PlayImageSound(button);
         isAnswerGiven = true;
@@ -102,7 +109,16 @@ public sealed class TaskChooseAnswersPositionedButtonsScript : TaskChooseAnswers
         base.ShowHelper(isHint);
     }
 
-    protected override void OnInterruptHelper() => input.Cancel();
+    /// <summary>The child's own ticks stand again, whatever the hand was showing.</summary>
+    protected override void OnInterruptHelper()
+    {
+        input.Cancel();
+        foreach (var button in buttons)
+        {
+            button.isSelected = picks.Contains(button.itemId);
+            ShowPick(button.itemId);
+        }
+    }
 
     /// <summary>The hand ticks a correct answer, or else takes back a wrong one.</summary>
     protected override bool AnimHelperT(int targetAnswerIdx)

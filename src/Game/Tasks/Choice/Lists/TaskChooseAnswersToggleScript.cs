@@ -161,6 +161,8 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
 
     protected override void RunAnimOnStart() => ShowScrollHint(then: base.RunAnimOnStart);
 
+    protected override bool KeepsHandSteps => true;
+
     protected override bool AnimHelperT(int targetAnswerIdx)
     {
         int idx = Enumerable.Range(0, rows.Count).FirstOrDefault(i => !IsRight(i), targetAnswerIdx);

@@ -65,6 +65,7 @@ public partial class HandHelper
     IEnumerator<Wait> Do(SimPoint point, Action<string>? callback)
     {
         PointThere();
+        if (point.Action is not (PointAction.None or PointAction.Hide)) TellOfFirstTouch();
         switch (point.Action)
         {
             case PointAction.Click:
@@ -117,6 +118,13 @@ public partial class HandHelper
                 AnimHelperStop();
                 break;
         }
+    }
+
+    void TellOfFirstTouch()
+    {
+        var told = onFirstTouch;
+        onFirstTouch = null;
+        told?.Invoke();
     }
 
     void PointThere()

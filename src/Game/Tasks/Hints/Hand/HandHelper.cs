@@ -13,6 +13,7 @@ public partial class HandHelper : QuendrixController
     static Action? onAnimFinish;
 
     Sequence? gesture;
+    Action? onFirstTouch;
     bool isStopped = true;
 
     public static HandHelper Instance => instance ? instance : instance = CreateSceneObject();
@@ -25,6 +26,9 @@ public partial class HandHelper : QuendrixController
 
     /// <summary>True when the hand demonstrates the task itself, not a hint button.</summary>
     public static bool IsTaskHelper { get; set; } = true;
+
+    /// <summary>True while the hand shows a child how the task is played. The automatic test plays it for real.</summary>
+    public static bool IsShowingTask => isAnimation && IsTaskHelper && !isInAutoTest;
 
     /// <summary>True when the hand points at a hint.</summary>
     public bool isHintHelper;
@@ -42,6 +46,9 @@ public partial class HandHelper : QuendrixController
 
     public static void UnsubscribeOnAnimFinishEvent() => onAnimFinish = null;
 
+    /// <summary>Sets what is called once, when the hand that is coming first touches something. A hand that is stopped before calls nothing.</summary>
+    public void WhenItTouches(Action? callback) => onFirstTouch = callback;
+
     /// <summary>Shows the hand at the position.</summary>
     public void Show(Vec3 pos, Rotation rotation)
     {
@@ -55,6 +62,7 @@ public partial class HandHelper : QuendrixController
     {
         if (IsDisableHandHelper) return;
         isInAutoTest = Settings.isAutoTest;
+        onFirstTouch = null;
         StopSequences();
         Object.KillTweens();
         Begin();
@@ -139,7 +147,7 @@ public partial class HandHelper : QuendrixController
     {
         if (isStopped) return;
         isStopped = true;
-        onAnimFinish = null;
+        onAnimFinish = onFirstTouch = null;
         gesture?.Stop();
         gesture = null;
         Object.KillTweens();

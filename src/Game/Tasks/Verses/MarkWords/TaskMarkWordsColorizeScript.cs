@@ -110,6 +110,8 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
         NotifyOnNewAnswerGiven(letters.All(IsColored), isLoadTask);
     }
 
+    protected override bool KeepsHandSteps => true;
+
     public override bool AnimHelper()
     {
         if (!base.AnimHelper() || letters.Find(letter => !IsColored(letter)).Label?.gameObj.Parent is not { } next) return false;

@@ -56,6 +56,12 @@ public sealed partial class TaskMarkWordsScript
         if (_pause || currStatus == TaskResult.Status.Done) wheel?.TakesInput = false;
     }
 
+    protected override void OnInterruptHelper()
+    {
+        base.OnInterruptHelper();
+        ShowMark(null);
+    }
+
     public override bool AnimHelper()
     {
         if (!base.AnimHelper()) return false;

@@ -18,6 +18,9 @@ public sealed partial class TaskMarkWordsScript : MarkedVerseScript
     CountingWheel? wheel;
     Color hilightedVerseTextColor;
 
+    /// <summary>The passage that the hand has marked for a moment; null for none.</summary>
+    int? shown;
+
     /// <summary>For each passage, the paint with which it was marked.</summary>
     Color[] paints = [];
 
@@ -67,7 +70,7 @@ public sealed partial class TaskMarkWordsScript : MarkedVerseScript
         var unmarked = task.highlightColorPresent || Features.HasFlag("markWordsDisableWhite") ? Color.Clear : whiteHint;
         foreach (var mark in marks)
         {
-            bool isOwn = rules.IsMarked(mark.passage), isAutomatic = rules.IsAutoMarked(mark.passage);
+            bool isOwn = rules.IsMarked(mark.passage) || mark.passage == shown, isAutomatic = rules.IsAutoMarked(mark.passage);
             bool isStrikeOut = task.strikeOut ? isOwn : isAutomatic;
             mark.Show(isStrikeOut ? verseTextColor : isOwn || isAutomatic ? paints[mark.passage] : unmarked, isStrikeOut);
         }
@@ -75,6 +78,11 @@ public sealed partial class TaskMarkWordsScript : MarkedVerseScript
 
     void SetMarkWords(int passage)
     {
+        if (HandHelper.IsShowingTask)
+        {
+            ShowMark(passage == shown ? null : passage);
+            return;
+        }
         rules.Toggle(passage);
         for (int i = 0; i < rules.Count; i++)
             if (i == passage || !rules.IsMarked(i)) paints[i] = Paint;
@@ -82,6 +90,12 @@ public sealed partial class TaskMarkWordsScript : MarkedVerseScript
         if (rules.IsMarked(passage) && rules.IsAnswer(passage)) StopHintHelper();
         CheckAllCorrect(isLoadTask: false);
         SaveProgress();
+    }
+
+    void ShowMark(int? passage)
+    {
+        shown = passage;
+        ShowMarks();
     }
 
     void CheckAllCorrect(bool isLoadTask)

@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts;
 public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
 {
     const float CheckDelay = 0.2f, LongestWheel = 250, LargestDiameter = 460, FlyingDepth = -300;
-    const string HandScript = "move1(0.5);down(0.1);move2(0.3);up(0.1);call(select);up(0.1);call(check);";
+    const string HandScript = "move1(0.5);call(hold);down(0.1);move2(0.3);up(0.1);call(turn);up(0.1);call(check);";
 
     static readonly Color plateColor = Color.Parse("E25700");
 
@@ -18,7 +18,7 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
     /// <summary>The time at which the combination is judged, unless a wheel moves before; null while there is nothing new to judge.</summary>
     double? checkAt;
 
-    /// <summary>The wheel that the hand is about to turn, and the symbol that it will show.</summary>
+    /// <summary>The wheel that the hand holds, and the symbol that it will show.</summary>
     (int Wheel, string Symbol)? nextTurn;
 
     protected override int UsualDiamonds => task.lineView == TaskUnjumble.LineView.Words ? diamondsRewardForUnjumbleWords : base.UsualDiamonds;
@@ -138,22 +138,24 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
 
     protected override void Fill(TaskUnjumbleResult saved) => (saved.verse, saved.currentBestResult) = (puzzle.Stored, diamondsReward);
 
+    protected override bool KeepsHandSteps => true;
+
     /// <summary>The hand turns the first wheel that doesn't show its part of the next answer.</summary>
     public override bool AnimHelper()
     {
         if (!base.AnimHelper() || codeLock is null || puzzle.NextAnswer is not { } blocks) return false;
         int wheel = Enumerable.Range(0, blocks.Length).FirstOrDefault(i => codeLock.GetItemSelectedText(i) != blocks[i]);
-        nextTurn = (wheel, blocks[wheel]);
         Vec3 way = task.verticalMode ? new(codeLock.Size.X, 0) : new(0, codeLock.Size.Y), middle = codeLock.WheelPosition(wheel);
         HandHelper.Instance.AnimHelper(middle - 0.3f * way, middle + 0.1f * way, Vec3.Zero, HandScript, cb: call =>
         {
-            if (call == "select") MakeNextTurn();
+            if (call == "hold") nextTurn = (wheel, blocks[wheel]);
+            else if (call == "turn") MakeNextTurn();
             else CheckSoon();
         });
         return true;
     }
 
-    /// <summary>The child has paid for this turn. A wheel that is held can't turn, so it waits for the finger.</summary>
+    /// <summary>A child pays for the turn when the hand takes the wheel. One that is held can't turn, so it waits for the finger.</summary>
     protected override void OnInterruptHelper()
     {
         if (nextTurn is not null) StartSequence(Steps());
