@@ -65,8 +65,21 @@ public class ListQuizTests : PlayedTask
         Drag(slots[0], slots[3], then: 30);
         Assert.Equal(slots, Enumerable.Range(0, 4).Select(Plate));
         AssertSolvedAndPaid(diamonds: 3);
+    }
 
-        static Vec2 Plate(int answer) => At(TaskScreen.Object.GetAllBelow<AnswerPlate>().ElementAt(answer).Object);
+    static Vec2 Plate(int answer) => At(TaskScreen.Object.GetAllBelow<AnswerPlate>().ElementAt(answer).Object);
+
+    [Fact]
+    public void Who_stops_the_hand_over_the_right_order_moves_no_plate()
+    {
+        ChangeTask(Days, task => task["data"]["answers"] = Json.Array(task["data"]["answers"].Items.Take(2)));
+        OpenTask(Days);
+        Vec2 upper = Plate(1), lower = Plate(0);
+        TaskScreen.ShowHelper(isHint: false);
+        Until(() => Plate(1) == lower);
+        Drag(upper, lower, then: 30);
+        Assert.Equal((upper, lower), (Plate(0), Plate(1)));
+        AssertSolvedAndPaid(diamonds: 3);
     }
 
     [Theory]
