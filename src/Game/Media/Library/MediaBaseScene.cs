@@ -16,6 +16,9 @@ public abstract partial class MediaBaseScene : TaskScript
     const float TitleRoom = 0.33f, CardPitch = 1.44f, ColumnPitch = 1.25f;
     const int MostColumns = 4;
 
+    /// <summary>In paddings, below the last card: offers slide over it.</summary>
+    const float OfferRoom = 15;
+
     protected readonly List<MediaIcon> mediaList = [];
     protected TaskChooseAnswers task = null!;
     protected SceneObject naviArea = null!;
@@ -90,7 +93,7 @@ public abstract partial class MediaBaseScene : TaskScript
         float side = Math.Min(MediaIcon.Side, view.Y / CardPitch);
         int columns = Math.Clamp((int)(view.X / (side * ColumnPitch)), 1, Math.Min(MostColumns, answers.Length));
         int rows = (answers.Length + columns - 1) / columns;
-        float above = Math.Max(0, view.Y - side * CardPitch * rows) / 2;
+        float above = Math.Max(0, view.Y - OfferRoom * padding - side * CardPitch * rows) / 2;
         var column = new SceneObject("IconsConteinerObj", area) { LocalPosition = new(0, view.Y / 2, -1) };
         var content = new SceneObject("Icons", column);
         foreach (var (i, answer) in answers.Index())
@@ -115,7 +118,7 @@ public abstract partial class MediaBaseScene : TaskScript
             mediaList.Add(icon);
         }
         scroller = column.Add<ScrollingHelper>().SetScrollController(content, new(view.X, side * CardPitch * rows + FadeHeight / 2),
-            DirectionMode.Vertical, view, isSetMasks: true, contentAreaExtension: padding, isBotProtect: true, isTopProtect: true);
+            DirectionMode.Vertical, view, isSetMasks: true, contentAreaExtension: OfferRoom * padding, isBotProtect: true, isTopProtect: true);
     }
 
     /// <summary>Below the list, in front of its soft edge.</summary>
