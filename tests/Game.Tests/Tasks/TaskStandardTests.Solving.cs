@@ -36,7 +36,7 @@ public partial class TaskStandardTests
 
         PlayToTheEnd();
         Assert.Equal(atFirst.Stars + TaskModel.points, Totals.Stars);
-        var paid = Totals;
+        var (paid, solvedStars) = (Totals, TaskScreen.SelectedAnswCount);
 
         // The game dies two frames after the last answer, long before the done check.
         Game.ResetLastLessonId();
@@ -45,7 +45,7 @@ public partial class TaskStandardTests
         Assert.Equal((Status.Done, paid), (TaskScreen.CurrStatus, Totals));
         Seconds(3);
         LeaveLesson();
-        Assert.Equal((Status.Done, paid), (Stored?.status, Totals));
+        Assert.Equal((Status.Done, solvedStars, paid), (Stored?.status, Stored?.selectedAnswCount, Totals));
         Assert.Empty(Exceptions);
     }
 

@@ -113,9 +113,12 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         SaveCurrentResult(new TaskChooseAnswersResult(task.taskId) { currentBestResult = game.Reward });
     }
 
+    /// <summary>A game that is over stays so; any other begins anew, without answer stars.</summary>
     protected override void LoadResult()
     {
-        if (result is not null) currStatus = result.status;
+        if (result is null) return;
+        currStatus = result.status;
+        if (currStatus == TaskResult.Status.Done) selectedAnswCount = result.selectedAnswCount;
     }
 
     protected override bool AnimHelperT(int targetAnswerIdx)
