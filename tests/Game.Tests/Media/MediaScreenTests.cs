@@ -55,6 +55,20 @@ public class MediaScreenTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Fact]
+    public void The_last_song_can_be_stopped_while_it_is_offered()
+    {
+        Enter("Offer 1", Songs, diamonds: 50);
+        Drag(ScreenMiddle, ScreenMiddle + new Vec2(0, 400));
+        Seconds(2);
+        Tap("icon_2");
+        Seconds(1);
+        Assert.Equal("silent-night.mp3", Playing);
+        Tap(Card(2).Object.Find("Status")!);
+        Shot("songs-last-offer");
+        Assert.Equal((null, true), (Playing, Sees(Localization.Translate("Open"))));
+    }
+
     [Theory]
     [InlineData("jesus-loves-me.mp3")]
     [InlineData("joy-to-the-world.mp3")]
