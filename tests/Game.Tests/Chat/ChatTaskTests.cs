@@ -17,6 +17,7 @@ public class ChatTaskTests : PlayedTask
     public void A_quiz_answers_every_tap_and_stays_done_after_a_later_wrong_one()
     {
         OpenTask(Quiz);
+        Assert.True(QuendrixController.objectsTrf.GetBelow<ChatRoom>()!.Object.Find("Header/Icon"));
         Tap("ChooseItem_1");
         AssertNotSolved();
         Shot("quiz");

@@ -44,7 +44,7 @@ public sealed partial class TaskChatScript : TaskScript
         }
         isCanAnimHelper = false;
         ReadQuestions();
-        LoadPictures([task.lesson.iconPath, task.talkerPath, .. chooseItems.Select(item => item.ImagePath)], pictures =>
+        LoadPictures([task.lesson.LargeIconPath, task.talkerPath, .. chooseItems.Select(item => item.ImagePath)], pictures =>
         {
             chooseItems = [.. chooseItems.Select((item, i) => item with { Picture = pictures[i + 2] })];
             CreateWindow(pictures[0]);

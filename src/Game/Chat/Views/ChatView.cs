@@ -21,7 +21,7 @@ public abstract partial class ChatView : QuendrixController
 
     SceneObject bottomArea = null!, headerLine = null!;
     ButtonS? backBtn;
-    Sprite? icon;
+    QenSprite? icon;
     float headerHeight = defaultHeaderHeight;
     bool isBottomAreaHidden;
 
@@ -105,8 +105,8 @@ public abstract partial class ChatView : QuendrixController
         title.text = text;
         icon?.Object.Destroy();
         if (!picture) return;
-        icon = Sprite.Create("Icon", topArea, picture);
-        icon.Size = picture.Size * (side / Math.Max(picture.Size.X, picture.Size.Y));
+        var size = picture.Size * (side / Math.Max(picture.Size.X, picture.Size.Y));
+        icon = QenSprite.CreateSpriteFromTexture("Icon", topArea, size, picture, roundEdges: 0.4f);
         title.TextContainerSize = new(ChatSize.X - 2 * (ButtonSide + padding) - side - padding, side);
         float width = Math.Min(title.renderedWidth, title.TextContainerSize.X);
         title.gameObj.LocalPosition = new((side + padding) / 2, 0, -1);

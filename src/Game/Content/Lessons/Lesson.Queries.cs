@@ -42,8 +42,11 @@ public sealed partial class Lesson
     public TagProp GetTagProp() =>
         tagProp ??= tagsProp.FirstOrDefault(tag => tag.lessonIds.Contains(number)) ?? new TagProp(Json.Missing);
 
-    /// <summary>The icon in the size that the home screen stores on the device.</summary>
-    public string LargeIconPath => DownloadScript.ReplaceResolution(iconPath, $"{LessonIconController.LessonIconOptimalResolution}", out _);
+    /// <summary>
+    /// The icon in the size that the home screen stores on the device. That of a synthetic lesson is a picture of a task, which has one size.
+    /// </summary>
+    public string LargeIconPath => isSynthetic || iconPath == "" ? iconPath
+        : DownloadScript.ReplaceResolution(iconPath, $"{LessonIconController.LessonIconOptimalResolution}", out _);
 
     public string CurrentTag => GetTagProp().name;
 
