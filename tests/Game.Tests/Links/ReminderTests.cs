@@ -46,6 +46,23 @@ public class ReminderTests : PlayedGame
         Assert.True(Localization.GetKeyCount("pn_" + key) > 0);
     }
 
+    [Theory]
+    [InlineData(0, new int[0], 1, "Your lesson In the beginning is waiting for you.")]
+    [InlineData(0, new[] { 1 }, 1, "You finished your first lesson! Here comes the next one. Noah’s ark")]
+    [InlineData(1, new[] { 1 }, 1, "You finished your first lesson! Here comes the next one. Noah’s ark")]
+    [InlineData(800, new[] { 1 }, 1, "You finished your first lesson! Here comes the next one. Noah’s ark")]
+    [InlineData(800, new[] { 1 }, 2, "Your lesson Noah’s ark is waiting for you.")]
+    [InlineData(4, new[] { 1, 2, 4 }, 3, "Well done! The next story is ready. David and Goliath")]
+    public void It_names_a_lesson_that_waits_and_no_album(int last, int[] done, int started, string text)
+    {
+        StartGame();
+        Main.lastActiveLesson = last;
+        foreach (int lesson in done)
+            Scores.currLangScores.SaveScoresAndIsDoneByLevel(lesson, [.. Enumerable.Repeat(new Scores.ScoreAndIsDone { isDone = true }, 5)]);
+        var progress = new ReminderTexts.Progress(started, done.Length, done.Length, TasksFinished: 0, Published: 10, Downloaded: 1, CanBuySong: false);
+        Assert.Contains(text, Enumerable.Range(0, 30).Select(_ => ReminderTexts.Write(0, progress)).Distinct());
+    }
+
     [Fact]
     public void A_new_batch_takes_the_place_of_the_old_one()
     {

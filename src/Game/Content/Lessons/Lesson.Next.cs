@@ -30,4 +30,12 @@ public sealed partial class Lesson
         }
         return null;
     }
+
+    /// <summary>The next lesson that the child can open and hasn't done, or else the first such one. An album is never done.</summary>
+    public static Lesson? NextUnfinished(Lesson? last)
+    {
+        var all = tagsProp.SelectMany(tag => LessonsOf(tag.lessonIds));
+        return all.SkipWhile(lesson => lesson != last).Concat(all).FirstOrDefault(lesson =>
+            lesson != last && !lesson.isStickersScene && isLessonAvailable(lesson) && !LessonResult.IsDoneOrEmpty(lesson.number));
+    }
 }

@@ -62,12 +62,13 @@ public static class ReminderTexts
 
     static string? Fill(string text, string tag)
     {
-        var last = Lesson.GetLessonByNumber(Main.lastActiveLesson);
+        var last = Lesson.GetLessonByNumber(Main.lastActiveLesson) is { isStickersScene: false } lesson ? lesson : null;
+        var next = Lesson.NextUnfinished(last);
         (string Mark, Func<string?> Find)[] marks =
         [
             ("<welcomeback_reward>", () => $"{Features.welcomeback_reward}"),
-            ("<title_description>", () => last?.title),
-            ("<title_description_next>", () => last is null ? null : Lesson.GetLessonByIndex(last.index + 1)?.title),
+            ("<title_description>", () => (last ?? next)?.title),
+            ("<title_description_next>", () => next?.title),
             ("<title_description_another>", () => Another(last)?.title),
             ("<task_type>", () => NameOf(last is { CurrentTaskScript: { } script } && script ? Task.CurrentTask : null)),
             ("<task_type_next>", () => NameOf(last?.GetTaskByIndex(last.currentTaskIdx + 1))),
@@ -80,12 +81,12 @@ public static class ReminderTexts
             text = text.Replace(mark, words);
         }
         bool wantsNext = tag.Contains("titleDescNext", StringComparison.Ordinal) && !hasTitle;
-        return wantsNext && Lesson.GetNextAvailableLesson(last?.index ?? -1, false) is { title: not "" } next ? $"{text} {next.title}" : text;
+        return wantsNext && next is { title: not "" } ? $"{text} {next.title}" : text;
     }
 
     static Lesson? Another(Lesson? last)
     {
-        var others = Lesson.lessons.Where(lesson => lesson is { isSystem: false, isSynthetic: false, published: true } && lesson != last).ToArray();
+        var others = Lesson.CountedLessons.Where(lesson => lesson is { isSystem: false, isSynthetic: false } && lesson != last).ToArray();
         return others.Length == 0 ? null : others[Chance.Below(others.Length)];
     }
 
