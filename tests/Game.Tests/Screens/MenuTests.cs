@@ -38,6 +38,7 @@ public class MenuTests : HomeTest
     [Theory]
     [InlineData(PartnerEdition, Settings.UnlockAllLessons)]
     [InlineData(MainEdition, Settings.TeacherMode)]
+    [InlineData("""{"edition":"main","hosts":{"production":["localhost:9"]}}""", Settings.TeacherMode)]
     public void Only_a_grown_up_opens_all_lessons(string edition, string flag)
     {
         Begin(edition);
@@ -49,7 +50,9 @@ public class MenuTests : HomeTest
         Tap(flag, then: 60);
         PassGate();
         Tap("GoHome");
-        Assert.Equal(flag == Settings.TeacherMode, Sees("Download"));
+        Shot("all-lessons");
+        // Without a server there is nothing to fetch.
+        Assert.Equal(edition.Contains("hosts"), Sees("Download"));
         Assert.Equal(IconStatus.Available, Icon(3).Status);
     }
 

@@ -79,7 +79,7 @@ public partial class HomeScene
     IEnumerable<(ButtonTypes Icon, string Key, Action Press)> Tools()
     {
         if (AppConfig.EnableLessonsListBtn) yield return (ButtonTypes.ListSearch, "LessonsListScene", LessonSearch.Open);
-        if (IsTeacherMode) yield return (ButtonTypes.Download, "DownloadAllLessons", FetchAll);
+        if (IsTeacherMode && Backend.HasServer) yield return (ButtonTypes.Download, "DownloadAllLessons", FetchAll);
     }
 
     static void AddTools(SceneObject part, (ButtonTypes Icon, string Key, Action Press)[] tools)
