@@ -185,6 +185,11 @@ public sealed class ClassTests : SchoolTest
         UsersScreen.Open("DEMO");
         SitDown("Ben");
         Assert.Equal((false, false, 0), (HasBadge(AchievementsIds.Painter), HasBadge(AchievementsIds.PieceOfCake), Scores.RewardScores));
+        achievementHandler.ShowAchievements();
+        Seconds(1);
+        Shot("pupils-badges");
+        Assert.True(Sees("0 of 21"));
+        Key("Escape");
         HearMostOf(ShopScene.musicListCurrent[0]);
         Assert.Equal((true, false, 2), (HasBadge(AchievementsIds.AnotherSong), HasBadge(AchievementsIds.GoodMusicList),
             PlayCounts.GetPlayCount("song-1.mp3")));

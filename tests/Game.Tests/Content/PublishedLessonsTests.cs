@@ -1,4 +1,5 @@
 using Quendrix.Models.Tasks;
+using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
 
@@ -136,9 +137,16 @@ public class PublishedLessonsTests : GameTest
         (ShopScene.MusicListNew, ShopScene.StoryListNew) = ([], []);
         TasksOf(Lesson.GetLessonByNumber(Music)!);
         int stories = tasks.Count(task => task.type == "animated_story");
+        string[] hidden = Features.GetString("hiddenAchievements", "").Split(',');
+        var handler = AchievementsHandler.InitAchievements();
+        // From ImproveTask on there are no badges.
+        var badges = Enum.GetValues<AchievementsIds>().Where(id => id < AchievementsIds.ImproveTask && id != AchievementsIds.Stars500)
+            .Select(id => handler[id]);
+        int stars = tasks.Sum(task => task.points) + badges.Where(badge => !hidden.Contains(badge.Id)).Sum(badge => badge.Reward);
         (string Badge, int Has, int Needs)[] needs =
         [
-            ("professional", tasks.Length, 25), ("expert", tasks.Length, 70), ("viewer", stories, 5), ("seriesViewer", stories, 20),
+            ("500stars", stars, 500), ("professional", tasks.Length, 25), ("expert", tasks.Length, 70),
+            ("viewer", stories, 5), ("seriesViewer", stories, 20),
             ("crosswordMaster", tasks.Count(task => task.type == "crossword"), 20),
             ("sectionIntro", Lesson.IntroLessons.Count, 1),
             ("sectionEaster", Lesson.EasterLessons.Count + Lesson.LessonsByNumbers("sectionEasterLessons").Count, 1),
@@ -148,8 +156,7 @@ public class PublishedLessonsTests : GameTest
             ("audioStory", ShopScene.StoryListNew.Count, 1), ("goodListener", ShopScene.StoryListNew.Count, 5),
             ("storyCollection", ShopScene.StoryListNew.Count, 1),
         ];
-        Assert.Equal(from need in needs where need.Has < need.Needs orderby need.Badge select need.Badge,
-            Features.GetString("hiddenAchievements", "").Split(',').Order());
+        Assert.Equal(from need in needs where need.Has < need.Needs orderby need.Badge select need.Badge, hidden.Order());
     }
 
     [Fact]

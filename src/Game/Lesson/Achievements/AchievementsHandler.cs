@@ -91,15 +91,21 @@ public class AchievementsHandler : QuendrixController
     public void ShowAchievements()
     {
         if (table) return;
-        table = AchievementsTable.Create([.. achievements.Values.Where(IsListed).OrderByDescending(one => (one.UnlockDate, one.Progress))]);
+        table = AchievementsTable.Create([.. achievements.Where(one => one.Value.IsUnlocked || CanBeEarned(one.Key, one.Value))
+            .Select(one => one.Value).OrderByDescending(one => (one.UnlockDate, one.Progress))]);
     }
 
     /// <summary>
-    /// The feature file names the badges for which its catalogue has too few lessons or songs, and friends are invited to a website.
-    /// One that was earned always shows.
+    /// The feature file names the badges for which its catalogue has too few lessons or songs. Friends are invited to a website, and
+    /// pupils of a class have no shop.
     /// </summary>
-    bool IsListed(Achievement badge) => badge.IsUnlocked || !Features.GetString("hiddenAchievements", "").Split(',').Contains(badge.Id)
-        && (badge != achievements[ShareApp] || Installation.Settings["website"].AsText() != "");
+    static bool CanBeEarned(AchievementsIds id, Achievement badge) => !Features.GetString("hiddenAchievements", "").Split(',').Contains(badge.Id)
+        && id switch
+        {
+            ShareApp => Installation.Settings["website"].AsText() != "",
+            AnotherSong or GoodMusicList or MusicLover or AnotherStory or GoodListener or StoryCollection => !User.IsClassUser,
+            _ => true,
+        };
 
     public void HideAndDestroyAchievementsTable()
     {
