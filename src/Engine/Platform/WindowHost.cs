@@ -388,7 +388,7 @@ sealed unsafe class WindowHost : Host
         ResizeAroundMiddle(before ?? (turned.Width, turned.Height));
     }
 
-    /// <summary>Within the window's display.</summary>
+    /// <summary>Within the window's display, with its title bar.</summary>
     void ResizeAroundMiddle((int Width, int Height) size)
     {
         int x, y, w, h;
@@ -396,6 +396,9 @@ sealed unsafe class WindowHost : Host
         SDL_GetWindowSize(window, &w, &h);
         SDL_Rect usable;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = size.Width, h = size.Height };
+        int top, left, bottom, right;
+        if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right))
+            usable = new() { x = usable.x + left, y = usable.y + top, w = usable.w - left - right, h = usable.h - top - bottom };
         float shrink = Math.Min(1, Math.Min((float)usable.w / size.Width, (float)usable.h / size.Height));
         int newWidth = (int)(size.Width * shrink), newHeight = (int)(size.Height * shrink);
         SDL_SetWindowSize(window, newWidth, newHeight);
