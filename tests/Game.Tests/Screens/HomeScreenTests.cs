@@ -82,6 +82,36 @@ public class HomeScreenTests : HomeTest
         static bool Bounces() => List.IconOf(Lesson.GetLessonByNumber(New)!)!.Object.HasTweens();
     }
 
+    /// <param name="isOldList">An earlier version noted only the lessons of the child's level.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_change_of_level_only_lessons_that_came_since_are_new(bool isOldList)
+    {
+        const int First = 11, Second = 12, Added = 13;
+        Begin(MainEdition);
+        Settings.LevelOfDifficulty = 0;
+        Catalogue([[1, First, Second]], AddLevels);
+        if (isOldList)
+        {
+            Lesson.previouslyPublishedList.Remove(Second);
+            Lesson.SavePreviouslyPublishedList();
+        }
+        Restart();
+        Seconds(1);
+        Catalogue([[1, First, Second, Added]], AddLevels);
+        Assert.Equal([Added], New());
+
+        Tap("Level 1");
+        Tap("ChooseLevel");
+        Assert.True(Sees("Lesson 12") && !Sees("Lesson 11"));
+        Assert.Equal([Added], New());
+
+        static void AddLevels(int number, Json entry) =>
+            entry["tags"] = Json.Parse(number switch { First => """["level-0"]""", Second => """["level-1"]""", _ => "[]" });
+        static IEnumerable<int> New() => List.New.Select(place => place.Lesson.number);
+    }
+
     [Fact]
     public void A_newer_game_is_offered_once_a_run()
     {

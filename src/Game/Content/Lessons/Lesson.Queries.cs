@@ -16,12 +16,15 @@ public sealed partial class Lesson
         currentTaskIdx = -1;
     }
 
-    /// <summary>The universal level shows every lesson; to the children of a class, the teacher's choice only.</summary>
+    /// <summary>The children of a class see only the teacher's choice.</summary>
+    public bool IsHiddenByClass => User.IsClassUser && !isVisibleForUser;
+
+    /// <summary>The universal level shows every lesson.</summary>
     public bool IsVisibleByLevel(int level)
     {
         bool fits = levelTags.Length == 0 || levelTags.Contains("level-" + level.ToString(CultureInfo.InvariantCulture))
             || Settings.ShowUniversalLevel && level == Features.difficultyLevelsWithUniversal - 1;
-        return fits && (!User.IsClassUser || isVisibleForUser);
+        return fits && !IsHiddenByClass;
     }
 
     bool HasPlaceAtLevel(int level) => updatedLessonId <= 0 && !isSystem && IsVisibleByLevel(level);

@@ -64,6 +64,19 @@ public sealed partial class Lesson
     public static void SavePreviouslyPublishedList() =>
         Storage.SerealizeListInResult(Storage.newlyPublishedListFileName, Settings.Language, previouslyPublishedList);
 
+    /// <summary>
+    /// Notes all lessons at the first visit, and later those of other levels: after a change of level they would count as new. Those that a
+    /// class hides are new when the teacher shows them.
+    /// </summary>
+    public static void NoteOldLessons(bool isFirstVisit)
+    {
+        Lesson[] old = [.. lessons.Where(lesson => lesson is { published: true, isSystem: false, IsNewlyPublished: true, IsHiddenByClass: false }
+            && (isFirstVisit || !lesson.IsVisible))];
+        if (old.Length == 0) return;
+        foreach (var lesson in old) lesson.IsNewlyPublished = false;
+        SavePreviouslyPublishedList();
+    }
+
     /// <summary>The catalogue calls it new, or it is, and the child has not opened it.</summary>
     public bool IsNew
     {

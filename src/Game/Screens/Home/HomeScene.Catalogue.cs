@@ -61,10 +61,10 @@ public partial class HomeScene
             : null;
 
     /// <summary>
-    /// Notes the lessons that are shown at the first visit, and fetches the sticker albums ahead. Lessons that are added
+    /// Notes the lessons that are there at the first visit, and fetches the sticker albums ahead. Lessons that are added
     /// later are noted when they are opened.
     /// </summary>
-    void NoteShownLessons(ListPlan.Group[] groups)
+    void NoteLessons(ListPlan.Group[] groups)
     {
         foreach (var group in groups)
         {
@@ -72,16 +72,12 @@ public partial class HomeScene
             if (AppConfig.isAdventureMode && mainScript.didMainStartCompleted)
                 Lesson.DownloadFirstStickersLesson(group.Tag!, forceNewerJson: false);
         }
-        Lesson[] published = [.. groups.SelectMany(group => group.Lessons).Where(lesson => lesson.published)];
         if (Lesson.previouslyPublishedList.Count == 0) firstVisits.Add(Settings.Language);
         bool isFirstVisit = firstVisits.Contains(Settings.Language);
-        if (isFirstVisit && published.Any(lesson => lesson.IsNewlyPublished))
-        {
-            foreach (var lesson in published) lesson.IsNewlyPublished = false;
-            Lesson.SavePreviouslyPublishedList();
-        }
+        Lesson.NoteOldLessons(isFirstVisit);
         if (known is not var (language, numbers)) return;
-        if (!isFirstVisit && language == Settings.Language && Array.Find(published, lesson => !numbers.Contains(lesson.number)) is { } first
+        var published = groups.SelectMany(group => group.Lessons).Where(lesson => lesson.published);
+        if (!isFirstVisit && language == Settings.Language && published.FirstOrDefault(lesson => !numbers.Contains(lesson.number)) is { } first
             && List?.PlaceOf(first.number) is { } place)
             LeadToNew(place);
         InitLessonsIdxForScroll();

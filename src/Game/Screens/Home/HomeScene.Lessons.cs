@@ -54,7 +54,7 @@ public partial class HomeScene
         List = groups.Length > 0 ? AddList(groups) : null;
         if (List is null) AddWaitingOrRetry();
         else List.Position = Settings.LessonIconScrollPosY;
-        NoteShownLessons(groups);
+        NoteLessons(groups);
         Object.Active = wasActive;
     }
 

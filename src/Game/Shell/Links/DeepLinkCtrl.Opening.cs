@@ -131,14 +131,7 @@ public sealed partial class DeepLinkCtrl
         }
         Settings.LevelOfDifficulty = level;
         Lesson.InitializeLessonsFromJson(Storage.CatalogueOf(language), forceLessonRefresh: true);
-        NoteShownLessons();
-    }
-
-    /// <summary>At the first visit to a language the home screen marks no lesson as new. Here the link's lesson opens before it.</summary>
-    static void NoteShownLessons()
-    {
-        if (Lesson.previouslyPublishedList.Count > 0) return;
-        foreach (var lesson in Lesson.lessons.Where(lesson => lesson.published)) lesson.IsNewlyPublished = false;
-        Lesson.SavePreviouslyPublishedList();
+        // The link's lesson opens before the home screen, which would then take this for a later visit to the language.
+        if (Lesson.previouslyPublishedList.Count == 0) Lesson.NoteOldLessons(isFirstVisit: true);
     }
 }
