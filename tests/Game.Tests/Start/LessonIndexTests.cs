@@ -45,6 +45,9 @@ public sealed class LessonIndexTests : GameTest
         Assert.True(Refresh(force: true));
         Clock.UtcNow = () => now.AddMinutes(59 + 62);
         Assert.True(Refresh());
+        // A clock that ran ahead is put right.
+        Clock.UtcNow = () => now;
+        Assert.True(Refresh());
         Assert.True(Refresh(jumpTs: 77, force: true));
         Assert.Contains(lessons.Server.Requests, request => request.Path.Contains("level1.json") && request.Query.EndsWith("file_ts=77"));
     }

@@ -57,7 +57,7 @@ public partial class Main
         }
         int age = CurrentMinute() - Settings.IntValueForKey(AcceptedKey, language, -1);
         bool isNeeded = force || missingOldJson || current == "" || !Storage.IsFetchedCatalogue(path) || Settings.DisableCache
-            || age > MinutesFresh || Settings.isDeveloperMode && age >= MinutesFreshForDevelopers;
+            || age is < 0 or > MinutesFresh || Settings.isDeveloperMode && age >= MinutesFreshForDevelopers;
         if (!isNeeded || !updatingL1.Add(language))
         {
             Dbg.Log($"The lessons of {language} are {age} minutes old: " + (isNeeded ? "newer ones are on their way." : "fresh enough."));
