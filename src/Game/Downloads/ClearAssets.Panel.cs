@@ -26,7 +26,7 @@ public partial class ClearAssets : CustomDialog
         buttonOk.FadeButtonColor(ButtonColors.Red, 0);
         buttonOk.EnableButtonUI(false);
         SubscribeToOkButtonClick(Clear);
-        work = StartSequence(Lesson.GetLessonsAssetsSizesIE(ShowShare, (total, _) => ShowSize(total)));
+        work = StartSequence(Lesson.GetLessonsAssetsSizesIE(ShowShare, (total, _) => ShowResult(total)));
     }
 
     protected override void SetCustomObjects(Vec2 size)
@@ -64,22 +64,22 @@ public partial class ClearAssets : CustomDialog
 
     void ShowShare(float share) => bar.SetProgress(100 * share);
 
-    void ShowSize(long total)
+    void ShowResult(long total)
     {
         bar.Object.Active = false;
-        measuring.text = $"{Localization.Translate("ClearAllLessons")}\n<size=80><b>{ConvertToMB(total)}</b></size>";
+        ShowSize(total);
         buttonOk.EnableButtonUI(total > 0);
     }
+
+    void ShowSize(long total) =>
+        measuring.text = $"{Localization.Translate("ClearAllLessons")}\n<size=80><b>{ConvertToMB(total)}</b></size>";
 
     void Clear()
     {
         if (work is { IsRunning: true }) return;
         buttonOk.EnableButtonUI(false);
-        measuring.text = Localization.Translate("ClearAllLessons");
-        bar.SetProgress(0, withAnim: false);
-        bar.Object.Active = true;
-        work = StartSequence(Lesson.ClearAllLessonsAssetsIE(ShowShare, _ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)),
-            onlyCompleted: false, exceptCurrent: false));
+        work = StartSequence(Lesson.ClearAllLessonsAssetsIE(_ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)),
+            _ => ShowResult(Lesson.GetAllLessonsSizeFromDict(false)), onlyCompleted: false, exceptCurrent: false));
     }
 
     /// <summary>For the close button and the back key alike.</summary>

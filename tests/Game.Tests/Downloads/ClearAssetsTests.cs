@@ -49,7 +49,7 @@ public sealed class ClearAssetsTests : LessonTest
     {
         QuendrixController.InitBaseObjs();
         Camera.CreateMain();
-        foreach (int number in new[] { 1, 11 })
+        foreach (int number in (int[])[1, .. Enumerable.Range(11, 22)])
         {
             Storage.WriteString($"/lessons/audios/{number}/a.mp3", new string('x', 1 << 20));
             Lesson.GetLessonSizeFromDict(number);
@@ -57,10 +57,11 @@ public sealed class ClearAssetsTests : LessonTest
         var panel = ClearAssets.CreateInstance(null);
         panel.ShowClearCacheDialog();
         Frames(120);
-        Assert.Contains("1.0 MB", Text("Measuring"));
+        Assert.Contains(">22.0 MB", Text("Measuring"));
         Click("ButtonOk");
+        Until(() => Text("Measuring").Contains(">12.0 MB"));
         Frames(120);
-        Assert.Contains("0.0 MB", Text("Measuring"));
+        Assert.Contains(">0.0 MB", Text("Measuring"));
         Assert.Equal((true, false), (Storage.FileExists("/lessons/audios/1/a.mp3"), Storage.FileExists("/lessons/audios/11/a.mp3")));
 
         panel.Object.GetBelow<ToggleS>()!.SetState(ToggleS.States.On);
