@@ -10,10 +10,13 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed partial class DataFolder
 {
+    /// <summary>Is added to the name of a file that can't be read.</summary>
+    public const string Damaged = ".damaged";
+
     readonly PatientReader reader = new();
 
-    /// <summary>Those that the log names already: a held file may be tried again with every save.</summary>
-    readonly ConcurrentDictionary<string, bool> heldFiles = new();
+    /// <summary>Those that could not be read when it was tried last. The log names each once, since that may happen with every save.</summary>
+    readonly ConcurrentDictionary<string, bool> unreadFiles = new();
 
     public DataFolder(string root)
     {
@@ -79,13 +82,41 @@ public sealed partial class DataFolder
         }
     });
 
-    public bool Exists(string path) => FileOf(path) is { } file && File.Exists(file);
+    /// <summary>False only for what the system reports as not found: while a disk fails, its files are still there.</summary>
+    public bool Exists(string path) => FileOf(path) is { } file && IsThere(file);
+
+    /// <summary>In place of File.Exists, which also says no when the disk fails.</summary>
+    internal static bool IsThere(string file)
+    {
+        try
+        {
+            // What isn't found has all attributes, also this one.
+            return !new FileInfo(file).Attributes.HasFlag(FileAttributes.Directory);
+        }
+        catch (Exception e) when (FileResult.IsExpected(e))
+        {
+            return FileResult.From(e).Problem != FileProblem.Missing;
+        }
+    }
+
+    /// <summary>Keeps a file that can't be read under another name, for whoever wants to repair it.</summary>
+    /// <returns>False when it stays where it is. Then nothing may take its place.</returns>
+    public bool SetAside(string path)
+    {
+        if (!Exists(path)) return true;
+        // The disk may be well again by now.
+        if (unreadFiles.ContainsKey(path) && (ReadBytes(path, out bool isHeld) is not null || isHeld)) return false;
+        bool isAside = Move(path, path + Damaged);
+        if (isAside) Log.Warning($"\"{path}\" can't be read and is kept as \"{path}{Damaged}\"");
+        return isAside;
+    }
+
     public bool FolderExists(string path) => FileOf(path) is { } folder && Directory.Exists(folder);
 
     /// <summary>Deletes a file, or a folder with all it holds. What isn't there counts as deleted; "/" empties everything.</summary>
     public FileResult Delete(string path) => Try("delete", path, file =>
     {
-        if (File.Exists(file)) File.Delete(file);
+        if (IsThere(file)) File.Delete(file);
         else if (Directory.Exists(file)) Directory.Delete(file, recursive: true);
         if (file == Root) Directory.CreateDirectory(Root);
     });
@@ -154,15 +185,17 @@ public sealed partial class DataFolder
     T? Read<T>(string path, Func<string, T> read, out bool isHeld) where T : class
     {
         isHeld = false;
-        if (FileOf(path) is not { } file || !File.Exists(file)) return null;
+        if (FileOf(path) is not { } file || !IsThere(file)) return null;
         try
         {
-            return read(file);
+            var content = read(file);
+            unreadFiles.TryRemove(path, out _);
+            return content;
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
             isHeld = FileResult.IsHeld(e);
-            if (!isHeld || heldFiles.TryAdd(path, true)) Failed("read", path, e);
+            if (unreadFiles.TryAdd(path, true)) Failed("read", path, e);
             return null;
         }
     }

@@ -19,7 +19,7 @@ public readonly record struct FileResult(FileProblem Problem, string Message = "
 
     public static FileResult From(Exception e) => new(e switch
     {
-        FileNotFoundException or DirectoryNotFoundException => FileProblem.Missing,
+        FileNotFoundException or DirectoryNotFoundException or PathTooLongException => FileProblem.Missing,
         UnauthorizedAccessException or System.Security.SecurityException => FileProblem.ReadOnly,
         _ => e.HResult switch
         {

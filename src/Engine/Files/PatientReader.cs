@@ -4,8 +4,8 @@ using System.Threading;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// Reads files that other programs use too. A backup, a sync or a virus scan may hold one for a moment: then it tries again, for
-/// half a second in all within ten, since the game stands still meanwhile.
+/// Reads files that other programs use too, from disks that may fail. A backup, a sync or a virus scan may hold one for a moment, and a
+/// network may be away: then it tries again, for half a second in all within ten, since the game stands still meanwhile.
 /// </summary>
 sealed class PatientReader
 {
@@ -27,7 +27,7 @@ sealed class PatientReader
                 stream.ReadExactly(content);
                 return content;
             }
-            catch (IOException e) when (FileResult.IsHeld(e))
+            catch (Exception e) when (FileResult.IsExpected(e) && FileResult.From(e).Problem != FileProblem.Missing)
             {
                 if (!Wait()) throw;
             }

@@ -3,8 +3,8 @@ using System.Text;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// The preferences on the disk, with a second copy. A broken file is kept under another name, and the copy takes its place.
-/// The copy is also read while another program holds the file.
+/// The preferences on the disk, with a second copy. A damaged file is kept under another name, and the copy takes its place.
+/// The copy is also read while another program holds the file, or the disk fails.
 /// </summary>
 sealed class PreferenceFile(string file)
 {
@@ -15,16 +15,16 @@ sealed class PreferenceFile(string file)
 
     string Copy => file + ".copy";
 
-    public bool Exists => File.Exists(file) || File.Exists(Copy);
+    public bool Exists => DataFolder.IsThere(file) || DataFolder.IsThere(Copy);
 
-    /// <summary>Other programs held both when they were read, so that their values are still unknown. Nothing may replace them.</summary>
+    /// <summary>Neither could be read, and one of them is still there: its values are unknown, and nothing may replace them.</summary>
     public bool IsUnread { get; private set; }
 
     public Dictionary<string, PreferenceValue> Read()
     {
-        IsUnread = false;
-        var json = Load(file) ?? Load(Copy) ?? new Json();
-        IsUnread &= json.Count == 0;
+        bool isUnread = false;
+        var json = Load(file, ref isUnread) ?? Load(Copy, ref isUnread) ?? new Json();
+        IsUnread = isUnread && json.Count == 0;
         var values = new Dictionary<string, PreferenceValue>(StringComparer.Ordinal);
         foreach (var (key, value) in json.Members)
             if (PreferenceValue.From(value) is { } known) values[key] = known;
@@ -51,37 +51,36 @@ sealed class PreferenceFile(string file)
         }
     }
 
-    Json? Load(string file)
+    Json? Load(string file, ref bool isUnread)
     {
-        if (!File.Exists(file)) return null;
+        if (!DataFolder.IsThere(file)) return null;
+        string problem = "it holds no object";
+        bool isHeld = false;
         try
         {
             // An error message of the parser holds places, never content: some values are secrets.
             if (Json.Parse(reader.ReadText(file)) is { IsObject: true } json) return json;
-            PutAside(file, "it holds no object");
-        }
-        catch (IOException e) when (FileResult.IsHeld(e))
-        {
-            Log.Warning($"Another program holds the preferences in \"{file}\"");
-            IsUnread = true;
         }
         catch (Exception e) when (FileResult.IsExpected(e) || e is JsonParseException)
         {
-            PutAside(file, e.Message);
+            (problem, isHeld) = (e.Message, FileResult.IsHeld(e));
         }
+        Log.Warning($"The preferences in \"{file}\" can't be read: {problem}");
+        isUnread |= isHeld || !TrySetAside(file);
         return null;
     }
 
-    static void PutAside(string file, string problem)
+    static bool TrySetAside(string file)
     {
-        Log.Warning($"The preferences in \"{file}\" can't be read: {problem}");
         try
         {
-            File.Move(file, file + ".broken", overwrite: true);
+            File.Move(file, file + DataFolder.Damaged, overwrite: true);
+            return true;
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            Log.Warning($"Can't put \"{file}\" aside: {e.Message}");
+            Log.Warning($"Can't set \"{file}\" aside: {e.Message}");
+            return false;
         }
     }
 }

@@ -25,17 +25,17 @@ public static partial class Storage
 
     /// <summary>
     /// The copy takes the place of a damaged or missing list; what was there is kept under another name. While another program holds
-    /// the list, the copy is only read.
+    /// the list, or the disk fails, the copy is only read.
     /// </summary>
-    public static void LoadListWithCopy(string path, out List<int> list)
+    /// <returns>False when neither could be read and the list is still there. Then nothing may take its place.</returns>
+    public static bool LoadListWithCopy(string path, out List<int> list)
     {
         bool isWhole = ListFile.IsWhole(ReadBytes(path, out bool isHeld));
         string? whole = isWhole ? path : ListFile.IsWhole(ReadBytes(path + Copy)) ? path + Copy : null;
         LoadListBinary(whole ?? path, out list);
-        if (isHeld) return;
-        if (!isWhole && FileExists(path) && Installation.Data.Move(path, path + ResultFolder.Damaged))
-            Dbg.LogWarning($"\"{path}\" is damaged and is kept as \"{path}{ResultFolder.Damaged}\".");
+        if (isHeld || !isWhole && !Installation.Data.SetAside(path)) return whole is not null;
         if (list.Count > 0 && (!isWhole || ReadBytes(path + Copy)?.SequenceEqual(ReadBytes(path)!) != true)) SaveListWithCopy(list, path);
+        return true;
     }
 
     /// <summary>A list that belongs to a language, whoever plays. None of them holds anything that a child would miss.</summary>

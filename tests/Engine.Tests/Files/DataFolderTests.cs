@@ -120,6 +120,19 @@ public sealed class DataFolderTests : SceneTest
     }
 
     [Fact]
+    public void Only_what_the_system_does_not_find_is_missing()
+    {
+        data.Write("/a/b", "mine");
+        Assert.Equal("mine", data.ReadText("/a/b"));
+        Directory.Move(temp.File("data/a"), temp.File("away"));
+        Assert.Equal((false, true), (data.Exists("/a/b"), data.SetAside("/a/b")));
+        // A link to itself gives another error than "not found".
+        File.CreateSymbolicLink(temp.File("data/a"), temp.File("data/a"));
+        Assert.Equal((true, false, null), (data.Exists("/a/b"), data.SetAside("/a/b"), data.ReadText("/a/b")));
+        Assert.False(data.Exists("/" + new string('n', 300)));
+    }
+
+    [Fact]
     public void A_link_in_place_of_an_unfinished_file_is_not_followed()
     {
         File.WriteAllText(temp.File("secret"), "mine");

@@ -38,6 +38,6 @@ public class KillTests
         var preferences = new Preferences(temp.File("preferences.json"));
         Assert.InRange(preferences.GetInt("round"), reported, round);
         Assert.Equal(KilledWriter.Content(preferences.GetInt("round")), preferences.GetText("text"));
-        Assert.False(File.Exists(temp.File("preferences.json.broken")));
+        Assert.False(File.Exists(temp.File("preferences.json.damaged")));
     }
 }

@@ -62,7 +62,7 @@ public sealed class PreferencesTests : SceneTest
             Assert.Equal(41, second.GetInt("score"));
             second.SetInt("score", 42);
         }
-        Assert.Equal(broken, File.ReadAllText(Place + ".broken"));
+        Assert.Equal(broken, File.ReadAllText(Place + ".damaged"));
         Assert.Equal(42, new Preferences(Place).GetInt("score"));
     }
 
@@ -82,7 +82,25 @@ public sealed class PreferencesTests : SceneTest
             Assert.Equal(41, blind.GetInt("score"));
         }
         using var last = new Preferences(Place);
-        Assert.Equal((41, 1, false), (last.GetInt("score"), last.GetInt("sound"), File.Exists(Place + ".broken")));
+        Assert.Equal((41, 1, false), (last.GetInt("score"), last.GetInt("sound"), File.Exists(Place + ".damaged")));
+    }
+
+    [Fact]
+    public void While_the_disk_fails_the_values_are_unknown_and_nothing_takes_their_place()
+    {
+        using (var first = new Preferences(Place)) first.SetInt("score", 41);
+        string folder = Path.GetDirectoryName(Place)!;
+        Directory.Move(folder, temp.File("away"));
+        // A link to itself gives another error than "not found", also to whoever asks whether a file below it exists.
+        File.CreateSymbolicLink(folder, folder);
+        using var blind = new Preferences(Place);
+        blind.SetInt("sound", 1);
+        Assert.Equal((false, true, false), (blind.IsNew, blind.IsUnread, blind.Save()));
+
+        File.Delete(folder);
+        Directory.Move(temp.File("away"), folder);
+        Assert.True(blind.Save());
+        Assert.Equal((false, 41, 1), (blind.IsUnread, blind.GetInt("score"), blind.GetInt("sound")));
     }
 
     [Fact]

@@ -258,8 +258,10 @@ public sealed class ColouringTests : PlayedTask
         Assert.True(Colouring.NextSlide() && IsPainted(sea));
     }
 
-    [Fact]
-    public void A_painting_stays_while_another_program_holds_it_or_the_result_that_names_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_painting_stays_while_another_program_holds_it_or_the_result_that_names_it(bool isDiskFailing)
     {
         OpenTask(ArkPages, NoahsArk);
         string painting = Storage.GetColoringPath(Colouring.Sheet.Image.imageId);
@@ -267,7 +269,7 @@ public sealed class ColouringTests : PlayedTask
         LeaveLesson();
         PaintingFiles.Flush();
         foreach (var (path, pagesThere) in new[] { (painting, 2), (LessonResult.GetStorageResultPath(NoahsArk), 3) })
-            using (HeldFile.Open(Storage.GetAbsolutePath(path)!))
+            using (isDiskFailing ? new FailingFile(Storage.GetAbsolutePath(path)!) : (IDisposable)HeldFile.Open(Storage.GetAbsolutePath(path)!))
             {
                 OpenTask(ArkPages, NoahsArk);
                 Assert.Equal(pagesThere, Colouring.Object.GetAllBelow<CanvasView>().Count);

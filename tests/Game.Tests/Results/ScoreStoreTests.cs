@@ -79,7 +79,7 @@ public class ScoreStoreTests : ResultTest
 
         Assert.Equal((5, 40, true), (Scores.TotalScores, Scores.TotalAdditionalScores, LessonResult.IsDoneOrEmpty(7)));
         Assert.True(Store.StarReceipts.Has(7, 2));
-        Assert.Equal(damage, Stored(file + ResultFolder.Damaged));
+        Assert.Equal(damage, Stored(file + DataFolder.Damaged));
         Assert.Equal(-5, Json.Parse(Stored("all.json")!)["levelAll"]["7"][2].AsInt());
     }
 
@@ -108,24 +108,29 @@ public class ScoreStoreTests : ResultTest
         const long length = 1L << 32;
         using (var broken = File.OpenWrite(Storage.GetAbsolutePath(PathOf(file))!)) broken.SetLength(length);
         OpenLesson();
-        Assert.Equal((3, length), (Scores.TotalScores, Installation.Data.Size(PathOf(file + ResultFolder.Damaged))));
+        Assert.Equal((3, length), (Scores.TotalScores, Installation.Data.Size(PathOf(file + DataFolder.Damaged))));
     }
 
     [Theory]
-    [InlineData(false, "lesson-7.json")]
-    [InlineData(true, "lesson-7.json")]
-    [InlineData(false, "score-total.json")]
-    [InlineData(true, "score-total.json")]
-    [InlineData(false, "scores.json")]
-    [InlineData(false, "all.json")]
-    [InlineData(true, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
-    public void What_is_solved_while_another_program_holds_a_file_is_joined_with_it(bool isKilled, params string[] files)
+    [InlineData(false, false, "lesson-7.json")]
+    [InlineData(true, false, "lesson-7.json")]
+    [InlineData(false, true, "lesson-7.json")]
+    [InlineData(true, true, "lesson-7.json")]
+    [InlineData(false, false, "score-total.json")]
+    [InlineData(true, false, "score-total.json")]
+    [InlineData(true, true, "score-total.json")]
+    [InlineData(false, false, "scores.json")]
+    [InlineData(false, false, "all.json")]
+    [InlineData(true, false, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
+    [InlineData(false, true, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
+    [InlineData(true, true, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
+    public void What_is_solved_while_another_program_holds_a_file_or_the_disk_fails_is_joined_with_it(bool isKilled, bool isDiskFailing, params string[] files)
     {
         Install();
         Solve(1, diamonds: 4);
         Store.CurrentLangTotalAdditionalScore = 40;
         Kill();
-        var held = files.Select(Hold).ToList();
+        var held = files.Select(file => isDiskFailing ? Fail(file) : Hold(file)).ToList();
         OpenLesson();
         Solve(2);
         Store.CurrentLangTotalAdditionalScore -= 15;
@@ -139,7 +144,7 @@ public class ScoreStoreTests : ResultTest
         OpenLesson();
         Assert.Equal(((2, 5, 5), 29), (Progress, Scores.TotalAdditionalScores));
         Assert.True(Store.StarReceipts.Has(7, 1) && Store.StarReceipts.Has(7, 2));
-        Assert.Empty(Installation.Data.List("/results", "*" + ResultFolder.Damaged));
+        Assert.Empty(Installation.Data.List("/results", "*" + DataFolder.Damaged));
         Assert.Null(Stored(ResultFolder.JournalFile));
     }
 
@@ -162,15 +167,17 @@ public class ScoreStoreTests : ResultTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_journal_that_another_program_holds_is_carried_out_when_it_is_free(bool isKilled)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void A_journal_that_another_program_holds_or_the_disk_does_not_give_out_is_carried_out_later(bool isKilled, bool isDiskFailing)
     {
         Install();
         FailAfter(2);
         Solve(1);
         Kill();
-        using (Hold(ResultFolder.JournalFile))
+        using (isDiskFailing ? Fail(ResultFolder.JournalFile) : Hold(ResultFolder.JournalFile))
         {
             OpenLesson();
             Solve(2);
@@ -197,7 +204,8 @@ public class ScoreStoreTests : ResultTest
         Assert.Equal((3, 10), (Scores.TotalScores, Scores.TotalAdditionalScores));
     }
 
-    static FileStream Hold(string file) => HeldFile.Open(Storage.GetAbsolutePath(PathOf(file))!);
+    static IDisposable Hold(string file) => HeldFile.Open(Storage.GetAbsolutePath(PathOf(file))!);
+    static IDisposable Fail(string file) => new FailingFile(Storage.GetAbsolutePath(PathOf(file))!);
 
     [Fact]
     public void The_migration_works_out_missing_totals_once_and_leaves_language_and_catalogue_alone()

@@ -1,3 +1,5 @@
+using Quendrix.Testing;
+
 namespace Quendrix.Tests;
 
 /// <summary>The start and the screens, seen from within.</summary>
@@ -109,9 +111,26 @@ public sealed class StartTests : PlayedGame
             Lesson.purchasedLessons = [];
             Lesson.LoadPurchasedLessons();
             Assert.All(bought, lesson => Assert.True(lesson.IsPurchased));
-            Assert.Equal(damage, Storage.ReadString(Storage.PurchasedLessonsFilePath + ResultFolder.Damaged));
+            Assert.Equal(damage, Storage.ReadString(Storage.PurchasedLessonsFilePath + DataFolder.Damaged));
         }
         Lesson.purchasedLessons = [];
+    }
+
+    [Fact]
+    public void While_the_disk_gives_out_neither_list_of_bought_lessons_none_is_bought_over_them()
+    {
+        Open("""{"edition":"main"}""");
+        Lesson old = new() { number = 77, price = 50 }, dear = new() { number = 78, price = 50 };
+        Assert.True(Lesson.AddPurchasedLesson(old));
+        string file = Storage.GetAbsolutePath(Storage.PurchasedLessonsFilePath)!;
+        using (new FailingFile(file))
+        using (new FailingFile(file + ".copy"))
+        {
+            Lesson.LoadPurchasedLessons();
+            Assert.False(Lesson.AddPurchasedLesson(dear));
+        }
+        Lesson.LoadPurchasedLessons();
+        Assert.True(old.IsPurchased && Lesson.AddPurchasedLesson(dear));
     }
 
     [Fact]

@@ -38,13 +38,10 @@ public sealed partial class LessonResult
         if (ReadFile(lessonNum, Settings.LevelOfDifficulty) is not { } result) return false;
         if (!result.IsSuccessUpdateJson)
         {
-            if (result.IsAddition)
-            {
-                CreateNewLessonResult(lessonNum, isAddition: true);
-                return true;
-            }
-            if (Lesson.GetLessonByNumber(lessonNum) != null) CurrentFolder.SetAside(ResultFolder.LessonFile(lessonNum));
-            return false;
+            bool isUnknown = Lesson.GetLessonByNumber(lessonNum) is null;
+            if (!result.IsAddition && (isUnknown || CurrentFolder.SetAside(ResultFolder.LessonFile(lessonNum)))) return false;
+            CreateNewLessonResult(lessonNum, isAddition: true);
+            return true;
         }
         currentLessonResult = result;
         if (result.timer >= 0) Lesson.timer = result.timer;

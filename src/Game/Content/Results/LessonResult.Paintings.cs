@@ -10,11 +10,11 @@ public sealed partial class LessonResult
         InOtherLanguages(task.syLesson.number).Select(result => result.GetTaskResult_(task.taskId)).Where(result => !IsOutdated(result, task))
             .Prepend(GetTaskResult(task)).OfType<TaskColorizeImageResult>();
 
-    /// <summary>Another program holds a result that may name some. Then those that are there stay.</summary>
+    /// <summary>A result that may name some can't be read. Then those that are there stay.</summary>
     public static bool ArePaintingsUnknown(int lessonNum) => currentLessonResult is { IsAddition: true } || ResultFolder.Languages().Any(language =>
     {
-        ResultFolder.Of(language).Read(ResultFolder.LessonFile(lessonNum), out bool isHeld);
-        return isHeld;
+        string? text = ResultFolder.Of(language).Read(ResultFolder.LessonFile(lessonNum), out bool isHeld);
+        return isHeld || text is not null && !Json.TryParse(text, out _);
     });
 
     /// <summary>The pages of these tasks start blank, in all languages.</summary>

@@ -66,16 +66,20 @@ public static class PaintingFiles
         if (IsAnyUnsaved) Aside.Do(Flush);
     }
 
-    /// <summary>Null when there is no such file, or it is no picture. Works on any thread.</summary>
-    /// <param name="isHeld">There is one, and another program uses it just now.</param>
+    /// <summary>Null when there is no such file, or it can't be read: then it is set aside. Works on any thread.</summary>
+    /// <param name="isHeld">It is still there: another program uses it just now, or the disk fails.</param>
     public static Texture? Read(string path, out bool isHeld)
     {
         isHeld = false;
         Flush();
         byte[]? kept;
         lock (writing) kept = unsaved.GetValueOrDefault(path);
-        if ((kept ?? Storage.ReadBytes(path, out isHeld)) is not { Length: > WrapperLength + 4 } file) return null;
-        if (file.AsSpan(WrapperLength + 1).StartsWith("PNG"u8)) file = file[WrapperLength..];
-        return Texture.Decode(file, path, keepPixels: true) is { HasFailed: false } painting ? painting : null;
+        if ((kept ?? Storage.ReadBytes(path, out isHeld)) is { Length: > WrapperLength + 4 } file)
+        {
+            if (file.AsSpan(WrapperLength + 1).StartsWith("PNG"u8)) file = file[WrapperLength..];
+            if (Texture.Decode(file, path, keepPixels: true) is { HasFailed: false } painting) return painting;
+        }
+        isHeld = isHeld || !Installation.Data.SetAside(path);
+        return null;
     }
 }

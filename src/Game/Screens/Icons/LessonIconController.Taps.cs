@@ -7,6 +7,8 @@ public partial class LessonIconController
         mainScript.TryToUpdateLessonsJson();
         if (lesson.NeedsAlphabet) Alphabet.GetByLanguage(lesson.language).NeedAssetsUpdate = true;
         MessageBox.HideAllPanel();
+        // Their list may not have been readable before.
+        if (!lesson.IsPurchased) Lesson.LoadPurchasedLessons();
         Refresh();
         switch (Status)
         {

@@ -8,7 +8,7 @@ public partial class Main
     const string WizardKey = "wizard_shown";
 
     /// <summary>The questions of the first start have been answered, now or at an earlier start.</summary>
-    public bool isWizardShown;
+    public bool isWizardShown => Installation.Preferences.GetInt(WizardKey) == 1;
 
     /// <summary>The questions of the first start are being asked.</summary>
     public bool isShowingWizard;
@@ -30,7 +30,8 @@ public partial class Main
 
     void ShowFirstScreen()
     {
-        if (IsSetUpForClass) isShowingWizard = false;
+        // Preferences that can't be read yet hold the answers.
+        if (IsSetUpForClass || Installation.Preferences.IsUnread) isShowingWizard = false;
         else if (Settings.UserAge < 1) isShowingWizard = true;
         if (isShowingWizard) ShowWizard();
         else ShowHome();

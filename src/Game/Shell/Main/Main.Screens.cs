@@ -106,7 +106,7 @@ public partial class Main
     {
         UnloadTopSceneAndReturnToPrevious();
         if (!isShowingWizard) return;
-        (isWizardShown, isShowingWizard) = (true, false);
+        isShowingWizard = false;
         Installation.Preferences.SetInt(WizardKey, 1);
         // The second day brings the first present, also after a first day without a break.
         Settings.WelcomeShownTimeSecUtc = TimeUtils.EpochSeconds;

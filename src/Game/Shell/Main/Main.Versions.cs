@@ -13,7 +13,6 @@ public partial class Main
     void UpdateAppLifecycleFlags()
     {
         var stored = Installation.Preferences;
-        isWizardShown = stored.GetInt(WizardKey) == 1;
         oldVersion = stored.GetText(VersionKey);
         // The preferences may be lost. Results prove that the game was played here.
         isFreshAppInstall = oldVersion == "" && !HasResults();

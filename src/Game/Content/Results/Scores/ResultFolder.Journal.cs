@@ -34,7 +34,8 @@ public sealed partial class ResultFolder
         }
         if (!isJournalHeld || HasAdditions) return;
         var late = ReadJournal();
-        isJournalHeld |= late.Any(file => ReadFile(file.Name, out bool isHeld) is not null && isHeld);
+        isJournalHeld |= late.Any(file =>
+            ReadFile(file.Name, out bool isHeld) == Unreadable && (isHeld || !Installation.Data.SetAside(PathOf(file.Name))));
         if (isJournalHeld) return;
         foreach (var (name, (text, _)) in late) Join(name, text, Read(name), true);
     }
@@ -77,11 +78,11 @@ public sealed partial class ResultFolder
 
     List<(string Name, (string Text, bool IsAddition))> ReadJournal()
     {
-        string? text = Storage.ReadString(PathOf(JournalFile), out isJournalHeld);
-        if (text is null) return [];
+        string? text = ReadFile(JournalFile, out isJournalHeld);
+        if (text is null || isJournalHeld) return [];
         if (!Json.TryParse(text, out var journal) || !journal.IsObject)
         {
-            SetAside(JournalFile);
+            isJournalHeld = !SetAside(JournalFile);
             return [];
         }
         return [.. from file in journal.Members

@@ -9,17 +9,14 @@ namespace Quendrix;
 /// carries out if the game was killed in between. Texts that could not be written stay here, are read from here, and go
 /// with the next commit.
 /// <para>
-/// While another program holds a file, its content is unknown, and what the child does goes into the journal as an addition to it. As
-/// soon as the file can be read, <see cref="Scores"/> joins the two.
+/// While another program holds a file, or the disk neither gives it out nor lets it be set aside, its content is unknown, and what the
+/// child does goes into the journal as an addition to it. As soon as the file can be read, <see cref="Scores"/> joins the two.
 /// </para>
 /// </summary>
 public sealed partial class ResultFolder
 {
     public const string ScoresFile = "scores.json", UserScoresFile = "all.json", TotalsFile = "score-total.json";
     public const string JournalFile = "score-pending.json", NotesFile = "server-notes.json";
-
-    /// <summary>Is added to the name of a file that can't be read.</summary>
-    public const string Damaged = ".damaged";
 
     /// <summary>Stands for the text of a file that is there and can't be read. It is no JSON.</summary>
     const string Unreadable = "\0";
@@ -112,11 +109,11 @@ public sealed partial class ResultFolder
     }
 
     /// <summary>Keeps a file that can't be read under another name, for whoever wants to repair it.</summary>
-    public void SetAside(string name)
+    /// <returns>False when it stays where it is. Then it counts as one that another program holds.</returns>
+    public bool SetAside(string name)
     {
         unsaved.Remove(name);
-        bool isKept = Storage.FileExists(PathOf(name)) && Installation.Data.Move(PathOf(name), PathOf(name + Damaged));
-        Dbg.LogWarning($"\"{PathOf(name)}\" can't be read{(isKept ? $" and is kept as \"{name}{Damaged}\"" : "")}.");
+        return Installation.Data.SetAside(PathOf(name));
     }
 
     public void DeleteAll()

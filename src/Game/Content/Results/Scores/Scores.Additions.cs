@@ -18,14 +18,16 @@ public sealed partial class Scores
         var file = ObjectOf(stored);
         int? lesson = ResultFolder.LessonOf(name);
         bool isWhole = lesson is { } number ? LessonResult.IsOf(number, file) : file.Exists;
-        if (!isWhole && stored is not null) folder.SetAside(name);
+        bool isStuck = !isWhole && stored is not null && !folder.SetAside(name);
 
-        if (lesson is not null) JoinLesson(lesson.Value, isWhole ? ResultUnion.Of(file, ObjectOf(addition)) : ObjectOf(addition));
+        if (lesson is not null && isStuck) folder.Put(name, addition, isAddition: true);
+        else if (lesson is not null) JoinLesson(lesson.Value, isWhole ? ResultUnion.Of(file, ObjectOf(addition)) : ObjectOf(addition));
         else
         {
             bool isFileMissingHere = unread.Remove(name);
             if (isFileMissingHere && file.Exists) JoinScores(name, file);
             if ((!isFileMissingHere || isFromJournal) && ObjectOf(addition) is { Exists: true } other) JoinScores(name, other);
+            if (isStuck) unread.Add(name);
         }
         PutIntoFolder();
         if (IsHeld) Reloaded?.Invoke();

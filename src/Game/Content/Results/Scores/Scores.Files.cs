@@ -98,15 +98,14 @@ public sealed partial class Scores
         if (folder.HasUnsaved) Save();
     }
 
-    /// <summary>False when the file was damaged, and is set aside, or when another program holds it.</summary>
+    /// <summary>False when the file is damaged or can't be read.</summary>
     bool Read(string name, out Json json)
     {
         string? text = folder.Read(name, out bool isHeld);
         json = ObjectOf(text);
-        if (isHeld) unread.Add(name);
-        if (IsWhole(name, text, json)) return true;
-        if (!isHeld) folder.SetAside(name);
-        return false;
+        bool isWhole = IsWhole(name, text, json);
+        if (isHeld || !isWhole && !folder.SetAside(name)) unread.Add(name);
+        return isWhole;
     }
 
     /// <summary>A reset leaves the two lists empty on purpose; empty totals are what a power cut leaves.</summary>

@@ -131,6 +131,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
 
     void Join(int lesson, Json? own, Json? theirs)
     {
+        if (IsFailed = own is null && HasFile(lesson) && !folder.SetAside(ResultFolder.LessonFile(lesson))) return;
         var (ownEntry, entry) = (Store.UserEntries.GetValueOrDefault(lesson), entries!.GetValueOrDefault(lesson));
         var whole = own is null ? theirs! : theirs is null ? own : ResultUnion.Of(own, theirs);
         int[] paid = theirs is null ? [] : [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())];
@@ -140,7 +141,6 @@ sealed class ResultSync(string language, UploadQueue uploads)
         Store.Pay(summary, paid, entry);
         // The tasks are unknown then, and with them what follows from the whole.
         if (summary.somePropertiesOfTasks is [] && entry?.Stars > (ownEntry?.Stars ?? -1)) Store.Take(lesson, entry);
-        if (own is null && HasFile(lesson)) folder.SetAside(ResultFolder.LessonFile(lesson));
 
         var result = LessonResult.FromJson(whole, summary, otherScores);
         Store.AddReceiptsForDoneTasks(result);
