@@ -145,6 +145,34 @@ public sealed class ClassPurseTests : SchoolTest
     }
 
     [Fact]
+    public void A_story_that_was_bought_at_two_computers_is_paid_once_and_stays_bought_after_a_replay()
+    {
+        StartAsAnn("library");
+        Scores.currLangScores.CurrentLangTotalAdditionalScore += 80;
+        Earn(1, 1);
+        StartAsAnn("office");
+        int before = Totals.Diamonds;
+        Buy(0);
+        int left = Totals.Diamonds;
+        StartOn("library");
+        Server.Fail("*results/*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Buy(0);
+        Assert.Equal((left, true), (Totals.Diamonds, left < before));
+        Server.Recover();
+        foreach (string computer in (string[])["library", "office", "library"])
+        {
+            StartAsAnn(computer);
+            Assert.Equal(left, Totals.Diamonds);
+        }
+
+        GoTo(MusicLesson, Stories);
+        LessonResult.RemoveLessonResult(saveBestResults: true);
+        LoadHome(forceNotLoadSysScene: true);
+        Assert.Equal(("0", left), (Bought(), Totals.Diamonds));
+    }
+
+    [Fact]
     public void Stories_that_were_bought_at_two_computers_stay_bought_at_both()
     {
         StartAsAnn("library");

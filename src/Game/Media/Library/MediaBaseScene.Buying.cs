@@ -36,10 +36,12 @@ public abstract partial class MediaBaseScene
         AllowSharing(icon);
 
         DiamondScorePanel.Instance.AddAdditionalScore(-price);
-        AddTaskAdditionalScore(-price);
+        Buy(NameOf(icon), price);
         SaveResult();
         SendEvent("reward", icon, new() { ["action"] = "redeem", ["cost"] = price, ["score"] = Scores.TotalAdditionalScores });
     }
+
+    string NameOf(MediaIcon icon) => $"L{task.lesson.number}_{task.taskId}_{icon.id}";
 
     protected void AllowSharing(MediaIcon icon)
     {
@@ -56,7 +58,8 @@ public abstract partial class MediaBaseScene
             icon.isDownloded = icon.IsDownloaded;
             icon.pausedAt = Math.Max(0, StoredNumbers.Read(stored[icon.id].LastOrDefault("")));
             bool isFree = icon.priceLabel.Price == 0 || IsSameFile(icon.mediaPath, BackgrdMusicController.DEFAULT_MUSIC_PATH);
-            if (isFree || stored.Contains(icon.id) || icon.isDownloded && !isBuiltIn) icon.Paid();
+            bool isBought = stored.Contains(icon.id) || Scores.currLangScores.HasBought(NameOf(icon));
+            if (isFree || isBought || icon.isDownloded && !isBuiltIn) icon.Paid();
             AllowSharing(icon);
         }
     }

@@ -75,6 +75,13 @@ public partial class TaskScript
         TaskAdditionalScoreForGlobal += value;
     }
 
+    /// <summary>The price of a thing that stays the child's own, also when the lesson is begun anew.</summary>
+    protected void Buy(string thing, int price)
+    {
+        taskAdditionalScore -= price;
+        Scores.currLangScores.Buy(thing, price);
+    }
+
     /// <param name="isAnimEffect">A large diamond shows the number, and small ones fly to the counter.</param>
     public void AddAdditionalPointsScore(int score, bool isAnimEffect)
     {

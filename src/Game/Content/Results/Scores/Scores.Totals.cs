@@ -46,6 +46,16 @@ public sealed partial class Scores
         }
     }
 
+    /// <summary>Takes the price of a thing, and saves.</summary>
+    /// <param name="thing">A name that is the same at all computers.</param>
+    public void Buy(string thing, int price)
+    {
+        tills.Buy(thing, price);
+        SaveTotals();
+    }
+
+    public bool HasBought(string thing) => tills.HasBought(thing);
+
     /// <summary>What of the stars is still to be paid.</summary>
     /// <param name="isInEntry">False for extra games.</param>
     public int UnpaidOf(int lessonNum, int points, bool isInEntry)

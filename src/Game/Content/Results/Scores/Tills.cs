@@ -3,7 +3,8 @@ namespace Quendrix;
 /// <summary>
 /// The diamonds of one language, counted like the money in several tills. Each start of the game has a till of its own, with all that was
 /// earned and all that was spent. Nobody else changes it and its numbers never fall, so copies are joined by taking the greater of each
-/// number, in any order and as often as one likes.
+/// number, in any order and as often as one likes. Each song, story and film that was bought has a till, too, named after it: a thing that
+/// is bought at two computers before they meet is paid once.
 /// </summary>
 sealed class Tills
 {
@@ -48,6 +49,11 @@ sealed class Tills
         drawn.Add(own);
         Add(own, diamonds);
     }
+
+    /// <param name="thing">Its name has a letter, too.</param>
+    public void Buy(string thing, int price) => tills[thing] = (0, Math.Clamp(price, tills.GetValueOrDefault(thing).Spent, Most));
+
+    public bool HasBought(string thing) => tills.ContainsKey(thing);
 
     void Add(string name, int diamonds)
     {
