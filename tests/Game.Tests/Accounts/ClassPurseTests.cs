@@ -125,6 +125,23 @@ public sealed class ClassPurseTests : SchoolTest
         }
     }
 
+    [Fact]
+    public void A_server_that_was_emptied_forgives_no_debt()
+    {
+        StartAsAnn("library");
+        Scores.currLangScores.CurrentLangTotalAdditionalScore -= 100;
+        Play(1, 1);
+        StartAsAnn("library");
+        int debt = Totals.Diamonds;
+        Assert.Equal(debt, OnServer.Diamonds);
+        Server.Database.Run("delete from results");
+        for (int start = 0; start < 2; start++)
+        {
+            StartAsAnn("library");
+            Assert.Equal((debt, debt), (Totals.Diamonds, OnServer.Diamonds));
+        }
+    }
+
     /// <summary>The files of an older version.</summary>
     void LeaveNoTills(params string[] computers)
     {

@@ -33,7 +33,9 @@ public sealed partial class Scores
     {
         int shown = tills.Total, total = onServer["tot_a_score"].AsInt();
         if (!UserScoreEntry.ArePossibleDiamonds(total)) total = 0;
-        bool isMissingThere = tills.JoinServer(new(onServer["tills"], total), isTotalNew: total != Notes.Diamonds);
+        // A server that was emptied has none. It would forgive what the pupil owes.
+        bool isTotalNew = onServer.Has("tot_a_score") && total != Notes.Diamonds;
+        bool isMissingThere = tills.JoinServer(new(onServer["tills"], total), isTotalNew);
         Notes.Diamonds = total;
         if (tills.Total == shown) SaveWithRunningTask();
         else SaveAndShow();
