@@ -63,6 +63,26 @@ public sealed class LessonIndexTests : GameTest
         Assert.False(main.isUpdatingL1("gb"));
     }
 
+    [Theory]
+    [InlineData("lessons")]
+    [InlineData("tags")]
+    [InlineData("lesson_ids")]
+    public void One_that_shows_no_lesson_does_not_replace_a_good_one(string missing)
+    {
+        Assert.True(Refresh());
+        string good = Storage.ReadString(Path)!;
+        lessons.Change(Path, catalogue =>
+        {
+            if (missing == "tags") catalogue.Remove(missing);
+            if (missing == "lesson_ids")
+                foreach (var group in catalogue["tags"].Items) group.Remove(missing);
+            if (missing == "lessons")
+                foreach (var (name, _) in catalogue.Members.Where(list => list.Key.StartsWith(missing)).ToList()) catalogue[name] = Json.Array();
+        });
+        Assert.False(Refresh(force: true));
+        Assert.Equal(good, Storage.ReadString(Path));
+    }
+
     [Fact]
     public void Home_waits_for_the_first_lessons_of_a_language_before_it_speaks_of_the_connection()
     {

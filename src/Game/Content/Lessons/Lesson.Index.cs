@@ -13,7 +13,14 @@ public sealed partial class Lesson
     /// <summary>True when a downloaded index may replace the stored one.</summary>
     public static bool VerifyLessonsJson(string json, out Json index) =>
         ParseJsonString(json, out index) && index["lessons"].IsArray && index["additional_data"].IsObject
-        && index["icons"]["paths"]["raster"]["128"].OnlyText().Length > 10;
+        && index["icons"]["paths"]["raster"]["128"].OnlyText().Length > 10 && HasGroupedLesson(index);
+
+    /// <summary>Home shows the lessons of the groups only.</summary>
+    static bool HasGroupedLesson(Json index)
+    {
+        var grouped = CreateTagsProperties(index, out var tagsToIgnore).SelectMany(group => group.lessonIds).ToHashSet();
+        return EntriesOf(index, tagsToIgnore).Any(entry => grouped.Contains(entry["number"].AsInt()));
+    }
 
     public static bool ParseJsonString(string json, out Json parsed)
     {
