@@ -11,6 +11,9 @@ public sealed class FolderClaim : IDisposable
     /// <summary>For a program that is closing; one on a slow disk takes longer than it should.</summary>
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(6), betweenTries = TimeSpan.FromMilliseconds(50);
 
+    /// <summary>A backup or a virus scan may read the file of a game that was killed. It still tells what that one did.</summary>
+    static readonly TimeSpan longestRead = TimeSpan.FromSeconds(1);
+
     const int Runs = 0, Closes = 1, Starts = 2;
 
     /// <summary>Its length tells what the program does. Null where nothing can be written.</summary>
@@ -38,8 +41,8 @@ public sealed class FolderClaim : IDisposable
             {
                 if (!FileResult.IsHeld(e)) return new(null);
                 long state = new FileInfo(file).Length;
-                if (state == Starts) return null;
-                if (waited >= longestWait || state == Runs) throw new HostException("The game is already running in another window.");
+                if (waited >= longestRead && state == Starts) return null;
+                if (waited >= (state == Runs ? longestRead : longestWait)) throw new HostException("The game is already running in another window.");
             }
             Thread.Sleep(betweenTries);
         }

@@ -1,3 +1,5 @@
+using System.Threading;
+using Quendrix.Testing;
 using Xunit;
 
 namespace Quendrix.Engine.Tests;
@@ -7,6 +9,18 @@ public sealed class InstallationTests : SceneTest
     const UnixFileMode Open = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute
         | UnixFileMode.GroupRead | UnixFileMode.GroupExecute | UnixFileMode.OtherRead | UnixFileMode.OtherExecute;
     const UnixFileMode Private = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
+    [Fact]
+    public void Who_reads_the_lock_of_a_killed_game_for_a_moment_is_not_taken_for_a_game()
+    {
+        using var temp = new TempFolder();
+        string file = temp.File("running.lock");
+        File.WriteAllText(file, "");
+        var reader = HeldFile.Open(file);
+        using var end = new Timer(_ => reader.Dispose(), null, 300, Timeout.Infinite);
+        using var claim = Installation.Claim(temp.Path);
+        Assert.True(Installation.IsWritable);
+    }
 
     [Theory]
     [InlineData(false)]
