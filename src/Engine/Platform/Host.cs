@@ -21,8 +21,12 @@ public abstract class Host : IDisposable
         try
         {
             using var claim = Installation.Claim(options.Data);
-            // Somebody clicked the icon once more, since nothing was to be seen yet.
-            if (claim is null) return 0;
+            if (claim is null)
+            {
+                if (options.Play is not null) throw new HostException("Another game is just starting in the same folder.");
+                // Somebody clicked the icon once more, since nothing was to be seen yet.
+                return 0;
+            }
             // The preferences tell how the window opens.
             Installation.Open(options.Data, options.Config);
             using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);

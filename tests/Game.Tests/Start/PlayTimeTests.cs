@@ -21,12 +21,13 @@ public sealed class PlayTimeTests : PlayedGame
     }
 
     [Fact]
-    public void A_second_game_on_the_same_folder_declines_and_says_so_once_the_first_has_a_window()
+    public void A_second_game_on_the_same_folder_declines_and_says_so_once_the_first_has_a_window_or_when_it_has_a_script_to_play()
     {
         using var road = new Road();
         using (var first = Installation.Claim(road.Folder)!)
         {
-            Assert.Equal("", road.Play("first-start"));
+            Assert.Equal("", road.Play(null));
+            Assert.Contains("just starting", Record.Exception(() => road.Play("first-start"))?.Message);
             first.TellOfWindow();
             Assert.Contains("already running", Record.Exception(() => road.Play("first-start"))?.Message);
         }

@@ -18,11 +18,12 @@ sealed class Road : IDisposable
     }
 
     /// <summary>What the program wrote. Fails the test when a step of the script fails, or the game complains.</summary>
-    public string Play(string script)
+    /// <param name="script">Without one the game has to end by itself.</param>
+    public string Play(string? script)
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Quendrix.exe" : "Quendrix");
-        string[] arguments = ["--headless", "--data", Folder, "--config", SettingsFile, "--play",
-            Path.Combine(AppContext.BaseDirectory, "Roads", script + ".play")];
+        List<string> arguments = ["--headless", "--data", Folder, "--config", SettingsFile];
+        if (script is not null) arguments.AddRange(["--play", Path.Combine(AppContext.BaseDirectory, "Roads", script + ".play")]);
         using var game = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true,
             RedirectStandardError = true, WorkingDirectory = Folder })!;
         var errors = game.StandardError.ReadToEndAsync();
