@@ -60,6 +60,15 @@ public sealed class LogTests : DownloadTest
     }
 
     [Fact]
+    public void Half_an_emoji_does_not_end_the_log()
+    {
+        Log.Info("a name cut short: \ud83d");
+        Log.Info("the next line");
+        Logs.CloseLogFile();
+        Assert.Contains("the next line", Storage.ReadString(Assert.Single(Installation.Data.List(Logs.Folder, deep: false))));
+    }
+
+    [Fact]
     public void The_three_newest_files_are_uploaded_and_the_log_goes_on()
     {
         for (int day = 1; day <= 4; day++) Storage.WriteString($"{Logs.Folder}/20-01-0{day}__10_00_00.log", $"day {day}");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Quendrix;
 
@@ -27,7 +28,8 @@ public static class Logs
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            writer = new(new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
+            // The usual encoding throws at half an emoji, which a shortened text may end with.
+            writer = new(new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete), new UTF8Encoding(false));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
