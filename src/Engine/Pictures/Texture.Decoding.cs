@@ -14,8 +14,6 @@ public sealed partial class Texture
 
     static readonly Lock decodingLarge = new();
 
-    internal static bool IsTooLarge(SKImageInfo info) => (long)info.Width * info.Height > MostPixels;
-
     /// <summary>
     /// Reads PNG, JPEG and whatever else the codecs know. A failure gives <see cref="Failed"/> and one log line. Beside many large
     /// pictures a further one gets fewer pixels, in the same size, unless it keeps them to be read.

@@ -125,6 +125,22 @@ public sealed class ClassPurseTests : SchoolTest
         }
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(-20)]
+    public void Diamonds_that_came_or_went_outside_the_lessons_reach_the_server_at_the_next_start(int diamonds)
+    {
+        StartAsAnn("library");
+        Play(1, 1);
+        int before = Totals.Diamonds;
+        Scores.currLangScores.CurrentLangTotalAdditionalScore += diamonds;
+        foreach (string computer in (string[])["library", "office"])
+        {
+            StartAsAnn(computer);
+            Assert.Equal((before + diamonds, before + diamonds), (Totals.Diamonds, OnServer.Diamonds));
+        }
+    }
+
     [Fact]
     public void A_server_that_was_emptied_forgives_no_debt()
     {

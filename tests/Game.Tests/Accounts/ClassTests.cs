@@ -270,9 +270,25 @@ public sealed class ClassTests : SchoolTest
         }
         Assert.Equal(["ann@example.org"], Mails);
         Assert.True(Server.Reports.All(ReportService.Mail)[0].Fields["result"]["is_done"].AsBool());
-
-        static void WantMails(string address) => AccountScene.ParseJavascript("email=" + Uri.EscapeDataString(address));
     }
+
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("I liked it", 2)]
+    public void A_newer_result_is_mailed_although_the_older_one_is_still_on_its_way(string feedback, int mails)
+    {
+        StartOn("school");
+        WantMails("ann@example.org");
+        Server.Fail("*/email/send", Trouble.Slow);
+        var result = new LessonResult(1);
+        ResultMails.Send(result);
+        result.feedback = feedback;
+        ResultMails.Send(result);
+        UntilReally(() => Installation.Data.List("/results", "mail-*").Count == 0);
+        Assert.Equal((mails, feedback), (Mails.Length, Server.Reports.All(ReportService.Mail)[^1].Fields["result"]["feedback"].AsText()));
+    }
+
+    static void WantMails(string address) => AccountScene.ParseJavascript("email=" + Uri.EscapeDataString(address));
 
     string[] Mails => [.. Server.Reports.All(ReportService.Mail).Select(mail => mail.Fields["email"].AsText())];
 

@@ -508,7 +508,7 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
-    public void Damaged_notes_about_the_server_cost_only_requests()
+    public void Damaged_notes_about_the_server_cost_no_result()
     {
         StartAsAnn("school");
         Play(1, 1, 2);

@@ -1,3 +1,4 @@
+using Quendrix.Testing;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -26,6 +27,7 @@ public class PayingOnceTests : PlayedTask
         lesson["tasks"] = Json.Parse($"[{tasks}]");
         lesson["additional_data"] = new Json { ["task_in_row_reward"] = true };
         lesson.Remove("show_bible_verse_id");
+        Storage.WriteString(Lesson.GetLessonByNumber(Sampler)!.jsonPath, lesson.ToString());
         Lesson.GetLessonByNumber(Sampler)!.UpdateFromJson(lesson.ToString(), Lesson.TaskParsing.NoTaskParsing);
         foreach (int _ in Main.FollowLink([$"#///{Sampler}"])) Frames(1);
         Until(() => _LessonScene && _LessonScene.ShowingLessonInfo());
@@ -105,6 +107,31 @@ public class PayingOnceTests : PlayedTask
             LeaveLesson();
             Assert.Empty(Exceptions);
             return Files();
+        }
+    }
+
+    [Theory]
+    [InlineData("lesson-1000.json")]
+    [InlineData(ResultFolder.TotalsFile)]
+    [InlineData("lesson-1000.json", ResultFolder.TotalsFile)]
+    public void What_is_earned_while_another_program_holds_a_file_is_paid_once(params string[] files)
+    {
+        OpenLessonInfo();
+        Solve(1);
+        LeaveLesson();
+        var held = files.Select(file => HeldFile.Open(Storage.GetAbsolutePath($"{LessonResult.GetStoragePath()}/{file}")!)).ToList();
+        StartAgain();
+        Solve(2);
+        foreach (var file in held) file.Dispose();
+        LessonResult.SaveTaskResultToLocal();
+        // Whoever comes back to a solved task gets nothing more.
+        for (int visit = 0; visit < 2; visit++)
+        {
+            GoTo(1);
+            GoTo(2);
+            LeaveLesson();
+            Assert.Equal((1 + 2, Opening + 2 * 4), Totals);
+            StartAgain();
         }
     }
 

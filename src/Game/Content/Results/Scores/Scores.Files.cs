@@ -90,7 +90,7 @@ public sealed partial class Scores
         ReadTotals(totals);
         // "all.json" has a copy of the diamonds.
         if (!totals.Exists) tills = new(userScores["tills"], userScores["tot_a_score"].AsInt());
-        // Without its notes the computer only asks the server for more than it needs.
+        // Without its notes the computer joins the server's files again, and a lesson that was begun anew may get its old tasks back.
         Notes = new(ObjectOf(folder.Read(ResultFolder.NotesFile)) is { Exists: true } notes ? notes : new());
         ReadEntries();
         folder.Join = Join;
