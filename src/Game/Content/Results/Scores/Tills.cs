@@ -50,7 +50,7 @@ sealed class Tills
         Add(own, diamonds);
     }
 
-    /// <param name="thing">Its name has a letter, too.</param>
+    /// <param name="thing">Its name, which has a letter, too.</param>
     public void Buy(string thing, int price) => tills[thing] = (0, Math.Clamp(price, tills.GetValueOrDefault(thing).Spent, Most));
 
     public bool HasBought(string thing) => tills.ContainsKey(thing);
