@@ -42,7 +42,8 @@ public sealed class FolderClaim : IDisposable
                 if (!FileResult.IsHeld(e)) return new(null);
                 long state = new FileInfo(file).Length;
                 if (waited >= longestRead && state == Starts) return null;
-                if (waited >= (state == Runs ? longestRead : longestWait)) throw new HostException("The game is already running in another window.");
+                if (waited >= (state == Runs ? longestRead : longestWait))
+                    throw new HostException("The game is already running in another window.");
             }
             Thread.Sleep(betweenTries);
         }

@@ -124,7 +124,7 @@ public class ScoreStoreTests : ResultTest
     [InlineData(true, false, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
     [InlineData(false, true, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
     [InlineData(true, true, "lesson-7.json", "score-total.json", "scores.json", "all.json")]
-    public void What_is_solved_while_another_program_holds_a_file_or_the_disk_fails_is_joined_with_it(bool isKilled, bool isDiskFailing, params string[] files)
+    public void What_is_solved_while_a_file_is_held_or_the_disk_fails_is_joined_with_it(bool isKilled, bool isDiskFailing, params string[] files)
     {
         Install();
         Solve(1, diamonds: 4);

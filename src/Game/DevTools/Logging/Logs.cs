@@ -28,8 +28,9 @@ public static class Logs
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            var stream = new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
             // The usual encoding throws at half an emoji, which a shortened text may end with.
-            writer = new(new FileStream(file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete), new UTF8Encoding(false));
+            writer = new(stream, new UTF8Encoding(false));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
