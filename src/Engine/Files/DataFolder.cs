@@ -147,7 +147,7 @@ public sealed partial class DataFolder
     public List<string> List(string folder, string pattern = "*", bool deep = true)
     {
         var found = new List<string>();
-        foreach (var file in Files(folder, pattern, deep)) found.Add(StoragePathOf(file.FullName));
+        foreach (var file in Files(folder, pattern, deep)) found.Add(StoragePathOf(file));
         found.Sort(StringComparer.Ordinal);
         return found;
     }
@@ -158,7 +158,8 @@ public sealed partial class DataFolder
         if (FileOf(path) is not { } file) return 0;
         if (new FileInfo(file) is { Exists: true } single) return single.Length;
         long size = 0;
-        foreach (var inner in Files(path, "*", deep: true)) size += inner.Length;
+        foreach (var inner in Files(path, "*", deep: true))
+            if (new FileInfo(inner) is { Exists: true } found) size += found.Length;
         return size;
     }
 
@@ -203,9 +204,10 @@ public sealed partial class DataFolder
     FileResult CopyFile(string from, string to) =>
         ReadBytes(from) is { } content ? Write(to, content) : new(FileProblem.Other, $"Can't read \"{from}\"");
 
-    List<FileInfo> Files(string folder, string pattern, bool deep)
+    /// <summary>By their paths, since the facts about a single file that the disk doesn't give out would end the list.</summary>
+    List<string> Files(string folder, string pattern, bool deep)
     {
-        var found = new List<FileInfo>();
+        var found = new List<string>();
         Try("list", folder, place =>
         {
             if (!Directory.Exists(place)) return;
@@ -216,8 +218,8 @@ public sealed partial class DataFolder
                 MatchCasing = MatchCasing.CaseSensitive,
                 IgnoreInaccessible = true,
             };
-            foreach (var file in new DirectoryInfo(place).EnumerateFiles(pattern, options))
-                if (!file.Name.EndsWith(WholeFile.Unfinished, StringComparison.Ordinal)) found.Add(file);
+            foreach (var file in Directory.EnumerateFiles(place, pattern, options))
+                if (!file.EndsWith(WholeFile.Unfinished, StringComparison.Ordinal)) found.Add(file);
         });
         return found;
     }
