@@ -134,6 +134,23 @@ public sealed class StartTests : PlayedGame
     }
 
     [Fact]
+    public void While_the_disk_gives_out_no_preferences_the_child_is_at_home_and_not_asked_anew()
+    {
+        StartGame();
+        GameLoop.TellQuit();
+        Installation.Save();
+        string file = Path.Combine(Path.GetDirectoryName(SettingsFile)!, "preferences.json");
+        using (new FailingFile(file))
+        using (new FailingFile(file + ".copy"))
+        {
+            NewProcess();
+            Open("{}");
+            StartGame(skipWizard: false);
+            Assert.False(Game.isShowingWizard);
+        }
+    }
+
+    [Fact]
     public void Whoever_comes_home_sees_the_pictures_of_the_lessons_at_once()
     {
         StartGame();
