@@ -12,6 +12,7 @@ out=$1
 fail() { echo "window: $1"; cat "$out/log" 2>/dev/null || true; exit 1; }
 
 openbox >/dev/null 2>&1 &
+manager=$!
 sleep 1
 tests/Scenes/bin/Release/net10.0/Scenes window --aspect 9:16 --data "$out/data" > "$out/log" 2>&1 &
 program=$!
@@ -43,6 +44,8 @@ timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 4 ]; do sleep 0.2
 xdotool mousemove --window "$id" 100 250 click 1
 sleep 0.5
 [ "$(grep -c 'clicked' "$out/log")" -eq 4 ] || fail "a click on the bar beside the picture hit something"
+xdotool click --repeat 20 --delay 0 4
+timeout 30 sh -c "until grep -q 'turned 2.0' '$out/log'; do sleep 0.2; done" || fail "of 20 quick notches of the wheel some were lost"
 # A button that is let go over another window: the next click counts all the same.
 tests/Scenes/bin/Release/net10.0/Scenes buttons --aspect 9:16 --data "$out/other" > "$out/other.log" 2>&1 &
 other=$!
@@ -54,6 +57,12 @@ kill $other
 wait $other || true
 xdotool windowactivate --sync "$id" mousemove --window "$id" 400 250 sleep 0.5 click 1
 timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 5 ]; do sleep 0.2; done" || fail "the click after a release over another window was lost"
+# The window manager passes on late what it has seen first.
+kill -STOP $manager
+xdotool click 1 sleep 0.2 click 1
+kill -CONT $manager
+sleep 1
+[ "$(grep -c 'clicked' "$out/log")" -eq 7 ] || fail "with a busy window manager two clicks did not count as two"
 xdotool windowactivate --sync "$id" key --clearmodifiers alt+F4
 for _ in $(seq 150); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
 kill -0 $program 2>/dev/null && fail "it did not close"

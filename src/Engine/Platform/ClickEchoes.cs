@@ -6,14 +6,12 @@ using static SDL.SDL3;
 namespace Quendrix.Engine;
 
 /// <summary>
-/// Under some window managers the X server tells each click twice: for the mouse, and for the pointer that it moves. The second one is left
-/// out. It has the first one's time, to the millisecond, so a quick second click is never taken for it.
+/// The X server tells each click, and each notch of the wheel, twice: for the mouse, and for the pointer that it moves. The second message
+/// is left out, since a window manager can hold it back until after the next click, or swallow it.
 /// </summary>
 static unsafe class ClickEchoes
 {
     const int Extended = 35, Press = 4, Release = 5;
-
-    static nuint pressedAt, releasedAt;
 
     public static void LeaveOut()
     {
@@ -24,12 +22,9 @@ static unsafe class ClickEchoes
     static SDLBool IsWanted(nint data, nint xEvent)
     {
         var e = (ExtendedEvent*)xEvent;
-        return e->Type != Extended || e->Details is null || e->Kind switch
-        {
-            Press => IsNew(ref pressedAt, e->Details->Time) && !IsTold(e->Details->Button),
-            Release => IsNew(ref releasedAt, e->Details->Time),
-            _ => true,
-        };
+        if (e->Type != Extended || e->Details is null || e->Kind is not (Press or Release)) return true;
+        bool isOfMouse = e->Details->Device == e->Details->Source;
+        return isOfMouse && !(e->Kind == Press && IsTold(e->Details->Button));
     }
 
     /// <summary>
@@ -44,13 +39,6 @@ static unsafe class ClickEchoes
             button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)button, down = true, x = x, y = y },
         };
         return SDL_PushEvent(&press);
-    }
-
-    static bool IsNew(ref nuint last, nuint time)
-    {
-        if (time == last) return false;
-        last = time;
-        return true;
     }
 
     // As the X library lays them out.

@@ -1,6 +1,6 @@
 namespace Quendrix.Scenes;
 
-/// <summary>A square in the middle that says when it is clicked, and what is typed after that: for trying a real window.</summary>
+/// <summary>For trying a real window: tells of clicks on a square in the middle, of turns of the wheel, and of what is typed after a click.</summary>
 public sealed class WindowScene : DemoScene
 {
     public override void Build()
@@ -14,6 +14,7 @@ public sealed class WindowScene : DemoScene
     {
         Label label = null!;
         int clicks;
+        float turned;
 
         protected override void OnCreate()
         {
@@ -24,6 +25,7 @@ public sealed class WindowScene : DemoScene
 
         protected override void OnFrame()
         {
+            if (DeviceInput.WheelTurn != 0) Console.WriteLine($"turned {turned += DeviceInput.WheelTurn:0.0}");
             if (clicks == 0) return;
             DeviceInput.ExpectText();
             if (DeviceInput.Text != "") Console.WriteLine("typed " + DeviceInput.Text);
