@@ -131,7 +131,8 @@ public abstract class PictureSlidesScript : TaskScript
         if (!isJudged && Clock.RealTime < turnedAt + LatePressSeconds) return true;
         if (slides.Count == 0 || bShowStarScoreOnExit || !TurnTo(strip.animToNextItemDrag())) return false;
         bool isLast = selectedSlide == slides.Count - 1;
-        if (isLast) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
+        // The ring that the check mark began runs on.
+        if (isLast && !isJudged) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
         if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
         if (HandHelper.isInAutoTest) After(PanelSeconds, StartAutoTestByHelper);
         else if (isJudged || isLast && !IsFinished(selectedSlide)) turnedAt = Clock.RealTime;

@@ -129,7 +129,7 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
-    public void A_second_tap_on_the_check_mark_doesnt_skip_the_page_that_it_brought()
+    public void Who_taps_on_after_the_check_mark_doesnt_skip_the_page_that_it_brought()
     {
         OpenTask(ArkPages, NoahsArk);
         var screen = TaskScreen;
@@ -139,8 +139,12 @@ public sealed class ColouringTests : PlayedTask
         Tap(On(sky));
         Settle();
         TapForward();
-        Seconds(1.5);
-        Tap("btn4", then: 60);
+        for (int i = 0; i < 3; i++)
+        {
+            Seconds(0.8);
+            Tap("btn4", then: 20);
+        }
+        Seconds(1);
         Assert.Equal((screen, 2), (TaskScreen, Colouring.selectedSlide));
     }
 
