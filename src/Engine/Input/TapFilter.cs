@@ -12,7 +12,7 @@ public static class TapFilter
     const float TapWay = 20;
 
     /// <summary>In seconds. A refused tap starts the wait anew, but not for ever.</summary>
-    public const double UsualWait = 1.5;
+    public const double UsualWait = 0.7;
     const double LongestWait = 3;
 
     static Vec2 place;
@@ -30,7 +30,9 @@ public static class TapFilter
     /// <summary>Switch it off where things that move up are tapped in quick succession.</summary>
     public static bool IsOn { get; set; } = true;
 
-    /// <summary>Shorten it where taps on one place bring up one thing after the other, and each can be taken back.</summary>
+    /// <summary>
+    /// Shorten it where taps on one place bring up one thing after the other, and each can be taken back. Lengthen it where something is sold.
+    /// </summary>
     public static double ShortestWait { get; set; } = UsualWait;
 
     /// <summary>What is pressed, or was just released, refused that.</summary>

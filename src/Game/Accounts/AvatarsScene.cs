@@ -12,7 +12,7 @@ public class AvatarsScene : WizardPage
     const double SecondsBeforeHint = 8;
 
     /// <summary>Who taps at the side again and again sees one avatar after the other; a double tap still brings only one.</summary>
-    const double SecondsBetweenTaps = 0.5;
+    public const double SecondsBetweenTaps = 0.5;
 
     static AvatarsScene? instance;
 
@@ -21,12 +21,12 @@ public class AvatarsScene : WizardPage
     WheelAiming wheel = null!;
     int itemInxLast;
 
+    public static bool IsOpen => instance;
     public static AvatarsScene Instance => instance ? instance : instance = Create<AvatarsScene>("UserCharacterSelection");
 
     public void InitScene()
     {
         Begin("AvatarQuestionText");
-        TapFilter.ShortestWait = SecondsBetweenTaps;
         BackController.Clear();
         BackController.Push(SceneType.UserInfo);
         Settings.UserAgeString = YoungestAge;
@@ -96,7 +96,6 @@ public class AvatarsScene : WizardPage
     /// <summary>Leaving by the back key keeps the old avatar.</summary>
     protected override void OnDestroy()
     {
-        TapFilter.ShortestWait = TapFilter.UsualWait;
         if (avatarStr == Avatars.Stored) return;
         avatarStr = Avatars.Stored;
         NeedIconsLabelUpdate = true;

@@ -47,10 +47,10 @@ public class TapFilterTests : SceneTest
         var covering = Make(20, depth: -1);
         Tap();
         Tap(20);
-        Rest(1);
+        Rest(0.5);
         Tap(40);
         Assert.Equal((2, 0), (first.Clicks, covering.Clicks));
-        Rest(1.6);
+        Rest(0.8);
         Tap();
         Tap();
         Assert.Equal((2, 2), (first.Clicks, covering.Clicks));

@@ -121,6 +121,18 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
+    public void Each_calm_tap_opens_or_closes_the_pause_menu()
+    {
+        Begin("partner", [Quiz(1)]);
+        Push(Forward);
+        foreach (bool isOpen in (bool[])[true, false, true, false])
+        {
+            Tap(Pause, then: 54);
+            Assert.Equal(isOpen, NaviPanel.IsOpen);
+        }
+    }
+
+    [Fact]
     public void The_back_key_leads_on_from_a_task_that_has_changed_and_from_one_that_fails()
     {
         Begin("partner", [Quiz(1), Quiz(2), Quiz(3), Quiz(4), Quiz(5)]);

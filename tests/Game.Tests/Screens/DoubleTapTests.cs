@@ -46,8 +46,7 @@ public sealed class DoubleTapTests : SchoolTest
 
     [Theory]
     [InlineData(0.2)]
-    [InlineData(0.6)]
-    [InlineData(1.2)]
+    [InlineData(0.5)]
     public void The_next_screen_stays(double pause)
     {
         Start("partner");
@@ -58,6 +57,15 @@ public sealed class DoubleTapTests : SchoolTest
         Until("GoHome");
         Seconds(1);
         TapTwice(At("GoHome"), pause);
+        Seconds(2);
+        Assert.Equal("HomeScene", Main.lastActiveScene);
+    }
+
+    [Fact]
+    public void Calm_taps_count_also_where_the_next_screen_has_another_button()
+    {
+        Start("main");
+        TapTwice(At("Shop"), pause: 0.9);
         Seconds(2);
         Assert.Equal("HomeScene", Main.lastActiveScene);
     }

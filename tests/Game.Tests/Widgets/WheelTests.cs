@@ -72,8 +72,8 @@ public class WheelTests : WidgetTest
 
     [Theory]
     [InlineData(0.2, true, "e1")]
-    [InlineData(1, true, "e1")]
-    [InlineData(2, true, "e2")]
+    [InlineData(0.5, true, "e1")]
+    [InlineData(0.8, true, "e2")]
     [InlineData(0.2, false, "e2")]
     public void A_second_tap_outside_the_games_chooses_nothing_that_the_first_has_turned_under_the_finger(double pause, bool isOutside, string chosen)
     {

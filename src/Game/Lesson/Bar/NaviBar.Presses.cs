@@ -7,7 +7,7 @@ public sealed partial class NaviBar
     const int CheckSeconds = 5;
 
     /// <summary>A button takes no tap before it has done the same for this long. The check mark works at once.</summary>
-    const double UsualWait = 1.5, BackWait = 0.7, MenuWait = 0.3;
+    const double UsualWait = 1.5, BackWait = 0.7, HarmlessWait = 0.5, MenuWait = 0.3;
 
     readonly TapGuard[] guards = [.. firstIcons.Select(_ => new TapGuard())];
 
@@ -32,14 +32,17 @@ public sealed partial class NaviBar
     bool IsMeant(int slot)
     {
         var deed = DeedOf(slot);
+        bool isPraiseComing = _LessonScene && _LessonScene.GetCurrentTaskScript() is { IsPraiseComing: true };
         double wait = deed switch
         {
             { Icon: ButtonTypes.CheckMark } => 0,
             { IsInMenu: true } => MenuWait,
             { Icon: ButtonTypes.Backward } => BackWait,
+            _ when isPraiseComing || IsDoneMode => UsualWait,
+            { Icon: ButtonTypes.Up or ButtonTypes.Ru or ButtonTypes.Question or ButtonTypes.Music } => HarmlessWait,
             _ => UsualWait,
         };
-        bool skipsPraise = deed is { Icon: ButtonTypes.Forward, IsInMenu: false, Left.IsPraiseComing: true };
+        bool skipsPraise = isPraiseComing && deed is { Icon: ButtonTypes.Forward, IsInMenu: false };
         return guards[slot].IsMeant(deed, wait) && !skipsPraise;
     }
 

@@ -3,12 +3,17 @@ namespace Quendrix;
 /// <summary>What the game does in every frame, and when somebody turns to it or away.</summary>
 public partial class Main
 {
+    /// <summary>A button with a price has to lie so long under a finger that taps on.</summary>
+    const double SecondsBeforeBuying = 1.5;
+
     /// <summary>The game came to the foreground for the first time.</summary>
     public bool isFirstForeground = true;
 
     protected override void OnFrame()
     {
         TapFilter.IsOn = !IsGamePlayed;
+        TapFilter.ShortestWait = MessageBox.IsOfferOpen ? SecondsBeforeBuying
+            : AvatarsScene.IsOpen ? AvatarsScene.SecondsBetweenTaps : TapFilter.UsualWait;
         if (!didMainStartCompleted) MoveLoadingBar();
         NoticeSleep();
         UpdateAppTime();

@@ -91,7 +91,8 @@ public partial class MessageBox
             small.color = ColorUtils.quendrixColors[QuendrixColors.TextAlternative];
             y -= small.Height() + padding;
         }
-        if (price > 0)
+        hasPrice = price > 0;
+        if (hasPrice)
         {
             var label = PriceLabel.Init(Object, new(110, 0), price);
             label.Object.LocalPosition = new(0, y - padding - label.Size.Y / 2, -1);

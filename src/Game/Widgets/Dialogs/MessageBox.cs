@@ -16,7 +16,7 @@ public partial class MessageBox : QuendrixController
     ButtonS_UI? button;
     Vec3 startPosition, endPosition;
     string modeStr = "";
-    bool isPanelView, isProtected, isHiding;
+    bool isPanelView, isProtected, isHiding, hasPrice;
     int effMode, intanceId;
     long shownIn;
     Arrival arrival = new();
@@ -37,6 +37,7 @@ public partial class MessageBox : QuendrixController
     public bool isPanel() => modeStr != "";
 
     public static bool IsBoxOpen => instances.Any(box => box.isShown && !box.isPanelView);
+    public static bool IsOfferOpen => instances.Any(box => box.isShown && box.hasPrice);
     public static bool IsPanelOpen => instances.Any(box => box.isShown && box.isPanelView);
 
     public static int isInstances() => instances.Count;
