@@ -133,7 +133,6 @@ public abstract class PictureSlidesScript : TaskScript
         bool isLast = selectedSlide == slides.Count - 1;
         // The ring that the check mark began runs on.
         if (isLast && !isJudged) ResetForwardTimer(waitsForViewing: currStatus == TaskResult.Status.Opened);
-        if (currStatus == TaskResult.Status.Done) DonePanel.HideIfOpen();
         if (HandHelper.isInAutoTest) After(PanelSeconds, StartAutoTestByHelper);
         else if (isJudged || isLast && !IsFinished(selectedSlide)) turnedAt = Clock.RealTime;
         return true;

@@ -54,6 +54,12 @@ public sealed class ColouringTests : PlayedTask
 
         Reopen();
         Assert.Equal((3, true), (TaskScreen.SelectedAnswCount, IsPainted(sky)));
+        // The bar of a solved task has the button for sharing, on each page.
+        for (int page = 0; page < 3; page++)
+        {
+            if (page > 0) TurnPage();
+            Until(() => _NavigationBar!.IsDoneMode);
+        }
         LeaveLesson();
         Assert.Equal((0, 0), Earned);
     }

@@ -44,7 +44,7 @@ public sealed class SharingTests : PlayedTask
 
         Tap("SaveToDisk");
         PassGate();
-        Until("It_is_still_white.png");
+        Until("Sheep.png");
         Seconds(0.5);
         Shot("share-saved");
         var copy = Texture.Decode(File.ReadAllBytes(Path.Combine(SharedFolder, Assert.Single(Copies))), keepPixels: true);

@@ -162,7 +162,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
         if (pages.Count == 0) return;
         DiamondScorePanel.Instance.ForceHidePanel();
         var dialog = SharingDialog.Show(pages[selectedSlide].View.OpaqueCopy(), shareFromShopMode: false);
-        (dialog.isAfterShareGoForward, dialog.titleTextForSend) = (isAfterGoFwd, Image.text);
+        (dialog.isAfterShareGoForward, dialog.titleTextForSend) = (isAfterGoFwd, Image.title != "" ? Image.title : Image.text);
     }
 
     protected override void OnDestroyTask()
