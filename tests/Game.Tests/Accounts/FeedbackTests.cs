@@ -29,7 +29,10 @@ public sealed class FeedbackTests : SchoolTest
 
         var (fields, picture) = Assert.Single(Received);
         Assert.Equal(("BugReport\nbug_bad_image", 1, 2), (fields["text"].AsText(), fields["lesson_id"].AsInt(), fields["task_id"].AsInt()));
-        Assert.Equal("PNG"u8, picture.AsSpan(1, 3));
+        // It shows the task where the screen has the done panel.
+        var underPanel = new Vec2(0.05f, 0.25f);
+        Assert.NotEqual(Capture.Screen(keepPixels: true).Sample(underPanel.X, underPanel.Y),
+            Texture.Decode(picture!, keepPixels: true).Sample(underPanel.X, underPanel.Y));
         Assert.False(_LessonScene!.IsPaused);
 
         Tap("ReportProblem");

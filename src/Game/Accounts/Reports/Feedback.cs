@@ -39,7 +39,8 @@ public sealed class Feedback : Behaviour
         if (doScreenShot)
         {
             yield return Wait.EndOfFrame;
-            var picture = Capture.Screen();
+            // The done panel would cover the lower part of the task.
+            var picture = DonePanel.IsOpen ? TransitionScreen.CaptureTask() : Capture.Screen();
             request = request with { ScreenShot = picture.ToFlatPng() };
             picture.Free();
             Storage.WriteBytes(ScreenShotPath, request.ScreenShot);

@@ -57,6 +57,11 @@ public sealed partial class TransitionScreen : QuendrixController
         instance = null;
     }
 
+    /// <summary>Without the dimming of a solved task, the reward, messages, the done panel, the bars and their buttons.</summary>
+    /// <param name="area">Of the world; an empty one is the whole screen.</param>
+    public static Texture CaptureTask(Rect area = default) => Capture.WorldBehind(
+        area.Size == Vec2.Zero ? Rect.FromCenter(Camera.Main.Object.Position, new(Screen.Width, Screen.Height)) : area, DonePosZ + 1);
+
     /// <summary>The accelerated automatic test shortens every wait.</summary>
     public static float LessIfTest(float seconds) => Settings.isAutoTest && Settings.AccelerateTest ? Math.Max(0.24f * seconds, 0.12f) : seconds;
 

@@ -44,12 +44,7 @@ public sealed partial class SharingDialog : DraggingHandler
     }
 
     /// <param name="scrShotBounds">In the world; empty bounds mean the whole screen.</param>
-    public static SharingDialog ShareScreenShot(Rect scrShotBounds)
-    {
-        var screen = Rect.FromCenter(Camera.Main.Object.Position, new(Screen.Width, Screen.Height));
-        // The dimming of a solved task, the reward, messages, the done panel, the bars and their buttons stay out of the picture.
-        return Show(Capture.WorldBehind(scrShotBounds.Size == Vec2.Zero ? screen : scrShotBounds, TransitionScreen.DonePosZ + 1), false);
-    }
+    public static SharingDialog ShareScreenShot(Rect scrShotBounds) => Show(TransitionScreen.CaptureTask(scrShotBounds), false);
 
     public static void Hide()
     {
