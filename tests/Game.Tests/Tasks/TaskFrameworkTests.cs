@@ -239,9 +239,13 @@ public class TaskFrameworkTests : PlayedTask
     {
         OpenTask(Quiz);
         Until(() => HandHelper.isAnimation && HandHelper.Instance.isHintHelper, atMost: 3);
-        Seconds(2);
-        Shot("nudge");
-        Until(() => !HandHelper.isAnimation, atMost: 5);
+        var button = At(_NavigationBar!.HintButtonPos);
+        Until(() =>
+        {
+            // A child trusts that finger, so it points at nothing else on its way.
+            Assert.InRange(Vec2.Distance(At(HandHelper.Instance.GetFingerPointPos()), button), 0, 40);
+            return !HandHelper.isAnimation;
+        }, atMost: 5);
         AssertNotSolved();
     }
 

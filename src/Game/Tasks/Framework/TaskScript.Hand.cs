@@ -15,7 +15,7 @@ public partial class TaskScript
     /// <summary>The demonstration is wanted, and it has begun.</summary>
     protected bool bActivateHelper, isHelperAnimated;
 
-    /// <summary>Screens clear it while the child holds something.</summary>
+    /// <summary>Screens clear it while the child holds something, or can't play yet.</summary>
     protected bool isCanAnimHelper = true;
 
     /// <summary>Where the hand comes from.</summary>

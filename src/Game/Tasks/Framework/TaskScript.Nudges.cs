@@ -19,7 +19,7 @@ public partial class TaskScript
     static ButtonS? HintButton => _NavigationBar?.HintButtonScrt is { } button && button ? button : null;
 
     /// <summary>Not while a finger is down: the hand brings its own input, which would take away what the child is dragging.</summary>
-    bool MayNudge => currentTask is { isAnimatedStory: false } && currStatus != Status.Done && !isCorrectAllAnswers
+    bool MayNudge => isCanAnimHelper && currentTask is { isAnimatedStory: false } && currStatus != Status.Done && !isCorrectAllAnswers
         && !IsMovieMode && !isAutoPlayEnabled && !HandHelper.isInAutoTest && !HandHelper.isAnimation && !InputS.IsTouched
         && HintButton is { Enabled: true } && !IsAnyPanelOpen;
 
@@ -86,16 +86,28 @@ public partial class TaskScript
         HandHelper.IsTaskHelper = false;
         if (IsDisableHandHelper) return;
         isHelperAnimated = true;
-        var hand = HandHelper.Instance;
-        hand.Show(isBibleHintPanel ? new(0, 0, BibleHandDepth) : pos, Rotation.None);
-        hand.isHintHelper = true;
-
-        var (first, second, angle, script) = isBibleHintPanel
-            ? (Beside(-1, 0), Beside(-1, -0.5f), -90, "move1(0.5);clreal(0.1);move2(0.5);call(end);")
-            : (Beside(-1, 2.1f), Beside(-0.85f, 1.3f), -180, "move1(0.9);move2(0.9);call(end);");
-        hand.AnimHelper(first, second, Vec3.Zero, script, returnToStartAndStop: false, _ => HandHelper.AnimHelperStop());
-        hand.Object.TurnTo(new(0, 0, angle), Settings.AccelerateTest ? 0.1f : 1);
-
-        Vec3 Beside(float x, float y) => pos + new Vec3(x, y) * HandHelper.size.Y;
+        if (isBibleHintPanel) PointAtBible(pos);
+        else TapHintButton(pos);
+        HandHelper.Instance.isHintHelper = true;
     }
+
+    static void PointAtBible(Vec3 icon)
+    {
+        var hand = HandHelper.Instance;
+        var beside = icon - new Vec3(HandHelper.size.Y, 0);
+        hand.Show(new(0, 0, BibleHandDepth), Rotation.None);
+        PlayNudge("move1(0.5);clreal(0.1);move2(0.5);call(end)", beside, beside - new Vec3(0, HandHelper.size.Y / 2));
+        hand.Object.TurnTo(new(0, 0, -90), Settings.AccelerateTest ? 0.1f : 1);
+    }
+
+    /// <summary>The hand appears upside down and over the button already: on its way there it would point at answers.</summary>
+    static void TapHintButton(Vec3 button)
+    {
+        var (width, height) = (HandHelper.size.X, HandHelper.size.Y);
+        HandHelper.Instance.Show((button + new Vec3(-width / 2, 0.75f * height)).WithZ(handPosZ), Rotation.FromEuler(new(0, 0, -180)));
+        PlayNudge("move1(0.5);clreal(0.5);clreal(0.5);call(end)", button + new Vec3(-width, height));
+    }
+
+    static void PlayNudge(string script, Vec3 first, Vec3 second = default) =>
+        HandHelper.Instance.AnimHelper(first, second, Vec3.Zero, script, returnToStartAndStop: false, _ => HandHelper.AnimHelperStop());
 }

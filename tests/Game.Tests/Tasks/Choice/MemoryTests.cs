@@ -97,6 +97,14 @@ public class MemoryTests : PlayedTask
     }
 
     [Fact]
+    public void The_hand_shows_the_hint_button_only_when_the_cards_are_turned()
+    {
+        OpenTask(Pictures);
+        Until(() => HandHelper.isAnimation);
+        Assert.Equal(0, OpenCards);
+    }
+
+    [Fact]
     public void The_cards_are_counted_down_when_the_voice_has_explained_them()
     {
         UseMainEdition();
