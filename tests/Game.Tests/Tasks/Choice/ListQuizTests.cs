@@ -111,6 +111,9 @@ public class ListQuizTests : PlayedTask
         Assert.Equal(mark.X + 60, At(Button(0).RadioPosition).X, 0.1f);
         Release();
         Seconds(0.5);
+        Assert.True(IsSwollen(0));
+        Tap(new Vec2(270, 930), then: 1);
+        Assert.False(IsSwollen(0));
         TapMark(0);
         Shot("edge-buttons");
         AssertNotSolved();
@@ -119,6 +122,8 @@ public class ListQuizTests : PlayedTask
         Assert.Equal([true, true, false, false], Enumerable.Range(0, 4).Select(i => Button(i).IsChecked));
         foreach (int idx in new[] { 1, 1, 3, 3 }) TapMark(idx);
         AssertSolvedAndPaid(diamonds: 3);
+
+        static bool IsSwollen(int idx) => Button(idx).Object.Find(AwButtonAnim.RadioName)!.LocalScale.X > 1;
     }
 
     [Theory]

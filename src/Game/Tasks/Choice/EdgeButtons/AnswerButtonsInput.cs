@@ -16,7 +16,11 @@ public sealed class AnswerButtonsInput : QuendrixController
     /// <returns>True while no button is held.</returns>
     public bool UpdateAnswers(Vec3 posMouse, Vec3 posDrag)
     {
-        if (InputS.GetMouseButtonDown(0)) Press(InputS.ObjectAt(posMouse), posDrag.X);
+        if (InputS.GetMouseButtonDown(0))
+        {
+            foreach (var each in Object.GetAllBelow<AwButtonAnim>()) each.StopBeckoning();
+            Press(InputS.ObjectAt(posMouse), posDrag.X);
+        }
         if (held is not { } button) return true;
 
         float shift = posDrag.X - pressX;
@@ -53,9 +57,11 @@ public sealed class AnswerButtonsInput : QuendrixController
             Cancel();
             return;
         }
+        bool isOpening = isTap || shift * button.Way > 0;
         held = null;
         button.IsEnabled = true;
-        button.Slide(isOpening: isTap || shift * button.Way > 0);
+        button.Slide(isOpening);
+        if (isOpening && !wasOpen && !button.IsChecked) button.Beckon();
         soundControl?.PlayNewAudioOnce(isTap ? soundControl.buttonClickUp : soundControl.dragSound);
         if (isTap && wasOpen) OnTick?.Invoke(button);
     }

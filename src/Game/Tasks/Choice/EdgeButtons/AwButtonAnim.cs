@@ -92,14 +92,19 @@ public sealed class AwButtonAnim : ItemAnim
         ShowMark();
     }
 
-    /// <summary>A question mark until the answer was opened, and then a tick: an empty one, a blue one when chosen, a golden one when found right.</summary>
+    /// <summary>A question mark until the answer was opened, and then a tick: a pale one, a blue one when chosen, a golden one when found right.</summary>
     public void ShowMark(bool isRight = false)
     {
         var accent = ColorUtils.buttonColors[ButtonColors.Red];
         (radio.Color, icon.Color) = IsChecked ? (isRight ? ColorUtils.FoundRight : ColorUtils.Chosen, Color.White)
-            : IsEnabled ? (Color.White, accent) : (accent, Color.White);
+            : IsEnabled ? (Color.White, accent.WithAlpha(0.3f)) : (accent, Color.White);
         icon.SpriteName = IsEnabled ? "checkMarkIcon" : "questionIcon";
     }
+
+    /// <summary>The mark swells a few times: an open answer is chosen by a tap there.</summary>
+    public void Beckon() => radio.Object.ScaleTo(1.3f, 0.35f).Repeat(Loop.ThereAndBack, 8);
+
+    public void StopBeckoning() => radio.Object.CompleteTweens();
 
     public void Slide(bool isOpening)
     {
