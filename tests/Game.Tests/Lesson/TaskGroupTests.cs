@@ -26,6 +26,7 @@ public class TaskGroupTests : PlayedLesson
         Choose("He prayed", Last);
         Push(Back);
         Assert.Equal((Head, false, 0), (TaskId, IsHeadDone, Totals.Stars));
+        Assert.DoesNotContain(_LessonScene!.GetCurrentTaskScript()!.Object.GetAllBelow<ItemAnim>(), item => item.isSelected);
 
         Choose("He prayed", Last);
         Tap("Three times", then: 5);

@@ -61,10 +61,13 @@ public abstract partial class TaskChooseAnswersScript
     int SignOf(ItemAnim item) => task.view == View.Toggle ? (int)(item.Object.GetBelow<ToggleS>()?.State ?? 0) : item.isSelected ? 1 : 0;
 
     /// <summary>Takes over the stored status, and gives the stored ids; none without a result.</summary>
+    /// <remarks>An answer leads to another task only when it is given. Until the group is done, it has to be given again.</remarks>
     protected int[] LoadStatusAndIds()
     {
         if (result is not null) currStatus = result.status;
-        return result?.answerIds ?? [];
+        int[] ids = result?.answerIds ?? [];
+        bool isGroupOpen = task.belongsToGroupId >= 0 && currStatus != TaskResult.Status.Done;
+        return isGroupOpen ? [.. ids.Where(id => !answers.Exists(answer => answer.id == id && answer.gotoTaskId >= 0))] : ids;
     }
 
     /// <summary>Puts the stored picks back, once the items stand.</summary>
