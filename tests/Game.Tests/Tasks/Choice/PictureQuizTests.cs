@@ -256,6 +256,53 @@ public class PictureQuizTests : PlayedTask
     }
 
     [Theory]
+    [InlineData(FlatRing, false)]
+    [InlineData(Stage, false)]
+    [InlineData(Stage, true)]
+    public void The_hand_of_a_hint_turns_a_right_answer_to_the_front_unless_it_is_stopped(int taskId, bool isMultiple)
+    {
+        if (isMultiple) AllowTwoPicks(taskId);
+        OpenTask(taskId);
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => HandHelper.isAnimation);
+        Until(() => !HandHelper.isAnimation);
+        Assert.True(((Models.Tasks.TaskChooseAnswers)TaskModel).answers[Ring.Front].isCorrect);
+        Assert.Empty(Picked);
+
+        Reopen();
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => Ring.Front == 1);
+        Frames(5);
+        Tap(new Vec2(10, 700));
+        Seconds(3);
+        Assert.Equal(1, Ring.Front);
+    }
+
+    [Fact]
+    public void The_hand_solves_a_stage_with_several_choices()
+    {
+        AllowTwoPicks(Stage);
+        ChangeTask(Stage, task => task["data"]["answers"].Items[0]["is_correct"] = true);
+        OpenTask(Stage);
+        PlayToTheEnd();
+        Assert.Equal(2, Picked.Length);
+    }
+
+    [Fact]
+    public void A_tap_on_the_edge_of_the_picture_in_front_does_not_choose_the_one_behind()
+    {
+        const int Ark = 2, Dove = 9, Branch = 2;
+        OpenTask(Dove, Ark);
+        Swipe();
+        Swipe();
+        Assert.Equal(Branch, Ring.Front);
+        Tap(new Vec2(355, 445), then: 90);
+        Assert.Equal(Branch, Ring.Front);
+        Tap(new Vec2(400, 540), then: 120);
+        Assert.NotEqual(Branch, Ring.Front);
+    }
+
+    [Theory]
     [InlineData(6, 0, 20, 1, 5)]
     [InlineData(6, 0, 20, -1, 0)]
     [InlineData(6, 2, 120, 1, 0)]

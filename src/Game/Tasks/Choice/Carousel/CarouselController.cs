@@ -7,7 +7,11 @@ namespace Quendrix.TaskScripts;
 public sealed class CarouselController : QuendrixController
 {
     const int AngleShift = 90;
+    const byte FaintestAlpha = 25;
     const float FlatScaleLoss = 0.4f, PerspectiveScaleLoss = 0.6f, PerspectiveColorLoss = 0.45f;
+
+    /// <summary>How far around a tap something is looked for, one after the other.</summary>
+    static readonly float[] reaches = [1, 20, 40, 60];
 
     static readonly Color pressedTint = new(0.9f, 0.9f, 0.9f);
 
@@ -98,19 +102,23 @@ public sealed class CarouselController : QuendrixController
         return hit?.Parent?.Get<CarouselItem>()?.itemId;
     }
 
-    /// <summary>The item that a tap in perspective means. Where pictures overlap it is the one whose middle is nearest.</summary>
-    int? ItemAt(Vec2 pointer)
+    /// <summary>The item that a tap in perspective means: the front-most one that shows something there, or else the closest.</summary>
+    int? ItemAt(Vec2 pointer) => reaches.Select(reach => FrontmostAt(pointer, reach)).FirstOrDefault(item => item is not null);
+
+    int? FrontmostAt(Vec2 pointer, float within) => points.OrderBy(point => point.Object.Position.Z)
+        .FirstOrDefault(point => point.qenItem!.Object.Find("image")?.Get<Sprite>() is { } image && Shows(image, pointer, within))?.itemId;
+
+    /// <param name="within">The side of the square around the pointer in which something has to be seen.</param>
+    static bool Shows(Sprite image, Vec2 pointer, float within)
     {
-        var (nearest, tapped) = (float.MaxValue, (int?)null);
-        foreach (var point in points)
-        {
-            // The collider is switched off, since the whole parent is the handle, but it still tells where the picture is.
-            var picture = point.qenItem!.Object.Get<BoxCollider>()!;
-            var way = (Vec2)(picture.Object.ToLocal(pointer) - picture.Center);
-            if (Math.Abs(way.X) > picture.Size.X / 2 || Math.Abs(way.Y) > picture.Size.Y / 2 || way.SquaredLength >= nearest) continue;
-            (nearest, tapped) = (way.SquaredLength, point.itemId);
-        }
-        return tapped;
+        var (picture, area) = (image.Picture!, image.LocalBounds);
+        var place = (Vec2)image.Object.ToLocal(pointer) - new Vec2(area.Left, area.Bottom);
+        float scale = picture.Size.Y / area.Height;
+        var part = Texture.Of(picture, Rect.FromCenter(scale * place, scale * within * Vec2.One), keepPixels: true);
+        bool isSeen = false;
+        for (int alpha = 0; alpha < part.Argb.Length; alpha += 4) isSeen |= part.Argb[alpha] > FaintestAlpha;
+        part.Free();
+        return isSeen;
     }
 
     /// <summary>In perspective only the near half of the ring is turned, wherever the finger is.</summary>

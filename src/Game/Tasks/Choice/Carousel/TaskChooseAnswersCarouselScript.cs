@@ -7,6 +7,7 @@ namespace Quendrix.TaskScripts;
 public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 {
     const string HandTap = "move1(1.0);click(0.5);", HandSwipe = "move1(1.0);down(0.5);move2(1.0);upreal(0.5);move3(1.0);upfake(0.5);";
+    const string HandTurn = "move1(1.0);down(0.5);move2(1.0);up(0.5);";
     const float BubbleDepth = -250, LongestTurn = 10, HandleDistance = 260;
 
     CarouselController ring = null!;
@@ -15,6 +16,9 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     BubbleUI_Script? answerBubble;
     Sequence? selecting;
     bool[] selectedBeforePress = [];
+
+    /// <summary>The hand plays for the child, so what it does is no answer. A touch ends it.</summary>
+    static bool IsHandShowing => InputS.IsSimulationMode && !HandHelper.isInAutoTest;
 
     static Vec2 AnswerBubbleSize => new(Math.Min(0.85f * ScreenWidth, 520), 0.08f * ScreenHeight);
 
@@ -84,16 +88,15 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         selectedBeforePress = [.. clouds.Select(cloud => cloud.IsSelected)];
         NotifyOnNewAnswerGiven(false);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
-        if (choiceSingle) ShowTexts([slot]);
+        if (choiceSingle) ShowTexts(IsHandShowing ? [] : [slot]);
     }
 
     void OnCloudUp(int slot)
     {
         soundControl?.PlaySwipe();
-        selecting = StartSequence(SelectCloudIe(slot, isOnlyShown: InputS.IsSimulationMode && !HandHelper.isInAutoTest));
+        selecting = StartSequence(SelectCloudIe(slot, isOnlyShown: IsHandShowing));
     }
 
-    /// <param name="isOnlyShown">The hand did it for the child, so it is no answer.</param>
     IEnumerator<Wait> SelectCloudIe(int released, bool isOnlyShown)
     {
         if (choiceSingle) yield return Wait.Until(() => !ring.IsTurning, LongestTurn);
@@ -101,7 +104,11 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         if (isOnlyShown) clouds[chosen].IsSelected = !choiceSingle && selectedBeforePress[chosen];
         else if (!choiceSingle) NotePick(chosen);
         ShowSelection();
-        if (isOnlyShown) yield break;
+        if (isOnlyShown)
+        {
+            if (isHandHint && IsHandShowing && !IsNextForHand(ring.Front)) AnimHelper();
+            yield break;
+        }
         answerGotoTaskId = clouds[chosen].IsSelected ? answers[chosen].gotoTaskId : -1;
         ClickUpItemEffect(chosen, isClickOutsideButton: false);
     }
@@ -137,7 +144,9 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     void ShowTexts(int[] shown)
     {
-        answerText = string.Join("\n", shown.Where(i => answerTxts[i] != "").Select(i => (choiceSingle ? "" : "- ") + answerTxts[i]));
+        string text = string.Join("\n", shown.Where(i => answerTxts[i] != "").Select(i => (choiceSingle ? "" : "- ") + answerTxts[i]));
+        if (text == answerText) return;
+        answerText = text;
         if (answerBubble)
         {
             answerBubble.Object.Active = answerText != "";
@@ -170,14 +179,17 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         if (ring.Cancel()) selecting = StartSequence(SelectCloudIe(ring.Front, isOnlyShown: true));
     }
 
-    /// <summary>The hand turns the ring by one place towards the target, and taps it when it is in front.</summary>
+    /// <summary>
+    /// The hand turns the ring by one place towards the target, and taps it when it is in front. At the start of the task it turns
+    /// the ring back; as a hint it goes on until a correct answer is in front.
+    /// </summary>
     protected override bool AnimHelperT(int targetAnswerIdx)
     {
         var hand = HandHelper.Instance;
         if (ring.Front == targetAnswerIdx || !choiceSingle && !task.isCarousel3d)
         {
-            var place = task.isCarousel3d ? (Vec3)ring.HandleAt(0, HandleDistance) : clouds[targetAnswerIdx].Object.Position;
-            hand.AnimHelper(place, Vec3.Zero, Vec3.Zero, HandTap);
+            var cloud = clouds[targetAnswerIdx].Object;
+            hand.AnimHelper(cloud.ToWorld(cloud.Get<BoxCollider>()!.Center), Vec3.Zero, Vec3.Zero, HandTap);
             return true;
         }
         int next = ring.Slots.NextTowards(ring.Front, targetAnswerIdx);
@@ -185,7 +197,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         Vec3 from = task.isCarousel3d ? (Vec3)ring.HandleAt(half, HandleDistance) : clouds[next].Object.Position;
         Vec3 to = task.isCarousel3d ? (Vec3)ring.HandleAt(-half, HandleDistance)
             : clouds[ring.Front].Object.Position + new Vec3(side * 4 * padding, 0);
-        hand.AnimHelper(from, to, Vec3.Lerp(from, to, 0.1f), HandSwipe);
+        hand.AnimHelper(from, to, Vec3.Lerp(from, to, 0.1f), isHandHint ? HandTurn : HandSwipe);
         return true;
     }
 }

@@ -170,7 +170,7 @@ public abstract partial class TaskChooseAnswersScript
         return target < answerObjects.Length ? target : -1;
     }
 
-    bool IsNextForHand(int idx)
+    protected bool IsNextForHand(int idx)
     {
         var item = Item(idx);
         if (task.view == View.ImagePairs) return !item.isMarked;
