@@ -145,13 +145,16 @@ public sealed partial class PlainDrawing
         "marker-start" or "marker-mid" or "marker-end" when place == Place.Shown => Refer(value, Place.Blur, level),
         "clip-path" or "mask" or "filter" or "marker-start" or "marker-mid" or "marker-end" => LeaveOut(name, value, element),
         _ when !IsPlain(value) => null,
-        "transform" or "gradientTransform" => GluedMinus().Replace(value, " "),
+        "transform" or "gradientTransform" => BetweenNumbers().Replace(value, " "),
         _ => value,
     };
 
-    /// <summary>Matches before each "-" in "translate(1.5-2-3)": small-made drawings leave out the blank, which the library needs.</summary>
-    [GeneratedRegex(@"(?<=[\d.])(?=-)")]
-    private static partial Regex GluedMinus();
+    /// <summary>
+    /// Matches where the next number begins in "translate(1.5-2)" and "scale(.5.5)": small-made drawings leave out the blank, which the
+    /// library needs.
+    /// </summary>
+    [GeneratedRegex(@"(?<=[\d.])(?=-)|(?<=\.\d+)(?=\.)")]
+    private static partial Regex BetweenNumbers();
 
     /// <summary>Clips, masks and effects inside another clip or mask would make work without end.</summary>
     string? LeaveOut(string name, string value, DrawingElement element)

@@ -87,7 +87,7 @@ public class PlainDrawingTests : DrawnTest
                   <clipPath id="cut"><use xlink:href="#half" x="10"/></clipPath>
                   <g clip-path="url(#cut)"><rect x="10" width="10" height="20"/></g>
                   <path d="M20 0h10&#10;&#9;v20h-10z" style="fill:url(#shades)"/>
-                  <rect x="-5" y="5" width="10" height="20" transform="translate(35-5)" style="fill: var(--paint, #F00) !important; fill: color(display-p3 1 0 0)"/>
+                  <rect x="-5" y="5" width="10" height="20" transform="translate(34.5.5)translate(.5-5.5)" style="fill: var(--paint, #F00) !important; fill: color(display-p3 1 0 0)"/>
                   <rect x="40" width="10" height="20" style="fill: url(#dots) #FF0"/>
                   <rect x="50" width="10" height="20" style="fill: url(#dots)"/>
                   <rect x="60" width="10" height="20" transform="rotate(180)" style="fill: #080; transform-box: fill-box; transform-origin: 50% 50%"/>
