@@ -24,9 +24,13 @@ public sealed class ContentPageTests : GameTest
         "* *skel*.fallback_texture",
         "animated_story data.autoplay", "map data.autoplay", "* data.pauses*", "* data.vo_silence", "* data.vo_duration",
         "* data.images[].draggable", "* data.images[].visibilities", "* data.event_handlers",
+        "* data.background_canvas.position*", "* data.frames[].phrase.highlight_timestamps",
+        "* *.crystal.after_*", "* *.crystal.*_delay", "* *.animation_binding[].skeleton_inx_call*", "* *.frames[].skeleton_name", "* *.skeletons[].skeleton_name",
         "choose_answers data.bubble.text", "choose_answers data.bubble.position", "choose_answers data.bubble.overlaps_by",
         "choose_answers data.text_before", "choose_answers data.text_after", "choose_answers additional_data.is_customized",
         "choose_answers data.carousel3d_radius_x", "choose_answers data.carousel3d_radius_y",
+        "choose_answers data.text", "choose_answers data.answers[].is_necessary", "classify data.groups[].position", "find_words data.text",
+        "first_letter additional_data.gb.words", "match data.items[].part?.type", "texts_map data.view", "texts_map data.task_image*",
         "image data.skels*", "texts_map data.phrases*", "unjumble additional_data.auto_forward", "unjumble data.jumbled_text", "video data.landscape_on_start",
     ];
 
@@ -48,10 +52,8 @@ public sealed class ContentPageTests : GameTest
         var byType = KeysByType();
         HashSet<(string Group, string Key)> shared = [.. byType.Values.SelectMany(keys => keys).Distinct().Where(key =>
             ofEveryTask.Any(group => key.Group.StartsWith(group)) || key.Group is "" or "data" or "additional_data" && IsReadByMost(key))];
-        var own = byType.Select(type => (type.Key, Text: Describe([.. type.Value.Except(shared)]))).ToLookup(type => type.Text != "");
         return $"| Type | Keys |\n|---|---|\n| every task | {Describe(shared)} |\n"
-            + string.Concat(own[true].Select(type => $"| `{type.Key}` | {type.Text} |\n"))
-            + $"| {string.Join(", ", own[false].Select(type => $"`{type.Key}`"))} | none of their own |\n";
+            + string.Concat(byType.Select(type => $"| `{type.Key}` | {Describe([.. type.Value.Except(shared)])} |\n"));
 
         bool IsReadByMost((string Group, string Key) key) =>
             byType.Values.Count(keys => keys.Contains(key)) * 2 > byType.Values.Count(keys => keys.Any(other => other.Group == key.Group));
@@ -69,9 +71,9 @@ public sealed class ContentPageTests : GameTest
         var places = new Dictionary<Json, (string Type, string Path)>();
         foreach (var task in asked[0].Group["tasks"].Items) Place(task, task["type"].AsText(), "");
         var keys = new SortedDictionary<string, HashSet<(string, string)>>();
-        foreach (var type in TaskTypes.All.Where(type => type != "error")) keys[type] = [];
+        foreach (var type in TaskTypes.All.Where(type => TaskScreens.HasScreen(TaskTypes.Create(type)!))) keys[type] = [];
         foreach (var (group, key) in asked)
-            if (places.TryGetValue(group, out var place)) keys[place.Type].Add((place.Path, key));
+            if (places.TryGetValue(group, out var place) && keys.TryGetValue(place.Type, out var all)) all.Add((place.Path, key));
         // Areas don't ask; they take what they have.
         foreach (var (type, path) in places.Values.Distinct())
             if (path == "data.areas[]") keys[type].UnionWith(Task.Area.Keys.Select(key => (path, key)));
