@@ -31,15 +31,15 @@ static class ChoiceCheck
             View.ImagePairs when answers.DistinctBy(answer => answer.imagePaths[0]).Count() < answers.Length =>
                 "Two answers have the same picture: nobody could tell which cards are a pair",
             View.Default or View.Quiz or View.Images when answers.FirstOrDefault(answer => IsEmpty(quiz, answer)) is { } empty =>
-                $"The answer {empty.id} would be an empty card: give it an \"image\"{(IsRound(quiz) ? "" : " or a \"text\"")}",
+                $"The answer {empty.id} would be an empty card: give it an \"image\"{(IsRound(quiz) ? ", or write \"answer_shape\": \"square\"" : " or a \"text\"")}",
             _ => null,
         };
     }
 
     static bool IsRound(TaskChooseAnswers quiz) => quiz is { view: View.Images, itemType: TaskChooseAnswers.ItemType.Circle };
 
-    /// <summary>Round cards show no text, but may have a label.</summary>
+    /// <summary>Round cards show neither text nor figures, but may have a label. Figures need the view with pictures.</summary>
     static bool IsEmpty(TaskChooseAnswers quiz, Answer answer) =>
-        string.Concat(answer.imagePaths) + string.Concat(answer.imageTexts) + answer.bgImagePath + (IsRound(quiz) ? "" : answer.text) == ""
-        && answer.storySkel is null;
+        string.Concat(answer.imagePaths) + string.Concat(answer.imageTexts) + answer.bgImagePath == ""
+        && (IsRound(quiz) || answer.text == "" && (quiz.view != View.Images || answer.storySkel is null));
 }

@@ -197,6 +197,8 @@ public sealed class PackerTests : GameTest
     [InlineData("choose_answers", """ "view": "toggle", "answers": [{ "id": 1 }, { "id": 1 }] """, "of its own, above 0")]
     [InlineData("choose_answers", """ "view": "drop", "answers": [{ "id": 1 }] """, "No answer is correct")]
     [InlineData("choose_answers", """ "choice": "single", "answers": [{ "id": 1, "text": "Ox", "is_correct": true }, { "id": 2 }] """, "answer 2 would be an empty card")]
+    [InlineData("choose_answers", """ "view": "images", "choice": "single", "answers": [{ "id": 1, "skel": { "figure": "dove" }, "is_correct": true }] """, "\"answer_shape\": \"square\"")]
+    [InlineData("choose_answers", """ "choice": "single", "answers": [{ "id": 1, "skel": { "figure": "dove" }, "is_correct": true }] """, "or a \"text\"")]
     [InlineData("choose_answers", """ "view": "image_pairs", "answers": [{ "id": 1, "image": { "raster": "dove.png" } }, { "id": 2, "image": { "raster": "dove.png" } }] """, "the same picture")]
     [InlineData("fill_blanks", """ "text": "An [] ox", "images": [{ "id": 1, "word": "ox" }] """, "has no [blank]")]
     [InlineData("fill_blanks", """ "text": "An [ark]", "images": [{ "id": 1, "word": "ox" }] """, "fits the blank [ark]")]
