@@ -65,11 +65,12 @@ sealed partial class LessonCheck
         if (group < 0) return null;
         if (lesson.GetTaskById(group)?.belongsToGroupId != group)
             return $"The group {group} has no head: a task with {group} as its id and its group";
+        if (task.taskId != group) return null;
         Task[] members = [.. lesson.tasks!.Where(other => other.belongsToGroupId == group)];
-        if (task.taskId != group || members.Any(other => other != task && other.gotoTaskId == -1)) return null;
-        int next = members.SelectMany(TargetsOf).FirstOrDefault(id => lesson.GetTaskById(id)?.belongsToGroupId != group, -1);
-        return $"The group {group} never ends: " + (next >= 0 ? $"task {next}, to which it leads, lacks \"group_task_id\": {group}"
-            : "one of its members must be without \"goto_task_id\"");
+        if (members.SelectMany(TargetsOf).FirstOrDefault(id => lesson.GetTaskById(id)?.belongsToGroupId != group, -1) is >= 0 and var next)
+            return $"The group {group} leads to task {next}, which lacks \"group_task_id\": {group}";
+        return members.Any(other => other != task && other.gotoTaskId == -1) ? null
+            : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }
 
     static IEnumerable<int> TargetsOf(Task task) =>
