@@ -85,7 +85,12 @@ public sealed partial class TaskMiniGameScript : TaskScript
     void AddDescription(Task.Area work)
     {
         var text = task.dummyTexts.GetValueOrDefault("game_text", "");
-        if (text.Length is > 0 and <= LongestTextKey) text = Localization.Translate(text);
+        if (text == "")
+        {
+            oWorkArea!.Get<Visual>()?.Enabled = false;
+            return;
+        }
+        if (text.Length <= LongestTextKey) text = Localization.Translate(text);
         var box = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(4, 1) * padding;
         var color = work.itemsFontColor.Or(usualTextColor);
         var description = UTextCreate.CreateFitted(oWorkArea!, "descripText", text, box, new(0, 0, -1), 3 * padding, color, minSize: padding);
