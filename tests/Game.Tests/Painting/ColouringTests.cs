@@ -65,6 +65,20 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void Who_paints_on_still_hears_from_the_hint_button_what_to_paint()
+    {
+        const int WoollyFriend = 6;
+        OpenTask(WoollyFriend, lesson: 9);
+        Until(() => voiceOverAudio.IsPlaying());
+        Tap(On(Vec2.One / 2));
+        Settle();
+        Assert.Equal(TaskResult.Status.Done, TaskScreen.currStatus);
+        Until(() => !voiceOverAudio.IsPlaying(), atMost: 15);
+        Tap(_NavigationBar!.HintButtonScrt!.Object);
+        Until(() => voiceOverAudio.IsPlaying(), atMost: 1);
+    }
+
+    [Fact]
     public void What_was_solved_stays_solved_and_only_more_paint_than_ever_earns_diamonds()
     {
         OpenTask(Sheep);

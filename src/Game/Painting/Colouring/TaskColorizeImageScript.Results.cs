@@ -47,6 +47,9 @@ public sealed partial class TaskColorizeImageScript
         frwButtonTScript?.SetCircleTimer(0, isDone);
     }
 
+    /// <summary>Paint on each page solves it, and the child paints on.</summary>
+    protected override bool IsQuestionOver => false;
+
     void CheckAllCorrect() =>
         ShowFinished(currStatus == TaskResult.Status.Done ? pages.Count : Sheets.Count(sheet => sheet.isWasPaint));
 
