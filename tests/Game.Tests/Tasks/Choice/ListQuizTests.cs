@@ -70,15 +70,17 @@ public class ListQuizTests : PlayedTask
     static Vec2 Plate(int answer) => At(TaskScreen.Object.GetAllBelow<AnswerPlate>().ElementAt(answer).Object);
 
     [Fact]
-    public void Who_stops_the_hand_over_the_right_order_moves_no_plate()
+    public void Who_stops_the_hand_over_the_right_order_has_still_to_find_it()
     {
         ChangeTask(Days, task => task["data"]["answers"] = Json.Array(task["data"]["answers"].Items.Take(2)));
         OpenTask(Days);
         Vec2 upper = Plate(1), lower = Plate(0);
-        TaskScreen.ShowHelper(isHint: false);
+        TaskScreen.ShowHelper(isHint: true);
         Until(() => Plate(1) == lower);
+        Tap(ScreenMiddle.WithY(Screen.Height - 5), then: 60);
+        Assert.Equal((lower, upper), (Plate(0), Plate(1)));
+        AssertNotSolved();
         Drag(upper, lower, then: 30);
-        Assert.Equal((upper, lower), (Plate(0), Plate(1)));
         AssertSolvedAndPaid(diamonds: 3);
     }
 

@@ -68,6 +68,21 @@ public class UnjumbleTests : PlayedTask
     }
 
     [Fact]
+    public void Who_stops_the_hand_over_the_right_word_has_still_to_spell_it()
+    {
+        ChangeTask(Letters, task => task["data"]["text"] = "GO");
+        OpenTask(Letters);
+        var word = Rows[0].Word;
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => word.IsRight);
+        Tap(ScreenMiddle.WithY(Screen.Height - 5), then: 60);
+        Assert.Equal("OG", word.Shown);
+        AssertNotSolved();
+        DragLetter(Rows[0], 0, 1);
+        AssertSolvedAndPaid(diamonds: 5);
+    }
+
+    [Fact]
     public void Words_flow_around_the_dragged_one_and_stay_on_their_side_of_a_given_word()
     {
         ChangeTask(Words, task => task["data"]["text"] = "Бог есть {всегда} и везде");

@@ -14,6 +14,7 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
     const float WideShare = 0.53f;
 
     SortOrder order = null!;
+    int[] orderBeforeHand = [];
     Vec3[] slots = [];
     AnswerPlate[] plates = [];
 
@@ -100,14 +101,13 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
         item.Object.ScaleTo(1, MoveSeconds);
     }
 
+    /// <summary>The plates stand again as the child left them: what the hand only showed is no answer.</summary>
     protected override void OnInterruptHelper()
     {
-        if (itemAnimSel is not { } held) return;
-        SendHome(held);
+        if (itemAnimSel is null) return;
         (dragObj, itemAnimSel) = (null, null);
-        // The hand may have brought the last plate to its place.
-        dragAnim = order.IsSolved;
-        if (order.IsSolved) After(MoveSeconds, () => CheckAllCorrect(isLoad: false));
+        order = new(slots.Length, orderBeforeHand);
+        foreach (var item in Items) SendHome(item);
     }
 
     /// <summary>Plates in the right order rest: nobody is praised for one that was changed since.</summary>
@@ -143,6 +143,7 @@ public sealed class TaskSortScript : TaskChooseAnswersScript
             HandHelper.AnimHelperStop();
             return slot >= 0;
         }
+        orderBeforeHand = [.. order.Answers];
         var list = answerObjects[0].Parent!;
         Vec3 from = list.ToWorld(slots[order.SlotOf(slot)]), to = list.ToWorld(slots[slot]);
         HandHelper.Instance.AnimHelper(from, to, from - new Vec3(0, HandHelper.size.Y / 2), HandScript);

@@ -72,7 +72,12 @@ public abstract class LetterRowsScript : UnjumbleScript
     void CheckAllCorrect(bool isLoad) =>
         Report(rows.Count(row => row.Word is { IsGiven: false, IsRight: true }), rows.All(row => row.Word.IsRight), isLoad);
 
-    protected override void OnInterruptHelper() => Drop();
+    /// <summary>What the hand only showed is no answer.</summary>
+    protected override void OnInterruptHelper()
+    {
+        dragged?.TakeBack();
+        Drop();
+    }
 
     public override bool AnimHelper()
     {

@@ -14,7 +14,8 @@ public sealed class WordRowScript2 : Behaviour
 
     /// <summary>The tiles from left to right.</summary>
     SceneObject[] letterObjects = [];
-    int held = -1;
+    /// <summary>The places of the tile that is held: now, and when it was lifted.</summary>
+    int held = -1, start;
 
     public JumbledWord Word { get; private set; } = null!;
 
@@ -50,7 +51,7 @@ public sealed class WordRowScript2 : Behaviour
     /// <summary>Lifts one of its tiles. False when the row is solved.</summary>
     public bool Pick(SceneObject tile)
     {
-        held = isCorrect ? -1 : Array.IndexOf(letterObjects, tile);
+        held = start = isCorrect ? -1 : Array.IndexOf(letterObjects, tile);
         if (held < 0) return false;
         tile.KillTweens();
         tile.ScaleTo(HeldScale, SlideSeconds / 2);
@@ -64,7 +65,14 @@ public sealed class WordRowScript2 : Behaviour
         float reach = Slot(letterObjects.Length - 1).X + Step / 2;
         letterObjects[held].LocalPosition = new(Math.Clamp(local.X, -reach, reach), Math.Clamp(local.Y, -2 * Side / 3, 0) + Side / 2, HeldDepth);
 
-        int place = Math.Clamp((int)MathF.Round((local.X - Slot(0).X) / Step), 0, letterObjects.Length - 1);
+        MoveTo(Math.Clamp((int)MathF.Round((local.X - Slot(0).X) / Step), 0, letterObjects.Length - 1));
+    }
+
+    /// <summary>The held tile belongs again where it was lifted.</summary>
+    public void TakeBack() => MoveTo(start);
+
+    void MoveTo(int place)
+    {
         if (place == held) return;
         Word.Move(held, place);
         TaskUtils.ShiftElement(letterObjects, held, place);
