@@ -26,8 +26,8 @@ sealed record Occasion(string Tag, string OldTag)
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
                 when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers
                 && screen is not TaskChooseAnswersScript { HasWrongPick: true } => GoodStart,
-            // No feeling is wrong; one is still to be told.
-            TaskClassify { view: TaskClassify.View.Smileys } when isSad => GoodStart,
+            // No feeling is wrong, and no colour of a letter; one is still missing.
+            TaskClassify { view: TaskClassify.View.Smileys } or TaskMarkWords { view: TaskMarkWords.View.Colorize } when isSad => GoodStart,
             _ when isSad && screen.SelectedAnswCount >= 1 && KeepsOnlyRightAnswers(task) => GoodStart,
             // Nor is a prayer or a picture; content without such sentences has the usual ones.
             TaskInputText when isSad => new("[n_done-text]", "[sad]"),
@@ -46,7 +46,7 @@ sealed record Occasion(string Tag, string OldTag)
     static bool KeepsOnlyRightAnswers(Task task) => task
         is TaskFindWords or TaskCrossword or TaskUnjumble or TaskFirstLetter or TaskMemorizeKeyVerse or TaskClassify
         or TaskMatch { view: "puzzle" } or TaskChooseAnswers { view: TaskChooseAnswers.View.ImagePairs }
-        or TaskMarkWords { view: TaskMarkWords.View.Colorize } or TaskFillBlanks { TakesOnlyRightAnswers: true };
+        or TaskFillBlanks { TakesOnlyRightAnswers: true };
 
     static float DonePercent() => _LessonScene && _LessonScene.DoneTasksCount(out int all) is var done && all > 0 ? 100f * done / all : 0;
 }

@@ -67,6 +67,15 @@ public class EncouragementTests : PlayedTask
     }
 
     [Fact]
+    public void The_first_painted_letter_of_a_word_is_a_good_start()
+    {
+        OpenTask(10, lesson: 3);
+        Tap(TaskScreen.Object.SelfAndBelow().First(o => o.Name.StartsWith("ink_Letter")), then: 10);
+        Assert.Equal(0, TaskScreen.SelectedAnswCount);
+        Assert.StartsWith("[need_answer]", Next(isSad: true, isGirl: false).Key);
+    }
+
+    [Fact]
     public void A_start_is_good_only_while_all_that_is_chosen_is_right()
     {
         OpenTask(TwoToFind);
