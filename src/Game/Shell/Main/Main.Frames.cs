@@ -27,7 +27,7 @@ public partial class Main
     }
 
     static bool IsGamePlayed => _LessonScene is { } scene && scene.ShowingTask() && scene.GetCurrentTaskScript() is { IsGame: true }
-        && !DialogM.isShown() && !CustomDialog.isInstance;
+        && !HintsPanel.IsInSight && !DialogM.isShown() && !CustomDialog.isInstance;
 
     protected override void OnApplicationStateChange(bool isBackground, string eventName, string flavor, float seconds)
     {

@@ -25,6 +25,9 @@ public partial class HintsPanel : DraggablePanel
     public static bool IsInstance => instance;
     public static HintsPanel Instance => instance ? instance : instance = new SceneObject("HintsPanelObj").Add<HintsPanel>();
 
+    /// <summary>True also while it slides away.</summary>
+    public static bool IsInSight => instance && !instance.IsPanelHidden;
+
     public static void DestroyInstance()
     {
         if (instance) instance.Object.Destroy();

@@ -112,6 +112,20 @@ public sealed class HintsTests : PlayedGame
         string[] Symbols() => [.. Enumerable.Range(0, 3).Select(i => wheels.GetItemSelectedText(i)!)];
     }
 
+    [Fact]
+    public void A_second_tap_on_Open_neither_stops_the_hand_nor_chooses_what_lay_behind()
+    {
+        Start(diamonds: 30, "#///4/2");
+        OpenHints();
+        Tap("Show me one");
+        var open = At("ButtonHintOk");
+        Tap(open, then: 12);
+        TapAtOnce(open, then: 12);
+        Assert.True(HandHelper.isAnimation);
+        Assert.Equal(0, Running.SelectedAnswCount);
+        Until(() => Diamonds < 30, atMost: 5);
+    }
+
     [Theory]
     [InlineData("#///1/3", 0, false)]       // letters
     [InlineData("#///7/2", 0, false)]       // pictures in order
