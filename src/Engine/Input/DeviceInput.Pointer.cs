@@ -5,7 +5,7 @@ namespace Quendrix.Engine;
 public static partial class DeviceInput
 {
     const int Buttons = 3;
-    const float WheelNotch = 0.1f;
+    public const float WheelNotch = 0.1f;
 
     /// <summary>The mouse among the fingers.</summary>
     const long Mouse = long.MinValue;
@@ -26,7 +26,7 @@ public static partial class DeviceInput
     /// <summary>In units of the screen from its lower left corner, never outside of it.</summary>
     public static Vec2 Position { get; private set; }
 
-    /// <summary>The turn of the wheel in this frame: 0.1 a notch, up is positive.</summary>
+    /// <summary>The turn of the wheel in this frame: <see cref="WheelNotch"/> a notch, up is positive.</summary>
     public static float WheelTurn { get; private set; }
 
     /// <summary>In the order in which they came. Those that ended are there for one frame more.</summary>

@@ -118,14 +118,15 @@ public class WheelTests : WidgetTest
         DeviceInput.Wheel(-1);
         Frames(1);
         DeviceInput.Wheel(-1);
+        DeviceInput.Wheel(-1);
         Frames(60);
-        Assert.Equal("e19", wheel.strSelected);
+        Assert.Equal("e18", wheel.strSelected);
         // A quick flick is enough to go on by one.
         Turn(new(0, 25), frames: 3, rest: 0);
-        Assert.Equal("e18", wheel.strSelected);
+        Assert.Equal("e17", wheel.strSelected);
         wheel.SetPauseWheel(true);
         Turn(new(0, 80));
-        Assert.Equal("e18", wheel.strSelected);
+        Assert.Equal("e17", wheel.strSelected);
     }
 
     [Fact]

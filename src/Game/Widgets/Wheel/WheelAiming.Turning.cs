@@ -145,6 +145,8 @@ public partial class WheelAiming
         // Down in the list is down on the screen.
         if (DeviceInput.WheelTurn == 0 || !FindTouched()) return;
         IsTurnedByUser = true;
-        TurnTo(aim + Math.Sign(DeviceInput.WheelTurn) * (isTilted ? 1 : -1));
+        // Quick notches come together in one frame. The small steps of a touch pad turn by one.
+        int notches = Math.Max(1, (int)MathF.Round(Math.Abs(DeviceInput.WheelTurn) / DeviceInput.WheelNotch));
+        TurnTo(aim + notches * Math.Sign(DeviceInput.WheelTurn) * (isTilted ? 1 : -1));
     }
 }
