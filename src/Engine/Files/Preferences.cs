@@ -72,7 +72,8 @@ public sealed class Preferences : IDisposable
             var late = file.IsUnread ? file.Read() : [];
             lock (access)
             {
-                foreach (var (key, value) in late) values.TryAdd(key, value);
+                // What was set without them began from nothing: counters, the level.
+                foreach (var (key, value) in late) values[key] = value;
                 if (!isChanged) return true;
                 foreach (var (key, value) in values) json[key] = value.ToJson();
                 isChanged = false;

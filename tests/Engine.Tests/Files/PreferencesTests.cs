@@ -76,6 +76,7 @@ public sealed class PreferencesTests : SceneTest
             using var other = HeldFile.Open(Place + ".copy");
             using var blind = new Preferences(Place);
             blind.SetInt("sound", 1);
+            blind.SetInt("score", blind.GetInt("score") + 1);
             Assert.False(blind.Save());
             other.Dispose();
             Assert.True(blind.Save());
