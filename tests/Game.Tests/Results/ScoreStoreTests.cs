@@ -99,16 +99,37 @@ public class ScoreStoreTests : ResultTest
     [InlineData("lesson-7.json")]
     [InlineData("score-total.json")]
     [InlineData("scores.json")]
-    public void A_file_that_the_disk_does_not_give_out_is_kept_aside_and_not_replaced_by_an_empty_one(string file)
+    [InlineData("lesson-7.json", "score-total.json", "scores.json", "all.json")]
+    public void Files_that_the_disk_does_not_give_out_are_kept_aside_and_joined_when_it_does(params string[] files)
     {
         Install();
-        Solve(1);
+        Solve(1, diamonds: 4);
+        Store.CurrentLangTotalAdditionalScore = 40;
         Kill();
         // No program reads so long a file: it stands for one on a bad sector.
         const long length = 1L << 32;
-        using (var broken = File.OpenWrite(Storage.GetAbsolutePath(PathOf(file))!)) broken.SetLength(length);
+        var sizes = files.Select(file => Installation.Data.Size(PathOf(file))).ToList();
+        foreach (string file in files) SetLength(file, length);
         OpenLesson();
-        Assert.Equal((3, length), (Scores.TotalScores, Installation.Data.Size(PathOf(file + DataFolder.Damaged))));
+        Assert.All(files, file => Assert.Equal(length, Installation.Data.Size(PathOf(file + DataFolder.Damaged))));
+        Solve(2);
+        Store.CurrentLangTotalAdditionalScore += 5;
+        Kill();
+        foreach (var (file, size) in files.Zip(sizes)) SetLength(file + DataFolder.Damaged, size);
+
+        for (int start = 0; start < 2; start++)
+        {
+            OpenLesson();
+            Assert.Equal(((2, 5, 5), 45), (Progress, Scores.TotalAdditionalScores));
+            Assert.Empty(Installation.Data.List("/results", "*" + DataFolder.Damaged));
+            Kill();
+        }
+
+        static void SetLength(string file, long length)
+        {
+            using var stream = File.OpenWrite(Storage.GetAbsolutePath(PathOf(file))!);
+            stream.SetLength(length);
+        }
     }
 
     [Theory]

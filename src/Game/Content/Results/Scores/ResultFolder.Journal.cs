@@ -88,7 +88,7 @@ public sealed partial class ResultFolder
         return [.. from file in journal.Members
                    let addition = file.Value[AdditionKey]
                    where file.Value.IsText || addition.IsText
-                   where file.Key is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonOf(file.Key) is not null
+                   where IsScores(file.Key) || file.Key == NotesFile || LessonOf(file.Key) is not null
                    select (file.Key, addition.IsText ? (addition.AsText(), true) : (file.Value.AsText(), IsNewer(file.Key, file.Value.AsText())))];
     }
 

@@ -116,6 +116,27 @@ public sealed partial class ResultFolder
         return Installation.Data.SetAside(PathOf(name));
     }
 
+    /// <summary>
+    /// A failing disk may give out later what it didn't when the file was set aside. Such texts are put as additions to what has taken
+    /// their place.
+    /// </summary>
+    /// <returns>Their paths, to be deleted after the next commit.</returns>
+    internal List<string> PutBack()
+    {
+        var found = new List<string>();
+        foreach (var aside in Installation.Data.List(path, "*.json" + DataFolder.Damaged, deep: false))
+        {
+            string name = Path.GetFileNameWithoutExtension(aside);
+            if (!Json.TryParse(Installation.Data.ReadText(aside), out var file) || !file.IsObject || unsaved.ContainsKey(name)) continue;
+            if (LessonOf(name) is { } lesson ? !LessonResult.IsOf(lesson, file) : !IsScores(name)) continue;
+            unsaved[name] = (file.ToString(), true);
+            found.Add(aside);
+        }
+        return found;
+    }
+
+    static bool IsScores(string name) => name is ScoresFile or UserScoresFile or TotalsFile;
+
     public void DeleteAll()
     {
         unsaved.Clear();

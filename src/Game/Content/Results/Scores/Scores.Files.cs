@@ -96,6 +96,8 @@ public sealed partial class Scores
         folder.Join = Join;
         if (!areTotalsWhole || !areLessonsWhole) Rebuild(withTotals: !areTotalsWhole);
         if (folder.HasUnsaved) Save();
+        var putBack = folder.PutBack();
+        if (putBack is not [] && folder.Commit()) putBack.ForEach(path => Installation.Data.Delete(path));
     }
 
     /// <summary>False when the file is damaged or can't be read.</summary>
