@@ -304,6 +304,26 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void A_painting_outlasts_a_damaged_result_until_the_game_is_begun_anew()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        Tap(On(sea));
+        LeaveLesson();
+        Kill();
+        Storage.WriteString(LessonResult.GetStorageResultPath(NoahsArk), "{");
+        for (int visit = 0; visit < 2; visit++)
+        {
+            OpenTask(ArkPages, NoahsArk);
+            Assert.True(Colouring.PrevSlide() && IsPainted(sea));
+            LeaveLesson();
+        }
+        OpenTask(ArkPages, NoahsArk);
+        _LessonNavigation!.GoReplayTask(TaskModel.lesson.GetIndexByTask(TaskModel));
+        WaitForTask(ArkPages);
+        Assert.False(IsPainted(sea));
+    }
+
+    [Fact]
     public void A_stroke_that_ends_beside_the_picture_falls_silent_and_can_be_undone()
     {
         OpenTask(Drawing);

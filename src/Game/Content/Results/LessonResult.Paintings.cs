@@ -10,12 +10,21 @@ public sealed partial class LessonResult
         InOtherLanguages(task.syLesson.number).Select(result => result.GetTaskResult_(task.taskId)).Where(result => !IsOutdated(result, task))
             .Prepend(GetTaskResult(task)).OfType<TaskColorizeImageResult>();
 
-    /// <summary>A result that may name some can't be read. Then those that are there stay.</summary>
-    public static bool ArePaintingsUnknown(int lessonNum) => currentLessonResult is { IsAddition: true } || ResultFolder.Languages().Any(language =>
+    /// <summary>
+    /// A result that may name some can't be read, or was set aside, and the game wasn't begun since. Then those that are there stay.
+    /// </summary>
+    public static bool ArePaintingsUnknown(Task task)
     {
-        string? text = ResultFolder.Of(language).Read(ResultFolder.LessonFile(lessonNum), out bool isHeld);
-        return isHeld || text is not null && !Json.TryParse(text, out _);
-    });
+        var lesson = task.syLesson;
+        string name = ResultFolder.LessonFile(lesson.number);
+        bool isUntouched = GetTaskResult(task) is null && lesson.replays == 0 && lesson.TaskReplaysGetCount(task.taskId) == 0;
+        return currentLessonResult is { IsAddition: true } || ResultFolder.Languages().Any(language =>
+        {
+            var folder = ResultFolder.Of(language);
+            string? text = folder.Read(name, out bool isHeld);
+            return isHeld || text is not null && !Json.TryParse(text, out _) || isUntouched && folder.HasAside(name);
+        });
+    }
 
     /// <summary>The pages of these tasks start blank, in all languages.</summary>
     static void ForgetPaintings(IEnumerable<Task> begunAnew, int lessonNum)

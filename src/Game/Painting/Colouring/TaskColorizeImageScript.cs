@@ -31,7 +31,7 @@ public sealed partial class TaskColorizeImageScript : PictureSlidesScript
     {
         TaskColorizeImageResult[] known = [.. LessonResult.PaintingsOf(task)];
         mostPainted = known.Select(each => each.mostPainted).DefaultIfEmpty().Max();
-        bool isUnknown = LessonResult.ArePaintingsUnknown(task.syLesson.number);
+        bool isUnknown = LessonResult.ArePaintingsUnknown(task);
         var sheets = new ColouringSheet?[task.images.Length];
         var loads = new List<Aside>();
         int fetching = 0;

@@ -116,6 +116,8 @@ public sealed partial class ResultFolder
         return Installation.Data.SetAside(PathOf(name));
     }
 
+    public bool HasAside(string name) => Storage.FileExists(PathOf(name) + DataFolder.Damaged);
+
     /// <summary>
     /// A failing disk may give out later what it didn't when the file was set aside. Such texts are put as additions to what has taken
     /// their place.
