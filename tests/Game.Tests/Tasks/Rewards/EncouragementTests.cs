@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class EncouragementTests : PlayedTask
 {
-    const int Quiz = 1, TwoToFind = 2, Feelings = 22, Writing = 51;
+    const int Quiz = 1, TwoToFind = 2, Feelings = 22, Jigsaw = 38, Writing = 51;
 
     static (string Text, string Key, bool IsGirl) Next(bool isSad, bool isGirl) =>
         (EncourageData.GetNextEncouragementN(isSad, ref isGirl, TaskScreen, out string key), key, isGirl);
@@ -42,6 +42,7 @@ public class EncouragementTests : PlayedTask
 
     [Theory]
     [InlineData(Feelings, "[need_answer]1")]
+    [InlineData(Jigsaw, "[need_answer]1")]
     [InlineData(Writing, "[n_done-text]1")]
     public void What_has_no_right_answer_is_not_called_wrong(int task, string expected)
     {
