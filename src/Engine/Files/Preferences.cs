@@ -29,7 +29,7 @@ public sealed class Preferences : IDisposable
     /// <summary>There was no file when they were opened, not even a damaged one: the program was never used here.</summary>
     public bool IsNew { get; }
 
-    /// <summary>Their file is there and can't be read yet. What it holds is added as soon as it can.</summary>
+    /// <summary>Their file is there and can't be read yet. As soon as it can, its values count again.</summary>
     public bool IsUnread => file.IsUnread;
 
     /// <summary>A key that is missing, or holds a value of another type, gives the fallback. So do the other two.</summary>

@@ -31,7 +31,8 @@ static class ChoiceCheck
             View.ImagePairs when answers.DistinctBy(answer => answer.imagePaths[0]).Count() < answers.Length =>
                 "Two answers have the same picture: nobody could tell which cards are a pair",
             View.Default or View.Quiz or View.Images when answers.FirstOrDefault(answer => IsEmpty(quiz, answer)) is { } empty =>
-                $"The answer {empty.id} would be an empty card: give it an \"image\"{(IsRound(quiz) ? ", or write \"answer_shape\": \"square\"" : " or a \"text\"")}",
+                $"The answer {empty.id} would be an empty card: give it an \"image\""
+                + (IsRound(quiz) ? ", or write \"answer_shape\": \"square\"" : " or a \"text\""),
             _ => null,
         };
     }

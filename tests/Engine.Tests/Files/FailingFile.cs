@@ -6,7 +6,7 @@ namespace Quendrix.Testing;
 sealed class FailingFile : IDisposable
 {
     /// <summary>No program reads so much at once.</summary>
-    const long TooLong = 1L << 32;
+    public const long TooLong = 1L << 32;
 
     readonly string file;
     readonly long length;
@@ -16,7 +16,7 @@ sealed class FailingFile : IDisposable
     {
         this.file = file;
         (length, lastWrite) = (new FileInfo(file).Length, File.GetLastWriteTimeUtc(file));
-        SetLength(TooLong);
+        SetLength(file, TooLong);
         // A file can't take the place of a folder.
         Directory.CreateDirectory(file + DataFolder.Damaged);
     }
@@ -25,11 +25,11 @@ sealed class FailingFile : IDisposable
     {
         Directory.Delete(file + DataFolder.Damaged);
         if (new FileInfo(file).Length != TooLong) return;
-        SetLength(length);
+        SetLength(file, length);
         File.SetLastWriteTimeUtc(file, lastWrite);
     }
 
-    void SetLength(long bytes)
+    public static void SetLength(string file, long bytes)
     {
         using var stream = File.OpenWrite(file);
         stream.SetLength(bytes);

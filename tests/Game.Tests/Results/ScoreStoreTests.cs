@@ -106,12 +106,10 @@ public class ScoreStoreTests : ResultTest
         Solve(1, diamonds: 4);
         Store.CurrentLangTotalAdditionalScore = 40;
         Kill();
-        // No program reads so long a file: it stands for one on a bad sector.
-        const long length = 1L << 32;
         var sizes = files.Select(file => Installation.Data.Size(PathOf(file))).ToList();
-        foreach (string file in files) SetLength(file, length);
+        foreach (string file in files) SetLength(file, FailingFile.TooLong);
         OpenLesson();
-        Assert.All(files, file => Assert.Equal(length, Installation.Data.Size(PathOf(file + DataFolder.Damaged))));
+        Assert.All(files, file => Assert.Equal(FailingFile.TooLong, Installation.Data.Size(PathOf(file + DataFolder.Damaged))));
         Solve(2);
         Store.CurrentLangTotalAdditionalScore += 5;
         Kill();
@@ -125,11 +123,7 @@ public class ScoreStoreTests : ResultTest
             Kill();
         }
 
-        static void SetLength(string file, long length)
-        {
-            using var stream = File.OpenWrite(Storage.GetAbsolutePath(PathOf(file))!);
-            stream.SetLength(length);
-        }
+        static void SetLength(string file, long bytes) => FailingFile.SetLength(Storage.GetAbsolutePath(PathOf(file))!, bytes);
     }
 
     [Theory]

@@ -66,9 +66,6 @@ public sealed class TaskFindWords : TaskWithResult
             Dbg.LogWarning($"Task {taskId}: {fieldRowNum} rows of {fieldColNum} letters need more than the {letters.Length} there are.");
             return false;
         }
-        // Dots that don't blink betray all letters anyway.
-        if (DotPattern.ForLevel(animation, Settings.LevelOfDifficulty) == HiddenBoxController.AnimationType.Static)
-            hintsProp.RemoveAll(hint => hint.name == HintsPanel.HintButtonName.FirstLetter);
         matrix = [.. letters.Take((int)cells).Select(letter => letter is not ('_' or ' '))];
         AnswerStarsCount = Math.Max(1, matrix.Count(isCovered => isCovered) / 10);
         return true;

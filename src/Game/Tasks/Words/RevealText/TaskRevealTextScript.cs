@@ -46,8 +46,11 @@ public sealed partial class TaskRevealTextScript : TaskScript
         float top = task.verticalScrolling ? boardArea.rect.Y : oHeaderArea.LocalPosition.Y - bubleAreaSize.Y / 2;
         finishRoom = Rect.FromEdges(room.Left, Math.Min(DonePanelTop, top - room.Height / 2) - middle, room.Right, top - middle);
         var colors = BoxColors.Of(boardArea);
-        board = new(boardArea.oArea, view, task.verticalScrolling, text, colors,
-            DotPattern.ForLevel(task.animation, Settings.LevelOfDifficulty));
+        var pattern = DotPattern.ForLevel(task.animation, Settings.LevelOfDifficulty);
+        // Dots that don't blink betray all letters anyway.
+        if (pattern == HiddenBoxController.AnimationType.Static)
+            task.hintsProp.RemoveAll(hint => hint.name == HintsPanel.HintButtonName.FirstLetter);
+        board = new(boardArea.oArea, view, task.verticalScrolling, text, colors, pattern);
         map = new(mapArea.oArea!, mapRoom, board, colors, mapArea.bgColor.Or(colors.Backing), mapArea.itemsFontEffectColor.Or(colors.Lit));
         if (mapArea.bgColor != Color.Clear) mapArea.oArea!.Get<Sprite>()?.Enabled = false;
         if (task.verticalScrolling) HideBoardBeyond(boardArea);
