@@ -32,6 +32,9 @@ public partial class TaskScript
         set => selectedAnswCount = currentTask is { } task ? Math.Min((int)MathF.Ceiling(value / task.AnswCountCoef), task.AnswerStarsCount) : value;
     }
 
+    /// <summary>Something is right, nothing wrong was chosen, and more is to be found. For screens whose count of answers doesn't tell.</summary>
+    public virtual bool IsWellBegun => false;
+
     /// <summary>A screen calls this after each answer.</summary>
     /// <param name="isAllAnswerFinish">The task is solved now.</param>
     /// <param name="isResultLoading">The answers come from the stored result.</param>

@@ -26,10 +26,9 @@ sealed record Occasion(string Tag, string OldTag)
             TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Multiple, allAnswersCorrect: false } quiz
                 when isSad && screen.SelectedAnswCount >= 1 && screen.SelectedAnswCount < quiz.minCorrectAnswers
                 && screen is not TaskChooseAnswersScript { HasWrongPick: true } => GoodStart,
-            // No feeling is wrong, no colour of a letter and no piece of a jigsaw; one is still missing.
-            TaskClassify { view: TaskClassify.View.Smileys } or TaskMarkWords { view: TaskMarkWords.View.Colorize }
-                or TaskUnjumble { view: TaskUnjumble.View.Jigsaw } when isSad => GoodStart,
-            _ when isSad && screen.SelectedAnswCount >= 1 && KeepsOnlyRightAnswers(task) => GoodStart,
+            // No feeling is wrong, and no colour of a letter; one is still missing.
+            TaskClassify { view: TaskClassify.View.Smileys } or TaskMarkWords { view: TaskMarkWords.View.Colorize } when isSad => GoodStart,
+            _ when isSad && (screen.IsWellBegun || screen.SelectedAnswCount >= 1 && KeepsOnlyRightAnswers(task)) => GoodStart,
             // Nor is a prayer or a picture; content without such sentences has the usual ones.
             TaskInputText when isSad => new("[n_done-text]", "[sad]"),
             TaskColorizeImage when isSad => new("[n_done-colorize]", "[sad]"),

@@ -42,7 +42,6 @@ public class EncouragementTests : PlayedTask
 
     [Theory]
     [InlineData(Feelings, "[need_answer]1")]
-    [InlineData(Jigsaw, "[need_answer]1")]
     [InlineData(Writing, "[n_done-text]1")]
     public void What_has_no_right_answer_is_not_called_wrong(int task, string expected)
     {
@@ -65,6 +64,15 @@ public class EncouragementTests : PlayedTask
         Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
         LetHandPlay(() => TaskScreen.SelectedAnswCount > 0);
         Assert.StartsWith(expected, Next(isSad: true, isGirl: false).Key);
+    }
+
+    [Fact]
+    public void The_first_piece_that_lies_right_in_a_jigsaw_is_a_good_start()
+    {
+        OpenTask(Jigsaw);
+        Assert.Equal("[n_done]1", Next(isSad: true, isGirl: false).Key);
+        LetHandPlay(() => TaskScreen.IsWellBegun);
+        Assert.Equal("[need_answer]1", Next(isSad: true, isGirl: false).Key);
     }
 
     [Fact]

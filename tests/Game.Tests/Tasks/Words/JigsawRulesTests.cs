@@ -40,6 +40,20 @@ public class JigsawRulesTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_start_is_good_while_a_piece_lies_right_and_others_wait()
+    {
+        var board = Board(2, 2);
+        // One piece lies wrong, then another lies right, then the last two lie wrong.
+        Lay(board, 0, board.Pieces[1].HomePos);
+        Assert.False(board.IsWellBegun);
+        Lay(board, 3, board.Pieces[3].HomePos);
+        Assert.True(board.IsWellBegun);
+        Lay(board, 1, board.Pieces[2].HomePos);
+        Lay(board, 2, board.Pieces[0].HomePos);
+        Assert.False(board.IsWellBegun);
+    }
+
     [Theory, MemberData(nameof(Grids))]
     public void Pieces_joined_in_any_order_and_rotation_end_in_one_whole_picture(int columns, int rows)
     {

@@ -22,6 +22,8 @@ public sealed partial class TaskUnjumbleJigsawScript : UnjumbleScript, IHasTaskS
     /// <summary>Where pieces may lie, in the world.</summary>
     Rect boardArea;
 
+    public override bool IsWellBegun => tray is not null && board.IsWellBegun;
+
     protected override void SetAreas(Task.Area[] workAreas) => LoadPicture(task.imagePath, loaded =>
     {
         var picture = task.imagePath == "" ? (workAreas[0].areaImage as QenSprite)?.Object.Get<PictureVisual>()?.Picture : loaded;
