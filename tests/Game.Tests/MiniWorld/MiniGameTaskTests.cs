@@ -85,6 +85,19 @@ public class MiniGameTaskTests : PlayedGame
         Assert.Equal(toys, LessonResult.currentLessonResult!.GetTaskBestResult(50));
     }
 
+    [Theory, InlineData(0, "[n_done]1"), InlineData(2, "[need_answer]1")]
+    public void Who_comes_back_with_toys_has_made_a_good_start(int toys, string reply)
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        ScoreHandler.AddPoints(toys);
+        Leave();
+        bool isGirl = false;
+        EncourageData.GetNextEncouragementN(isSad: true, ref isGirl, TaskScreen, out string key);
+        Assert.Equal(reply, key);
+    }
+
     [Fact]
     public void When_the_question_to_leave_goes_unanswered_the_hand_shows_the_house()
     {

@@ -28,6 +28,10 @@ public class StoryMapTests : PlayedTask
         foreach (string picture in new[] { "stone1", "frog", "stone2", "stone3", "stone4" }) TapPicture(picture);
         Shot("brook");
         AssertNotSolved();
+        TapForward();
+        Until("Good start! Can you find another one?");
+        Until(() => !DonePanel.IsOpen);
+        Seconds(1);
         TapPicture("stone5");
         AssertSolvedAndPaid(diamonds: 10);
     }

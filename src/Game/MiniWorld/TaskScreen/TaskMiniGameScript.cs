@@ -21,6 +21,9 @@ public sealed partial class TaskMiniGameScript : TaskScript
 
     public override bool HasDemonstration => false;
 
+    /// <summary>The child has brought toys.</summary>
+    public override bool IsWellBegun => newBestRes > 0;
+
     TaskMiniGameResult? Stored => result as TaskMiniGameResult;
 
     protected override void OnFirstFrame()

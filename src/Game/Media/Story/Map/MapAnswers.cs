@@ -9,6 +9,7 @@ public sealed class MapAnswers(TaskAnimatedStory map)
     readonly HashSet<storyImage> selected = [];
 
     public bool Any => answers.Length > 0;
+    public bool AnyWrong => !selected.All(IsRight);
     public bool AreRight => answers.All(answer => selected.Contains(answer) == IsRight(answer));
     public int UnselectedCount => answers.Length - selected.Count;
     public IEnumerable<storyImage> Selected => answers.Where(selected.Contains);

@@ -21,6 +21,8 @@ public class TaskMapScript : TaskAnimatedStoryScript
     int Solved => texts.DoneGroupCount + (answers is { Any: true, AreRight: true } ? 1 : 0);
     bool IsAllSolved => answers.AreRight && texts.OpenCount == 0;
 
+    public override bool IsWellBegun => !answers.AnyWrong && (answers.Selected.Any() || texts.DoneGroupCount > 0);
+
     /// <summary>Answers can be tapped while the story rests.</summary>
     bool IsAtRest => endPlay || _PauseMoving;
 
