@@ -19,6 +19,11 @@ public class TaskGroupTests : PlayedLesson
         StartGame();
         OpenHead();
         Choose("He hid", Detour);
+        // A touch in the last seconds of the film brings up the bar.
+        Until(() => voiceOverAudio.audioSource!.time > 6);
+        Tap(new Vec2(270, 480));
+        Until(() => TaskId == Head || DonePanel.IsOpen);
+        Assert.False(DonePanel.IsOpen);
         Arrive(Head);
         Choose("He ran off", Detour);
         Kill();
