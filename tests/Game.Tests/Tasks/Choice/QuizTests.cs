@@ -93,6 +93,7 @@ public class QuizTests : PlayedTask
         Until(() => DonePanel.IsAskingAgain);
         Tap(new Vec2(270, 250), then: 60);
         Assert.Equal(["Mary"], Picked);
+        Assert.Equal(1, TaskScreen.SelectedAnswCount);
         if (isSolved) AssertSolvedAndPaid(diamonds: 2);
         else Until(() => _NavigationBar!.FwdButtonScrt is ButtonS_UI { ButtonType: ButtonTypes.Forward, Enabled: true });
     }

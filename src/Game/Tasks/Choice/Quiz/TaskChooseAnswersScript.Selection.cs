@@ -83,8 +83,14 @@ public abstract partial class TaskChooseAnswersScript
 
     protected void UnselectIncorrectButtons()
     {
+        int given = picks.Count;
         foreach (int idx in picks.Where(idx => !answers[idx].isCorrect).ToArray()) SetPicked(idx, false, isLoad: true);
         ShowPicksInTitle();
+        if (!choiceSingle && picks.Count < given)
+        {
+            SelectedAnswCount = picks.Count;
+            AnswerItems?.SetAnswerSelected(selectedAnswCount, minAnswerCount, task.isAnswersItemAlwaysCorrect);
+        }
         // What is still incomplete keeps the way forward that came with the reply: another check mark would never lead on.
         judgeWhenDonePanelHides = picks.Count > 0 && ChoiceRules.IsSolved(task, picks.Count, picks.Count);
     }
