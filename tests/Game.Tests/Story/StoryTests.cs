@@ -168,10 +168,11 @@ public class StoryTests : PlayedTask
         Assert.True(HandHelper.isAnimation);
         Shot("story-hand-at-crystal");
 
-        // Tapped in the middle of the repeated sentence, the story goes on where it was.
+        // The puppy says it, too. Tapped in the middle of the repeated sentence, the story goes on where it was.
         Seek(40);
         Until(() => Story._PauseMoving && !voiceOverAudio.IsPlaying(), atMost: 60);
-        Until(() => voiceOverAudio.IsPlaying());
+        _LessonNavigation!.ShowTextHint();
+        Assert.True(voiceOverAudio.IsPlaying());
         Seconds(0.5);
         Tap(Crystal);
         Assert.InRange(Story.Time, heldAt, heldAt + 1.5f);

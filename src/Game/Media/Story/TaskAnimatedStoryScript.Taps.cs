@@ -56,7 +56,10 @@ public partial class TaskAnimatedStoryScript
 
     StopReminder CreateReminder() => new(timeline.MegaFrames[CurMegaFrameIdx].VoiceStart, PointAtCrystal);
 
-    /// <summary>Where a map rests, its question is the sentence of that place.</summary>
+    /// <summary>A story asks for something only while it waits for a crystal.</summary>
+    protected override bool IsQuestionOver => task.isAnimatedStory ? !isInternalPause : base.IsQuestionOver;
+
+    /// <summary>Where a story or a map rests, its question is the sentence of that place.</summary>
     protected override void SayQuestionAgain()
     {
         if (!isInternalPause && !endPlay) return;

@@ -142,7 +142,7 @@ public partial class TaskScript
     /// <summary>Says the question once more, for a child who missed it and can't read. What is still being said isn't interrupted.</summary>
     public void RepeatQuestion()
     {
-        if (currentTask is not { AnswerStarsCount: > 0, isAnimatedStory: false } || IsQuestionOver) return;
+        if (currentTask is not { AnswerStarsCount: > 0 } || IsQuestionOver) return;
         // An answer that is said over the question leaves it playing, but almost silent.
         if (voiceOverAudio.audioSource is { isPlaying: true, volume: > 0.1f }) return;
         if (isAnswerPlaying) voiceOver4Answers.StopAudio();
