@@ -32,7 +32,7 @@ public partial class TaskScript
         set => selectedAnswCount = currentTask is { } task ? Math.Min((int)MathF.Ceiling(value / task.AnswCountCoef), task.AnswerStarsCount) : value;
     }
 
-    /// <summary>Something is right, nothing wrong was chosen, and more is to be found. For screens whose count of answers doesn't tell.</summary>
+    /// <summary>Something is right, and more is to be found. Screens whose count of answers tells it leave this as it is.</summary>
     public virtual bool IsWellBegun => false;
 
     /// <summary>A screen calls this after each answer.</summary>
