@@ -31,13 +31,16 @@ static partial class ColouringPage
     /// <summary>A PNG with a longest side of so many pixels.</summary>
     public static byte[] Draw(string svg, int side)
     {
-        Texture colours = Render(svg, side / ColourStep), page = Render(Outlines(svg), side);
+        var colours = Render(svg, side / ColourStep);
+        var drawing = PlainDrawing.Of(svg);
+        var page = Render(Outlines(drawing), side);
         var pixels = Color32.Pixels(page.Argb);
         var isLine = new bool[pixels.Length];
         for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i] is { A: > 0, G: < 128 };
-        if (!isLine.Contains(true))
-            throw new InvalidDataException("As a page to colour it is empty: no shape has a dark outline. "
-                + "If they are in the classes of a <style>, save them as attributes");
+        // What is left out of a drawing is told of every kind of picture.
+        if (!isLine.Contains(true) && drawing.LeftOut.Count == 0)
+            throw new InvalidDataException(colours.Argb.ContainsAnyExcept((byte)0)
+                ? "As a page to colour it is empty: no shape has a dark outline" : MediaFiles.Blank);
         var areas = from runs in PageRegions.Find(isLine, page.Width)
                     let size = runs.Sum(run => run.Length)
                     where size > Speck * isLine.Length
@@ -102,43 +105,29 @@ static partial class ColouringPage
     /// Shapes with a dark outline stay as white shapes with a black one, small dark ones such as eyes stay, and light, shade
     /// and patterns go. Arms and legs are thick lines over thicker dark ones: they turn white.
     /// </summary>
-    static string Outlines(string svg)
+    static string Outlines(PlainDrawing drawing)
     {
-        var page = XElement.Parse(svg);
-        var ns = page.Name.Namespace;
-        SpreadStyles(page);
+        var page = XElement.Parse(drawing.Svg);
         foreach (var shape in page.Descendants().Where(IsDrawnShape).ToList())
         {
-            if (IsDark(Of(shape, "stroke")))
+            if (IsDark(ColourOf(shape, "stroke")))
             {
                 shape.SetAttributeValue("stroke", "#000000");
                 if (Of(shape, "fill") != "none") shape.SetAttributeValue("fill", "#FFFFFF");
             }
             else if (Of(shape, "fill") == "none" && Number(Of(shape, "stroke-width")) >= ThickFrom) shape.SetAttributeValue("stroke", "#FFFFFF");
-            else if (shape.Name.LocalName != "rect" && IsDark(Of(shape, "fill")) && Of(shape, "opacity") is "" or "1"
+            else if (shape.Name.LocalName != "rect" && IsDark(ColourOf(shape, "fill")) && Of(shape, "opacity") is "" or "1"
                 && Of(shape, "fill-opacity") is "" or "1") shape.SetAttributeValue("fill", "#000000");
             else if (!IsGlint(shape)) shape.Remove();
         }
-        page.AddFirst(new XElement(ns + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"),
+        page.AddFirst(new XElement(page.Name.Namespace + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"),
             new XAttribute("fill", "#FFFFFF")));
         return page.ToString(SaveOptions.DisableFormatting);
     }
 
-    /// <summary>Drawing programs write colours and widths into a "style", which would win over an attribute.</summary>
-    static void SpreadStyles(XElement page)
-    {
-        foreach (var element in page.DescendantsAndSelf())
-        {
-            foreach (Match entry in StyleEntry().Matches((string?)element.Attribute("style") ?? ""))
-                element.SetAttributeValue(entry.Groups["name"].Value, entry.Groups["value"].Value);
-            element.SetAttributeValue("style", null);
-        }
-    }
-
-    [GeneratedRegex(@"(?<=^|;)\s*(?<name>[a-z][a-z-]*)\s*:\s*(?<value>[^;]*[^;\s])")]
-    private static partial Regex StyleEntry();
-
-    static bool IsDrawnShape(XElement element) => shapes.Contains(element.Name.LocalName) && element.Parent?.Name.LocalName != "clipPath";
+    /// <summary>The plain drawing holds its clips and masks, with all that they use, in the "defs".</summary>
+    static bool IsDrawnShape(XElement element) =>
+        shapes.Contains(element.Name.LocalName) && !element.Ancestors().Any(holder => holder.Name.LocalName == "defs");
 
     static bool IsGlint(XElement shape) =>
         shape.Name.LocalName == "circle" && Of(shape, "fill") is "#FFF" or "#FFFFFF" && Number(Of(shape, "r")) < ThickFrom;
@@ -146,6 +135,10 @@ static partial class ColouringPage
     // A group hands its colours down.
     static string Of(XElement shape, string name) =>
         shape.AncestorsAndSelf().Select(element => (string?)element.Attribute(name)).FirstOrDefault(value => value != null) ?? "";
+
+    static string ColourOf(XElement shape, string paint) =>
+        Of(shape, paint) is var colour && !colour.Equals("currentColor", StringComparison.OrdinalIgnoreCase) ? colour
+        : Of(shape, "color") is not "" and var current ? current : "black";
 
     static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : 0;
 

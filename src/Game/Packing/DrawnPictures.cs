@@ -11,7 +11,7 @@ namespace Quendrix.Packing;
 /// </summary>
 sealed class DrawnPictures(string folder, Mistakes mistakes)
 {
-    readonly ConcurrentDictionary<string, bool> used = [];
+    readonly ConcurrentDictionary<string, bool> used = [], blank = [];
     readonly byte[] program = Version();
 
     /// <param name="files">All drawings that the picture is made from.</param>
@@ -41,17 +41,35 @@ sealed class DrawnPictures(string folder, Mistakes mistakes)
         return picture;
     }
 
-    /// <summary>Reports all that the game leaves out of these drawings. False when there is nothing.</summary>
+    /// <summary>Reports all that the game leaves out of these drawings, and those that show nothing. False when there is nothing to tell.</summary>
     public bool TellLeftOut(IEnumerable<string> files)
     {
         bool isFound = false;
         foreach (string file in files.Where(file => file.EndsWith(".svg")))
-            foreach (var (line, what) in PlainDrawing.Of(File.ReadAllBytes(file)).LeftOut)
+        {
+            var leftOut = PlainDrawing.Of(File.ReadAllBytes(file)).LeftOut;
+            foreach (var (line, what) in leftOut)
             {
                 isFound = true;
                 lock (mistakes) mistakes.Add(file, line, $"The game doesn't show {WithAdvice(what)}, and save again");
             }
+            if (leftOut.Count > 0 || !blank.GetOrAdd(file, IsBlank)) continue;
+            isFound = true;
+            // It may be meant so: a place in a story that can be tapped, for example.
+            lock (mistakes) mistakes.Warn(file, 1, MediaFiles.Blank);
+        }
         return isFound;
+    }
+
+    static bool IsBlank(string file)
+    {
+        const int side = 128;
+        if (VectorPicture.Decode(File.ReadAllBytes(file), file) is not VectorPicture drawing) return false;
+        var pixels = drawing.Draw(side / Math.Max(drawing.Size.X, drawing.Size.Y), keepPixels: true);
+        bool isBlank = !pixels.Argb.ContainsAnyExcept((byte)0);
+        pixels.Free();
+        drawing.Free();
+        return isBlank;
     }
 
     static string WithAdvice(string element) => element switch

@@ -10,7 +10,9 @@ namespace Quendrix.Packing;
 sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPictures drawn)
 {
     public const string Lines = "-lines.png",
-        Unreadable = "The drawing can't be read, or it is too much to paint: make it simpler, and save it again as SVG";
+        Unreadable = "The drawing can't be read, or it is too much to paint: make it simpler, and save it again as SVG",
+        Blank = "The game shows nothing of this drawing. If its shapes lie outside its page, fit the page to them "
+            + "(in Inkscape: \"Edit\", \"Resize Page to Selection\")";
 
     // Figures are drawn for a screen of half as many pixels as most have.
     const float PixelsPerUnit = 2, DrawnFor = 1024;

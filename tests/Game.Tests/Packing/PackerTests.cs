@@ -465,6 +465,18 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
+    [InlineData("dove.png", "warning")]
+    [InlineData("dove-lines.png", "error")]
+    public void A_drawing_whose_shapes_lie_beside_its_page_is_told(string picture, string kind)
+    {
+        string lesson = $$"""
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "bubble", "data": { "title": "Look!", "bubble": { "text": "Coo!" }, "image": { "raster": "{{picture}}" } } }] }
+            """;
+        string line = Pack(lesson, Square.Replace("0 0 8 4", "80 0 8 4")).Lines[0];
+        Assert.StartsWith($"dove.svg(1): {kind} LESSON: The game shows nothing of this drawing", line);
+    }
+
+    [Theory]
     [InlineData("#5A3422", "#000000")]
     [InlineData("#7F7F7F", "#000000")]
     [InlineData("#B03330", "#B03330")]
@@ -483,6 +495,8 @@ public sealed class PackerTests : GameTest
     [InlineData("fill='#F3DAB6' stroke='#000' stroke-width='2'")]
     [InlineData("fill='rgb(243.2, 218, 182)' stroke='rgb(90.5,52,34)' stroke-width='2'")]
     [InlineData("style='fill:rgb(243,218,182);fill-opacity:1;stroke:black;stroke-width:2px'")]
+    [InlineData("fill='#F3DAB6' stroke='currentColor' stroke-width='2'")]
+    [InlineData("fill='#F3DAB6' stroke='currentColor' stroke-width='2' color='#E4574C'", true)]
     [InlineData("fill='#F3DAB6'", true)]
     public void A_page_to_colour_takes_outlines_as_drawing_programs_write_them(string look, bool isEmpty = false)
     {
@@ -512,16 +526,22 @@ public sealed class PackerTests : GameTest
         Assert.Equal(Color.Black, page.GetPixel(630, 795));
     }
 
-    [Fact]
-    public void A_page_to_colour_keeps_the_lines_inside_a_clip()
+    [Theory]
+    [InlineData("clip-path='url(#clip)'")]
+    [InlineData("clip-path='url(#saved)'")]
+    [InlineData("mask='url(#mask)'")]
+    public void A_page_to_colour_keeps_the_lines_inside_a_clip_or_a_mask(string attribute)
     {
-        static byte[] Page(string clip) => ColouringPage.Draw($"""
+        static byte[] Page(string attribute) => ColouringPage.Draw($"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40">
-              <clipPath id="all"><path d="M0 0 H40 V40 H0 Z"/></clipPath>
-              <g {clip}><path d="M10 10 H30 V30 H10 Z" fill="#E4574C" stroke="#5A3422" stroke-width="2"/></g>
+              <defs><path id="all" d="M0 0 H40 V40 H0 Z"/></defs>
+              <clipPath id="clip"><path d="M0 0 H40 V40 H0 Z"/></clipPath>
+              <clipPath id="saved"><use href="#all"/></clipPath>
+              <mask id="mask"><use href="#all" fill="#FFF"/></mask>
+              <g {attribute}><path d="M10 10 H30 V30 H10 Z" fill="#E4574C" stroke="#5A3422" stroke-width="2"/></g>
             </svg>
             """, 160);
-        Assert.Equal(Page(""), Page("clip-path=\"url(#all)\""));
+        Assert.Equal(Page(""), Page(attribute));
     }
 
     [Fact]
