@@ -145,9 +145,28 @@ public sealed partial class PlainDrawing
         "marker-start" or "marker-mid" or "marker-end" when place == Place.Shown => Refer(value, Place.Blur, level),
         "clip-path" or "mask" or "filter" or "marker-start" or "marker-mid" or "marker-end" => LeaveOut(name, value, element),
         _ when !IsPlain(value) => null,
-        "transform" or "gradientTransform" => BetweenNumbers().Replace(value, " "),
+        "transform" or "gradientTransform" => Transform(value),
         _ => value,
     };
+
+    /// <summary>Styles write units, and functions for one axis. The library knows neither.</summary>
+    static string Transform(string value)
+    {
+        value = Angle().Replace(value, angle =>
+        {
+            _ = float.TryParse(angle.Groups["number"].ValueSpan, CultureInfo.InvariantCulture, out var number);
+            return (number * (angle.Value.EndsWith("turn") ? 360 : 180 / MathF.PI)).ToString(CultureInfo.InvariantCulture);
+        });
+        value = ScaleX().Replace(value, "scale($1 1").Replace("scaleY(", "scale(1 ")
+            .Replace("translateX(", "translate(").Replace("translateY(", "translate(0 ").Replace("px", "").Replace("deg", "");
+        return BetweenNumbers().Replace(value, " ");
+    }
+
+    [GeneratedRegex(@"(?<![\d.e-])(?<number>[\d.e-]+)(rad|turn)")]
+    private static partial Regex Angle();
+
+    [GeneratedRegex(@"scaleX\(([^)]*)")]
+    private static partial Regex ScaleX();
 
     /// <summary>
     /// Matches where the next number begins in "translate(1.5-2)" and "scale(.5.5)": small-made drawings leave out the blank, which the

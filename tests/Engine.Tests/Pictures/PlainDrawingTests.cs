@@ -91,7 +91,7 @@ public class PlainDrawingTests : DrawnTest
                   <rect x="40" width="10" height="20" style="fill: url(#dots) #FF0"/>
                   <rect x="50" width="10" height="20" style="fill: url(#dots)"/>
                   <rect x="60" width="10" height="20" transform="rotate(180)" style="fill: #080; transform-box: fill-box; transform-origin: 50% 50%"/>
-                  <use xlink:href="#sign" x="60" width="20" height="20"/>
+                  <use xlink:href="#sign" width="20" height="20" style="transform: translate(60px, 20px) rotate(.5turn) scaleX(-1)"/>
                 </g>
               </switch>
               <pattern id="dots"/>
