@@ -8,6 +8,9 @@ sealed class DrawingReader
 {
     const int LongestDrawing = 8_000_000, LongestDeclaration = 3000;
 
+    /// <summary>Of one element. The XML reader takes them all at once, and for each longer the more there are.</summary>
+    const int MostAttributes = 100_000;
+
     /// <summary>Of an attribute other than an outline. Each copy of its element reads it anew.</summary>
     const int LongestValue = 1000;
 
@@ -63,6 +66,7 @@ sealed class DrawingReader
         try
         {
             var svg = text().TrimStart('\uFEFF');
+            CheckAttributes(svg);
             CheckDeclaration(svg);
             using var xml = Open(svg);
             return new DrawingReader().Read(xml);
@@ -78,9 +82,18 @@ sealed class DrawingReader
     /// <summary>In the encoding that the first letters or the first line tell.</summary>
     static string Decode(byte[] svg)
     {
+        // It may read the root for that. The signs that count are the same in every encoding.
+        CheckAttributes(Encoding.Latin1.GetString(svg));
         using var xml = new XmlTextReader(new MemoryStream(svg)) { DtdProcessing = DtdProcessing.Ignore };
         xml.Read();
         return xml.Encoding!.GetString(svg);
+    }
+
+    static void CheckAttributes(string svg)
+    {
+        foreach (var range in svg.AsSpan().Split('<'))
+            if (svg.AsSpan()[range] is var element && element.Count('=') > MostAttributes && element.CountAny('"', '\'') > 2 * MostAttributes)
+                throw new InvalidDataException($"An element has more than {MostAttributes} attributes");
     }
 
     /// <summary>

@@ -14,6 +14,9 @@ sealed class DrawingWork
     /// <summary>Of a line from one side to the other.</summary>
     const double Line = 1 / 70.0;
 
+    /// <summary>Of a shape whose lines are as long as itself. Where they cross they are sorted anew, which takes the square of their number.</summary>
+    const double Crowd = 1 / 30_000.0;
+
     /// <summary>Shapes that clip together are joined first, which takes the square of their points.</summary>
     const double JoinedPoints = 1 / 300.0;
 
@@ -84,8 +87,8 @@ sealed class DrawingWork
         var (shape, width) = (path.Bounds, paint.Style == SKPaintStyle.Fill ? 0 : paint.StrokeWidth);
         var share = Share(Common(box, matrix.MapRect(new(shape.Left - width, shape.Top - width, shape.Right + width, shape.Bottom + width))));
         if (share == 0) return;
-        var (length, points) = Outline(path);
-        sum += share * (paint.Shader is not (null or ColorShader) ? Gradient : paint.Color?.Alpha == byte.MaxValue ? Solid : 1)
+        var (length, points, crowd) = Outline(path);
+        sum += crowd + share * (paint.Shader is not (null or ColorShader) ? Gradient : paint.Color?.Alpha == byte.MaxValue ? Solid : 1)
             + (length + points * width) * ScaleOf(matrix) / side * Line;
         if (paint.PathEffect is DashPathEffect { Intervals: { } dashes }) sum += length / dashes.Sum() * dashes.Length * Dash;
     }
@@ -96,19 +99,39 @@ sealed class DrawingWork
         for (var next = clip; next is not null; next = next.Clip)
             foreach (var shape in next.Clips ?? [])
             {
-                var (length, points) = Outline(shape.Path!);
-                sum += length * scale * ScaleOf(next.Transform) * ScaleOf(shape.Transform) / side * Line;
+                var (length, points, crowd) = Outline(shape.Path!);
+                sum += crowd + length * scale * ScaleOf(next.Transform) * ScaleOf(shape.Transform) / side * Line;
                 (shapes, allPoints) = (shapes + 1, allPoints + points);
             }
         if (shapes > 1) sum += allPoints * allPoints * JoinedPoints;
     }
 
-    (double Length, int Points) Outline(SKPath path)
+    (double Length, int Points, double Crowd) Outline(SKPath path)
     {
         using var outline = library.ToSKPath(path);
         var (points, length) = (outline.Points, 0.0);
         for (var i = 1; i < points.Length; i++) length += SkiaSharp.SKPoint.Distance(points[i - 1], points[i]);
-        return (length, points.Length);
+        var size = Math.Max(outline.Bounds.Width, outline.Bounds.Height);
+        return (length, points.Length, size > 0 ? Math.Pow(LengthOfLines(outline) / size, 2) * Crowd : 0);
+    }
+
+    /// <summary>Without the jumps between them, of which a traced photo has thousands.</summary>
+    static double LengthOfLines(SkiaSharp.SKPath outline)
+    {
+        using var lines = outline.CreateIterator(forceClose: true);
+        var (points, length) = (new SkiaSharp.SKPoint[4], 0.0);
+        for (SkiaSharp.SKPathVerb verb; (verb = lines.Next(points)) != SkiaSharp.SKPathVerb.Done;)
+        {
+            var last = verb switch
+            {
+                SkiaSharp.SKPathVerb.Line => 1,
+                SkiaSharp.SKPathVerb.Quad or SkiaSharp.SKPathVerb.Conic => 2,
+                SkiaSharp.SKPathVerb.Cubic => 3,
+                _ => 0,
+            };
+            for (var i = 1; i <= last; i++) length += SkiaSharp.SKPoint.Distance(points[i - 1], points[i]);
+        }
+        return length;
     }
 
     static double ScaleOf(SKMatrix? matrix) =>

@@ -172,7 +172,7 @@ public sealed partial class PlainDrawing
     /// Matches where the next number begins in "translate(1.5-2)" and "scale(.5.5)": small-made drawings leave out the blank, which the
     /// library needs.
     /// </summary>
-    [GeneratedRegex(@"(?<=[\d.])(?=-)|(?<=\.\d+)(?=\.)")]
+    [GeneratedRegex(@"(?<=[\d.])(?=-)|(?=\.)(?<=\.\d+)")]
     private static partial Regex BetweenNumbers();
 
     /// <summary>Clips, masks and effects inside another clip or mask would make work without end.</summary>

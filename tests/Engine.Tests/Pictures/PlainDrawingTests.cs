@@ -23,6 +23,7 @@ public class PlainDrawingTests : DrawnTest
     [InlineData("{0}", "<g opacity='.5'><rect width='99' height='99'/><path d='M0 0h9'/></g>")]
     [InlineData("{0}", "<rect width='99' height='99' fill-opacity='.5'/>")]
     [InlineData("<path d='M0 0{0}'/>", "L99 98L1 2")]
+    [InlineData("<path transform='scale(.1)' d='M0 0{0}'/>", "L99 98L1 2")]
     [InlineData("{0}", "<style>.a { }</style><g class='a'/>")]
     public async Task Few_letters_that_ask_for_much_work_are_refused(string drawing, string part)
     {
@@ -38,8 +39,11 @@ public class PlainDrawingTests : DrawnTest
         Assert.False(IsRead(Repeat("<!ENTITY a 'a'>", 300), "<a/>"));
         Assert.False(IsRead($"<!ATTLIST a {string.Concat(Enumerable.Range(0, 100).Select(i => $"a{i} CDATA '' "))}>", $"<metadata>{Repeat("<a/>", 100_000)}</metadata>"));
         Assert.False(IsRead("", new string(' ', 8_000_000)));
+        Assert.False(IsRead("", $"<a {string.Concat(Enumerable.Range(0, 150_000).Select(i => $"a{i}='' "))}/>"));
+        Assert.True(IsRead("", $"<desc>{new string('=', 150_000)}</desc>"));
 
         Assert.True(await IsDrawn($"<rect id='a' width='9' height='9' fill='url(#{new string('9', 3_000_000)})'/>{Repeat("<use href='#a'/>", 6000)}"));
+        Assert.True(await IsDrawn($"<path d='{Repeat("M1 1h1v1zM98 98h1v1z", 3000)}'/>"));
         var star = $"<path d='M0 0{Repeat("L99 98L1 2", 500)}'/>";
         Assert.False(await IsDrawn($"<clipPath id='a'>{star}{star}</clipPath><rect width='99' height='99' clip-path='url(#a)'/>"));
 
