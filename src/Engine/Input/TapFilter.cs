@@ -31,7 +31,8 @@ public static class TapFilter
     public static bool IsOn { get; set; } = true;
 
     /// <summary>
-    /// Shorten it where taps on one place bring up one thing after the other, and each can be taken back. Lengthen it where something is sold.
+    /// The game sets it in every frame, like <see cref="IsOn"/>: shorter where taps on one place bring up one thing after the other, and each
+    /// can be taken back; longer where something is sold.
     /// </summary>
     public static double ShortestWait { get; set; } = UsualWait;
 

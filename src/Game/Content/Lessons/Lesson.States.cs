@@ -52,7 +52,7 @@ public sealed partial class Lesson
     /// <summary>The lesson came after the catalogue was first shown, and the child has not opened it.</summary>
     public bool HasArrived => published && !isSystem && !isSynthetic && previouslyPublishedList.Count > 0 && IsNewlyPublished;
 
-    /// <summary>Neither was it in the catalogue at first, nor has the child opened it. Save the list after setting it to false.</summary>
+    /// <summary>Neither has <see cref="NoteOldLessons"/> noted it, nor has the child opened it. Save the list after setting it to false.</summary>
     public bool IsNewlyPublished
     {
         get => !previouslyPublishedList.Contains(number);

@@ -61,8 +61,8 @@ public partial class HomeScene
             : null;
 
     /// <summary>
-    /// Notes the lessons that are there at the first visit, and fetches the sticker albums ahead. Lessons that are added
-    /// later are noted when they are opened.
+    /// Notes all lessons at the first visit, and later those of other levels; others that are added are noted when they are opened.
+    /// Fetches the sticker albums ahead.
     /// </summary>
     void NoteLessons(ListPlan.Group[] groups)
     {

@@ -36,7 +36,7 @@ public partial class TaskScript
     /// <summary>False for a screen that the hand has no way to finish: tests/autotest.sh passes it with Forward.</summary>
     public virtual bool HasDemonstration => true;
 
-    /// <summary>What the hand does for a child stays: a step of the solution, and an answer once it was bought.</summary>
+    /// <summary>What the hand of a hint does counts at once. Other screens may keep it, too, and count it with the child's next answer.</summary>
     protected virtual bool KeepsHandSteps => false;
 
     public void SetHandHelperDefPos(Vec3 pos) => hangHelperFinishPosition = pos;

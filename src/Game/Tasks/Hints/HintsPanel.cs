@@ -25,7 +25,7 @@ public partial class HintsPanel : DraggablePanel
     public static bool IsInstance => instance;
     public static HintsPanel Instance => instance ? instance : instance = new SceneObject("HintsPanelObj").Add<HintsPanel>();
 
-    /// <summary>True also while it slides away.</summary>
+    /// <summary>True also while it slides away, and in <see cref="DraggingHandler.StateOfShow.ChildShown"/>.</summary>
     public static bool IsInSight => instance && !instance.IsPanelHidden;
 
     public static void DestroyInstance()

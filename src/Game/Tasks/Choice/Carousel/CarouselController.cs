@@ -10,7 +10,7 @@ public sealed class CarouselController : QuendrixController
     const byte FaintestAlpha = 25;
     const float FlatScaleLoss = 0.4f, PerspectiveScaleLoss = 0.6f, PerspectiveColorLoss = 0.45f;
 
-    /// <summary>How far around a tap something is looked for, one after the other.</summary>
+    /// <summary>The sides of the squares around a tap in which something is looked for, one after the other.</summary>
     static readonly float[] reaches = [1, 20, 40, 60];
 
     static readonly Color pressedTint = new(0.9f, 0.9f, 0.9f);
