@@ -53,16 +53,18 @@ xdotool mousemove --window "$id" 400 250 mousedown 1
 above=$(timeout 60 xdotool search --sync --onlyvisible --name '^buttons$' | head -n 1)
 sleep 1
 xdotool windowactivate --sync "$above" sleep 0.5 mouseup 1 sleep 0.5
-kill $other
-wait $other || true
 xdotool windowactivate --sync "$id" mousemove --window "$id" 400 250 sleep 0.5 click 1
 timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 5 ]; do sleep 0.2; done" || fail "the click after a release over another window was lost"
+xdotool windowfocus --sync "$above" sleep 0.5 click 1
+timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 6 ]; do sleep 0.2; done" || fail "the click that brings the focus back was lost"
+kill $other
+wait $other || true
 # The window manager passes on late what it has seen first.
 kill -STOP $manager
 xdotool click 1 sleep 0.2 click 1
 kill -CONT $manager
 sleep 1
-[ "$(grep -c 'clicked' "$out/log")" -eq 7 ] || fail "with a busy window manager two clicks did not count as two"
+[ "$(grep -c 'clicked' "$out/log")" -eq 8 ] || fail "with a busy window manager two clicks did not count as two"
 xdotool windowactivate --sync "$id" key --clearmodifiers alt+F4
 for _ in $(seq 150); do kill -0 $program 2>/dev/null || break; sleep 0.1; done
 kill -0 $program 2>/dev/null && fail "it did not close"

@@ -11,7 +11,7 @@ namespace Quendrix.Engine;
 /// </summary>
 static unsafe class ClickEchoes
 {
-    const int Extended = 35, Press = 4, Release = 5;
+    const int Extended = 35, Press = 4, Release = 5, Emulated = 0x10000;
 
     public static void LeaveOut()
     {
@@ -24,21 +24,29 @@ static unsafe class ClickEchoes
         var e = (ExtendedEvent*)xEvent;
         if (e->Type != Extended || e->Details is null || e->Kind is not (Press or Release)) return true;
         bool isOfMouse = e->Details->Device == e->Details->Source;
-        return isOfMouse && !(e->Kind == Press && IsTold(e->Details->Button));
+        return isOfMouse && !IsTold(e->Details, isPress: e->Kind == Press);
     }
 
     /// <summary>
-    /// A button that was let go over another window still counts as held for SDL, which then leaves out the next press. That one is told here.
+    /// SDL leaves out the press of a button that it takes for held, since it was let go over another window, and every press and release of
+    /// the mouse while the window lacks the keyboard focus. Those are told here.
     /// </summary>
-    static bool IsTold(int button)
+    static bool IsTold(DeviceEvent* e, bool isPress)
     {
-        float x, y;
-        if (button != (int)SDLButton.SDL_BUTTON_LEFT || (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0) return false;
-        var press = new SDL_Event
+        if (e->Button != (int)SDLButton.SDL_BUTTON_LEFT || (e->Flags & Emulated) != 0) return false;
+        bool isHeld = (SDL_GetMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        // While another program shows a menu, SDL doesn't see the mouse over the window: the press that closes the menu is no click.
+        bool isOver = SDL_GetMouseFocus() is not null, hasFocus = isOver && SDL_GetKeyboardFocus() is not null;
+        if (hasFocus ? isHeld != isPress : isPress && !isOver) return false;
+        var told = new SDL_Event
         {
-            button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)button, down = true, x = x, y = y },
+            button = new()
+            {
+                type = isPress ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                button = (byte)e->Button, down = isPress, x = (float)e->X, y = (float)e->Y,
+            },
         };
-        return SDL_PushEvent(&press);
+        return SDL_PushEvent(&told);
     }
 
     // As the X library lays them out.
@@ -64,5 +72,8 @@ static unsafe class ClickEchoes
         public int Extension, Kind;
         public nuint Time;
         public int Device, Source, Button;
+        public nuint Root, Window, Child;
+        public double RootX, RootY, X, Y;
+        public int Flags;
     }
 }
