@@ -42,6 +42,18 @@ public class FirstStartTests : HomeTest
     }
 
     [Fact]
+    public void The_mouse_wheel_turns_them_also_while_the_hand_points_at_the_arrow()
+    {
+        StartGame(skipWizard: false);
+        Until(() => HandHelper.isAnimation);
+        Seconds(1.5);
+        DeviceInput.PointerMoved(At("Item_0"));
+        DeviceInput.Wheel(-1);
+        Seconds(1);
+        Assert.True(Sees("Samuel"));
+    }
+
+    [Fact]
     public void Everybody_on_the_wheel_comes_when_tapped_also_from_the_back()
     {
         StartGame(skipWizard: false);

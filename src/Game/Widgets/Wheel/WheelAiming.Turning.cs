@@ -66,10 +66,10 @@ public partial class WheelAiming
     /// <summary>How far up, or to the right, a point is from the middle.</summary>
     float PlaceAlong(Vec3 point) => isTilted ? point.Y - Object.Position.Y : point.X - Object.Position.X;
 
-    /// <summary>What of the wheel is under the pointer, its items included. A collider with the wheel's name can turn it as well.</summary>
-    SceneObject? FindTouched()
+    /// <summary>What of the wheel is at a point of the screen, its items included. A collider with the wheel's name can turn it as well.</summary>
+    SceneObject? FindTouched(Vec2 at)
     {
-        var hit = InputS.ObjectUnderPointer;
+        var hit = InputS.ObjectAt(at);
         if (hit is null) return null;
         return (hit.GetAbove<WheelAiming>() is { } wheel ? wheel == this : hit.Name.Contains(drum.Name)) ? hit : null;
     }
@@ -83,7 +83,7 @@ public partial class WheelAiming
             IsWheelDrag = false;
             foreach (var button in PointButtons) button.ResetDown();
         }
-        touched = FindTouched();
+        touched = FindTouched(InputS.mousePosition);
         if (touched is null) return;
         (isHeld, isHeldByHand) = (true, InputS.IsSimulationMode);
         isSecondTap = !isHeldByHand && arrival is not null && TapFilter.Refuses(arrival);
@@ -142,8 +142,8 @@ public partial class WheelAiming
 
     void TurnByMouseWheel()
     {
-        // Down in the list is down on the screen.
-        if (DeviceInput.WheelTurn == 0 || !FindTouched()) return;
+        // Down in the list is down on the screen. The hand may be pointing at something else.
+        if (DeviceInput.WheelTurn == 0 || !FindTouched(DeviceInput.Position)) return;
         IsTurnedByUser = true;
         // Quick notches come together in one frame. The small steps of a touch pad turn by one.
         int notches = Math.Max(1, (int)MathF.Round(Math.Abs(DeviceInput.WheelTurn) / DeviceInput.WheelNotch));
