@@ -158,6 +158,21 @@ public class ScrollingTests : WidgetTest
         Assert.Single(clicked);
     }
 
+    [Theory]
+    [InlineData(18, 1, "3")]
+    [InlineData(18, 5, "3")]
+    [InlineData(30, 0, null)] // let go before the list could follow
+    [InlineData(30, 2, null)]
+    public void AFingerThatSlipsTapsAndOneThatPullsDoesNot(float way, int frames, string? tapped)
+    {
+        list.Position = new(0, 130);
+        Step(1);
+        Swipe(ScreenMiddle, new(0, way), frames);
+        Assert.Equal(tapped, clicked.SingleOrDefault());
+        Step(60);
+        if (tapped is not null) Assert.Equal(130 + way, list.Position.Y, 0.01f);
+    }
+
     [Fact]
     public void AnotherFingerTakesOverWithoutAJump()
     {

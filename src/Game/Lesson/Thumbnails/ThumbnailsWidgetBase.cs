@@ -6,7 +6,7 @@ public abstract class ThumbnailsWidgetBase : QuendrixController
     protected const string ItemName = "widgetThumb";
 
     /// <summary>A finger that moves further than this drags the strip or its panel.</summary>
-    const float TapWay = 14;
+    const float TapWay = 20;
 
     protected ThumbnailItem[] thumbItems = [];
     protected Lesson _lesson = null!;

@@ -42,7 +42,7 @@ public partial class ButtonS
             return;
         }
         refusedSince = null;
-        if (IsBlocked) return;
+        if (IsBlocked || Object.GetAbove<IPulled>()?.IsPull(InputS.mousePosition - pressPosition) == true) return;
 
         if (wasDown && !HasMovedAway) isUp = true;
         if (Clock.Time - downTime is > LongSeconds and var held)

@@ -4,7 +4,7 @@ namespace Quendrix;
 public partial class ScrollingHandler
 {
     /// <summary>A tap may wander this far, and a finger that rests may tremble this much.</summary>
-    const float TapWay = 7, Tremor = 4;
+    const float TapWay = 20, Tremor = 4;
 
     /// <summary>How much of a pull moves the list that is at its end already; less and less the further it goes.</summary>
     const float Elasticity = 0.55f;
@@ -42,6 +42,9 @@ public partial class ScrollingHandler
             return false;
         }
     }
+
+    /// <summary>A quick pull can end before <see cref="didScrolling"/> tells of it.</summary>
+    public bool IsPull(Vec2 way) => finger is not null && isHeld && Math.Abs(Along(way)) >= TapWay;
 
     /// <summary>Null when no hand is on it.</summary>
     float? StepByHand()
@@ -89,7 +92,7 @@ public partial class ScrollingHandler
         hasMoved = false;
     }
 
-    /// <summary>How fast the list is when the finger lets it go. One that rested before doesn't throw it.</summary>
+    /// <summary>How fast the list is when the finger lets it go. One that taps, or rested before, doesn't throw it.</summary>
     void Feel(Touch touch, float step)
     {
         // A finger rolls a little while it lifts, so the last step counts only when the finger hasn't moved before.
@@ -104,7 +107,7 @@ public partial class ScrollingHandler
         {
             velocity = smallSteps = 0;
         }
-        if (touch.IsOver && stillFrames >= 2 && smallSteps <= 1) velocity = 0;
+        if (touch.IsOver && (!didScrolling || stillFrames >= 2 && smallSteps <= 1)) velocity = 0;
     }
 
     /// <summary>What is pulled beyond its end gives way less and less.</summary>

@@ -8,7 +8,7 @@ namespace Quendrix;
 /// <see cref="didScrolling"/>. Places are those of the moved object in its parent: upright lists are moved by their upper edge and
 /// go from the top of the view to the top and what doesn't fit; flat ones are moved by their middle.
 /// </summary>
-public partial class ScrollingHandler : Behaviour
+public partial class ScrollingHandler : Behaviour, IPulled
 {
     SceneObject? _transform;
     bool isHorizontal;
