@@ -72,6 +72,16 @@ public class TracedVerseTests : PlayedTask
         Assert.Equal("1 JOHN 4:19 WE LOVE HIM, BECAUSE HE FIRST LOVED US.", StoredText);
     }
 
+    [Fact]
+    public void Gems_spell_nothing_rude_by_chance()
+    {
+        ChangeTask(Gems, task => task["data"]["verse"] = "BIT");
+        OpenTask(Gems);
+        string[] rows = [.. Cells.Select(cell => cell.text).Chunk(Columns).Select(row => string.Concat(row))];
+        var columns = Enumerable.Range(0, Columns).Select(i => string.Concat(rows.Select(row => row[i])));
+        Assert.DoesNotContain(rows.Concat(columns), line => line.Contains("TIT"));
+    }
+
     [Theory]
     [InlineData("[JOHN 11:35]\nJESUS WEPT.", "JESUS WEPT", "JOHN 11:35 JESUS _____")]
     [InlineData("“GO — (AND SEE) BETH-EL’S WELL ,”", "GO AND SEE BETHELS WELL", "“GO _ ___ ___ _________ ____ __")]

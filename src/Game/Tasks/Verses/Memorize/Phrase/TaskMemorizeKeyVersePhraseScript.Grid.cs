@@ -8,6 +8,10 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript
 
     static readonly Vec2 cellGap = new(4, 4), groundSize = new(68, 68), flashSize = new(116, 116);
 
+    static readonly string[] rudeWords =
+        ("ARSE ASS BITCH COCK COON CRAP CUM CUNT DICK FAG FART FUCK PEE PISS POO PRICK RAPE SEX SHIT SLUT TIT TURD TWAT WANK WHORE "
+        + "CACA CAGA COÑO CULO JODE MIERDA PEDO PENE POLLA PUTA PUTO TETA").Split(' ');
+
     PhraseGrid grid = null!;
 
     /// <summary>The verse's letters, each once.</summary>
@@ -54,6 +58,28 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript
     {
         idxFillWord = Math.Max(idxFillWord, words.Found);
         while (idxFillWord < Math.Min(words.Found + WordsAhead, words.Words.Count) && FillNewWordInGrid(idxFillWord)) idxFillWord++;
+        AvoidRudeWords();
+    }
+
+    /// <summary>Gems between the verse's words get other letters while they spell a rude one, straight or round one corner.</summary>
+    void AvoidRudeWords()
+    {
+        // Rows are counted as one longer, so that no word runs on into the next one.
+        int width = grid.Columns + 1;
+        char LetterAt(int place) => place % width < grid.Columns
+            && coloredLettersObjs.ElementAtOrDefault(place - place / width) is { } gem ? ItemOf(gem).text[0] : ' ';
+        var rude = from word in rudeWords
+                   from start in Enumerable.Range(0, width * grid.Rows)
+                   where LetterAt(start) == word[0]
+                   from step in (int[])[1, width]
+                   from next in (int[])[step, width + 1 - step, step - width - 1]
+                   from corner in Enumerable.Range(1, word.Length - 1)
+                   let path = word.Select((_, i) => start + step * Math.Min(i, corner) + next * Math.Max(0, i - corner))
+                   where path.Select(LetterAt).SequenceEqual(word)
+                   from place in path
+                   select place - place / width;
+        for (int tries = 0; tries < 100 && rude.FirstOrDefault(grid.IsFree, -1) is >= 0 and var cell; tries++)
+            SetCellLetter(coloredLettersObjs[cell], strABC[Chance.Below(strABC.Length)]);
     }
 
     bool FillNewWordInGrid(int word)

@@ -83,6 +83,7 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript : TaskMemorizeTrace
             if (grid.IsFree(cell)) Refill(gem);
             TextByLetters.AddScore(1, isFlyShow: true, gem.Position);
         }
+        AvoidRudeWords();
     }
 
     protected override IEnumerator<Wait> WriteWord(int word, int[] cells)
