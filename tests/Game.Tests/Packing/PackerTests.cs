@@ -600,8 +600,9 @@ public sealed class PackerTests : GameTest
 
         Assert.Equal(0, Pack(lesson).ExitCode);
         var data = Json.Parse(new DataFolder(Output).ReadText("/lessons/json/en-gb/lesson-7.json")!)["tasks"][0]["data"];
-        Assert.Equal([(0, false), (2, true)],
-            data["frames"].Items.Select(frame => (frame["start"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
+        // The stop comes right after the last word: until then a map takes no answer.
+        Assert.Equal([(0, 0.95f, false), (2, 3.05f, true)], data["frames"].Items.Select(frame =>
+            (frame["start"]["timestamp"].AsFloat(), frame["end"]["timestamp"].AsFloat(), frame["pause_at_end"].AsBool())));
         Assert.Equal(3, data["vo_timestamps"].Count);
 
         // Somebody recorded it anew: the times of the synthetic voice don't fit any more.

@@ -17,7 +17,9 @@ sealed record StoryScene(Json Written, Json Words, float Start, float End)
             float start = i == 0 ? 0 : Round(first - BeforeFirstWord);
             // The player cuts between frames that touch.
             if (i > 0 && written[i]["cut"].AsBool()) scenes[i - 1] = scenes[i - 1] with { End = start = Round(start - CrossFade) };
-            scenes[i] = new(written[i], words, start, Round(last + AfterLastWord + wait + (i == scenes.Length - 1 ? LastLook : 0)));
+            // At a stop the child looks as long as it likes, and taps count only from then on.
+            float lastLook = i == scenes.Length - 1 && !written[i]["stop"].AsBool() ? LastLook : 0;
+            scenes[i] = new(written[i], words, start, Round(last + AfterLastWord + wait + lastLook));
             silentUntil = last + betweenScenes + wait;
         }
         return scenes;
