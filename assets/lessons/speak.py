@@ -68,14 +68,14 @@ def recordings():
     return sorted(file for file in here.rglob("voice/*") if file.is_file() and not file.name.startswith("."))
 
 
-def need(*tools):
-    """Ends with what to do when one of the programs isn't there."""
+def need(*tools, tell=sys.exit):
+    """Ends with what to do when one of the programs isn't there, or only tells it."""
     missing = [tool for tool in tools if not shutil.which(tool)]
     if not missing and "festival" in tools and subprocess.run(["festival", "-b", f"({VOICE})"], capture_output=True).returncode:
         missing = ["the voice festvox-us-slt-hts"]
     if missing:
-        sys.exit(f"Nothing was spoken, since {' and '.join(missing)} can't be found on this computer.\n"
-                 "On Debian and Ubuntu, install all that is needed with: sudo apt install festival festvox-us-slt-hts sox ffmpeg")
+        tell(f"Nothing can be spoken, since {' and '.join(missing)} can't be found on this computer.\n"
+             "On Debian and Ubuntu, install all that is needed with: sudo apt install festival festvox-us-slt-hts sox ffmpeg")
 
 
 def check_folders(names):
@@ -237,7 +237,8 @@ def main(arguments):
     names = [pathlib.Path(name).name for name in arguments if name != "--again"]
     if any(name.startswith("-") for name in names):
         sys.exit(__doc__)
-    need("ffmpeg")
+    # Before the long build. Looking for texts to record takes only ffmpeg.
+    need("festival", "sox", "ffmpeg", tell=print if shutil.which("ffmpeg") else sys.exit)
     pool = concurrent.futures.ThreadPoolExecutor(max(1, os.cpu_count() // 2))
     check_folders(names)
     voice_commands()  # Tells mistakes in pronunciation.txt before anything is changed.
