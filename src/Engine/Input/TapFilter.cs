@@ -36,6 +36,9 @@ public static class TapFilter
     /// </summary>
     public static double ShortestWait { get; set; } = UsualWait;
 
+    /// <summary>While it is set, only what it approves of takes taps.</summary>
+    public static Func<SceneObject?, bool>? Approves { get; set; }
+
     /// <summary>What is pressed, or was just released, refused that.</summary>
     public static bool HasRefused { get; private set; }
 
@@ -51,7 +54,7 @@ public static class TapFilter
     public static bool WouldRefuse(Vec2 at)
     {
         Note(PointerMessages.FrontMost(place));
-        return IsSamePlace(at) && IsEarly(arrival, lastTap);
+        return IsSamePlace(at) && IsEarly(arrival, lastTap) || Approves?.Invoke(PointerMessages.FrontMost(at)) == false;
     }
 
     /// <summary>Called in every frame.</summary>
@@ -70,7 +73,7 @@ public static class TapFilter
         if (!IsSamePlace(DeviceInput.Position)) (arrival, lastTap) = (Arrival.LongAgo, null);
         (place, lying, tapBefore, lastTap) = (DeviceInput.Position, pressed, lastTap, Clock.RealTime);
         seenBehind = pressed is not null && IsDarkenedGround(pressed) ? PointerMessages.Behind(pressed, place) : null;
-        HasRefused = Refuses(arrival);
+        HasRefused = Refuses(arrival) || Approves?.Invoke(pressed) == false;
     }
 
     internal static void Release()
@@ -81,7 +84,7 @@ public static class TapFilter
     internal static void Clear()
     {
         (lastTap, tapBefore, lying, seenBehind) = (null, null, null, null);
-        (HasRefused, IsOn, ShortestWait) = (false, true, UsualWait);
+        (HasRefused, IsOn, ShortestWait, Approves) = (false, true, UsualWait, null);
     }
 
     /// <summary>It covers the whole picture and lets it be seen.</summary>

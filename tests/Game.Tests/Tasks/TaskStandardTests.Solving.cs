@@ -75,7 +75,7 @@ public partial class TaskStandardTests
                 Hint.FirstLetter => LookOf(TaskScreen.Object) != before,
                 _ => hint.text != "" && MessageBox.instances.Any(box => box.IsShown && box != question),
             }, atMost: 10, $"the hint {hint.name} of {view} shows");
-            // The hand is paid when it touches something.
+            // The hand is paid when it gets to what it shows.
             Until(() => TaskScreen.TaskAdditionalScore == spent - hint.score, atMost: 10, $"the hint {hint.name} of {view} is paid");
         }
         int balance = TaskScreen.TaskAdditionalScore;

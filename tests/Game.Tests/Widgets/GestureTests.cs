@@ -36,4 +36,14 @@ public class GestureTests
         Assert.Equal("1:1ClickDown 2:1 3:1 ClickUp", Tell(Gesture.Along(places, 1, isTest: true)));
         Assert.Equal("1:1ClickDown ClickUp+0.5", Tell(Gesture.Along(places[..1], 1)));
     }
+
+    [Theory]
+    [InlineData("pause(0.2);move1(1.0);clreal(0.9);move2(0.5)", 1)]
+    [InlineData("move1(1.0);down(0.5);move2(1.0);upreal(0.5);move1(1.0);upfake(0.5);move3(0.2)", 2)]
+    [InlineData("move1(1.0);down(0.1);move3(0.5);move1(0.6);up(0.1)", 2)]
+    [InlineData("move1(0.7);clreal(0.4);move2(0.4);clreal(0.4)", 2)]
+    [InlineData("move1(1.0);click(1);string(ARK);call(keyb);cafake(del)", 2)]
+    [InlineData("move1(1.0)", -1)]
+    public void AHintIsGivenWhereTheHandFirstLetsGoTurnsBackOrDoesTheLastThing(string script, int point) =>
+        Assert.Equal(point, Gesture.FirstShown(Gesture.Read(script, places)));
 }

@@ -14,6 +14,8 @@ public partial class Main
         TapFilter.IsOn = !IsGamePlayed;
         TapFilter.ShortestWait = MessageBox.IsOfferOpen ? SecondsBeforeBuying
             : AvatarsScene.IsOpen ? AvatarsScene.SecondsBetweenTaps : TapFilter.UsualWait;
+        // Who has bought a hint sees it, but can leave at any time.
+        TapFilter.Approves = HandHelper.IsOwed ? static o => o?.GetAbove<NaviBar>() is not null : null;
         if (!didMainStartCompleted) MoveLoadingBar();
         NoticeSleep();
         UpdateAppTime();

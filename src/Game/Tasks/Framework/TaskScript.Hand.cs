@@ -53,7 +53,7 @@ public partial class TaskScript
     }
 
     /// <summary>Asks for the hand as a hint.</summary>
-    /// <param name="onGiven">Called when the hand first touches something. Who stops it before has got no hint.</param>
+    /// <param name="onGiven">Called when the hand gets to what it shows. Who leaves before has got no hint.</param>
     public void ShowHandHint(Vec3 from, Action onGiven)
     {
         SetHandHelperDefPos(from);
@@ -102,7 +102,7 @@ public partial class TaskScript
         {
             HandHelper.Instance.Show(HandStart, Rotation.None);
             HandHelper.Instance.isHintHelper = false;
-            HandHelper.Instance.WhenItTouches(onHintGiven);
+            if (onHintGiven is not null) HandHelper.Instance.Owe(onHintGiven);
             AnimHelper();
             isHelperAnimated = true;
         }

@@ -148,7 +148,9 @@ public class InputS : Behaviour
 
     static void CheckOnSimulation()
     {
-        if (IsSimulationMode && IsTouched && !TapFilter.HasRefused) InterruptSim();
+        // While only some things take taps, neither typed letters nor a finger that rests elsewhere end it.
+        bool isTouched = TapFilter.Approves is null ? IsTouched : DeviceInput.WentDown();
+        if (IsSimulationMode && isTouched && !TapFilter.HasRefused) InterruptSim();
     }
 
     public static bool IsTouched => DeviceInput.Text.Length > 0 || DeviceInput.Touches.Count > 0 ||

@@ -93,37 +93,64 @@ public sealed class HintsTests : PlayedGame
         Until(() => Diamonds == 30 - Running.currentTask!.hintsProp.First(hint => hint.name == HintsPanel.HintButtonName.HelpHand).score);
     }
 
-    [Fact]
-    public void A_hand_that_is_stopped_on_its_way_costs_nothing_and_turns_no_wheel()
+    static void BuyHand()
     {
-        Start(diamonds: 30, "#///5/8");
-        var wheels = Running.Object.GetBelow<CodeLock>()!;
-        string[] before = Symbols();
         OpenHints();
         Tap("Show me one");
-        var open = At("ButtonHintOk");
-        Tap(open, then: 20);
-        Assert.True(HandHelper.isAnimation);
-        TapAtOnce(new(270, 700));
-        Seconds(5);
-        Assert.Equal(30, Diamonds);
-        Assert.Equal(before, Symbols());
+        Tap("ButtonHintOk", then: 0);
+    }
 
-        string[] Symbols() => [.. Enumerable.Range(0, 3).Select(i => wheels.GetItemSelectedText(i)!)];
+    [Theory]
+    [InlineData("#///4/2", 0.65)]       // a second tap on "Open"
+    [InlineData("#///1/1", 1.8)]        // the finger rests on the answer
+    [InlineData("#///1/9", 2.8)]        // the hand carries a card
+    [InlineData("#///1/5", 1)]          // it is on its way to a key
+    public void Who_has_bought_the_hand_sees_its_first_step(string link, double after)
+    {
+        Start(diamonds: 30, link);
+        BuyHand();
+        var open = DeviceInput.Position;
+        Seconds(after);
+        TapAtOnce(open, then: 12);
+        Type("x");
+        Assert.Equal((true, 0), (HandHelper.isAnimation, Running.SelectedAnswCount));
+        Until(() => Diamonds < 30, atMost: 5);
+        Seconds(2);
+        TapAtOnce(open);
+        Assert.False(HandHelper.isAnimation);
+    }
+
+    [Theory]
+    [InlineData("btn0")]
+    [InlineData("btn1")]
+    [InlineData("Escape")]
+    [InlineData("")]        // the window is minimised
+    public void Who_leaves_before_the_hand_has_shown_something_pays_nothing(string way)
+    {
+        Start(diamonds: 30, "#///1/9");
+        BuyHand();
+        Seconds(2);
+        if (way == "") GameLoop.TellPause(true);
+        else if (way == "Escape") Key(way);
+        else TapAtOnce(At(way));
+        Seconds(4);
+        if (way == "") GameLoop.TellPause(false);
+        Assert.False(HandHelper.isAnimation);
+        if (_LessonScene) _LessonNavigation!.GoHome();
+        Until(() => !_LessonScene);
+        Assert.Equal(30, Scores.TotalAdditionalScores);
     }
 
     [Fact]
-    public void A_second_tap_on_Open_neither_stops_the_hand_nor_chooses_what_lay_behind()
+    public void A_hand_that_breaks_off_by_a_fault_holds_up_nobody()
     {
-        Start(diamonds: 30, "#///4/2");
-        OpenHints();
-        Tap("Show me one");
-        var open = At("ButtonHintOk");
-        Tap(open, then: 12);
-        TapAtOnce(open, then: 12);
-        Assert.True(HandHelper.isAnimation);
-        Assert.Equal(0, Running.SelectedAnswCount);
-        Until(() => Diamonds < 30, atMost: 5);
+        Start(diamonds: 30, "#///1/9");
+        BuyHand();
+        Seconds(1);
+        HandHelper.Instance.StopSequences();
+        Frames(2);
+        TapAtOnce(ScreenMiddle);
+        Assert.Equal((false, 30), (HandHelper.isAnimation, Diamonds));
     }
 
     [Theory]

@@ -62,6 +62,17 @@ static class Gesture
         return points;
     }
 
+    /// <summary>The point with which the hand has shown something: there it lets go, types or turns back, or else does the last thing.</summary>
+    public static int FirstShown(List<SimPoint> points)
+    {
+        bool IsWayBack(int i) =>
+            i < points.Count && points[i].Position != Vec3.Zero && points.FindIndex(point => point.Position == points[i].Position) < i;
+        int end = Enumerable.Range(0, points.Count).FirstOrDefault(i => IsWayBack(i + 1)
+            || points[i].Action is PointAction.ClickUp or PointAction.ClickUpCircle or PointAction.InputString, -1);
+        if (end < 0) end = points.FindLastIndex(point => point.Action is not (PointAction.None or PointAction.Hide));
+        return end < 0 ? end : points.FindLastIndex(end, point => point.Position != Vec3.Zero || point.Text != "");
+    }
+
     /// <summary>The last letter of "move2".</summary>
     static Vec3 Place(string word, ReadOnlySpan<Vec3> places) =>
         word[^1] - '1' is >= 0 and var i && i < places.Length ? places[i] : Vec3.Zero;

@@ -29,15 +29,18 @@ public partial class HandHelper
     // each step that could press something.
     IEnumerator<Wait> PlayCo(List<SimPoint> points, Action<string>? callback)
     {
+        int shown = Gesture.FirstShown(points);
         Begin();
         yield return Wait.Seconds(LessIfTest(FirstRest));
         yield return Wait.Frame;
-        foreach (var point in points)
+        foreach (var (i, point) in points.Index())
         {
-            if (point.Position != Vec3.Zero) yield return Wait.For(GoTo(point.Position, LessIfTest(point.MoveSeconds)));
+            if (point.Position != Vec3.Zero) yield return Wait.For(GoTo(point.Position, LessIfTest(point.MoveSeconds), isShown: i == shown));
             yield return Wait.Frame;
             if (!InputS.IsSimulationMode) yield break;
+            if (i == shown) TellOfHint();
             yield return Wait.For(Do(point, callback));
+            if (i > shown) isOwed = false;
             if (point.Delay > 0) yield return Wait.Seconds(LessIfTest(point.Delay));
             yield return Wait.Frame;
             yield return Wait.Frame;
@@ -48,11 +51,12 @@ public partial class HandHelper
         onAnimFinish?.Invoke();
     }
 
-    IEnumerator<Wait> GoTo(Vec3 place, float seconds)
+    IEnumerator<Wait> GoTo(Vec3 place, float seconds, bool isShown)
     {
         var target = HandAt(place);
         bool isThere = Vec2.Distance(Object.Position, target) < 0.0001f;
-        Object.MoveTo(((Vec3)target).WithZ(handPosZ), seconds * (Settings.AccelerateTest ? 0.33f : 0.8f));
+        var way = Object.MoveTo(((Vec3)target).WithZ(handPosZ), seconds * (Settings.AccelerateTest ? 0.33f : 0.8f));
+        if (isShown) way.Then(TellOfHint);
         double end = Clock.Time + (isThere ? 0 : 2 * seconds);
         do
         {
@@ -65,7 +69,6 @@ public partial class HandHelper
     IEnumerator<Wait> Do(SimPoint point, Action<string>? callback)
     {
         PointThere();
-        if (point.Action is not (PointAction.None or PointAction.Hide)) TellOfFirstTouch();
         switch (point.Action)
         {
             case PointAction.Click:
@@ -120,10 +123,10 @@ public partial class HandHelper
         }
     }
 
-    void TellOfFirstTouch()
+    void TellOfHint()
     {
-        var told = onFirstTouch;
-        onFirstTouch = null;
+        var told = onHintShown;
+        onHintShown = null;
         told?.Invoke();
     }
 

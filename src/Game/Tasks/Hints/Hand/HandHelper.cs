@@ -13,8 +13,8 @@ public partial class HandHelper : QuendrixController
     static Action? onAnimFinish;
 
     Sequence? gesture;
-    Action? onFirstTouch;
-    bool isStopped = true;
+    Action? onHintShown;
+    bool isOwed, isStopped = true;
 
     public static HandHelper Instance => instance ? instance : instance = CreateSceneObject();
 
@@ -29,6 +29,9 @@ public partial class HandHelper : QuendrixController
 
     /// <summary>True while the hand shows a child how the task is played. The automatic test plays it for real.</summary>
     public static bool IsShowingTask => isAnimation && IsTaskHelper && !isInAutoTest;
+
+    /// <summary>True while a hint that the child has bought has yet to show its first step. No touch on the task ends it before.</summary>
+    public static bool IsOwed => isAnimation && instance is { isOwed: true, gesture.IsRunning: true };
 
     /// <summary>True when the hand points at a hint.</summary>
     public bool isHintHelper;
@@ -46,8 +49,9 @@ public partial class HandHelper : QuendrixController
 
     public static void UnsubscribeOnAnimFinishEvent() => onAnimFinish = null;
 
-    /// <summary>Sets what is called once, when the hand that is coming first touches something. A hand that is stopped before calls nothing.</summary>
-    public void WhenItTouches(Action? callback) => onFirstTouch = callback;
+    /// <summary>Makes the hand that is coming a hint that the child has bought.</summary>
+    /// <param name="onShown">Called once, when it gets to what it shows. A hand that is stopped before calls nothing.</param>
+    public void Owe(Action onShown) => (onHintShown, isOwed) = (onShown, true);
 
     /// <summary>Shows the hand at the position.</summary>
     public void Show(Vec3 pos, Rotation rotation)
@@ -62,7 +66,7 @@ public partial class HandHelper : QuendrixController
     {
         if (IsDisableHandHelper) return;
         isInAutoTest = Settings.isAutoTest;
-        onFirstTouch = null;
+        (onHintShown, isOwed) = (null, false);
         StopSequences();
         Object.KillTweens();
         Begin();
@@ -147,7 +151,7 @@ public partial class HandHelper : QuendrixController
     {
         if (isStopped) return;
         isStopped = true;
-        onAnimFinish = onFirstTouch = null;
+        onAnimFinish = onHintShown = null;
         gesture?.Stop();
         gesture = null;
         Object.KillTweens();

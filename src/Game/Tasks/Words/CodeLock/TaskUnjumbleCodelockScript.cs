@@ -155,7 +155,7 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
         return true;
     }
 
-    /// <summary>A child pays for the turn when the hand takes the wheel. One that is held can't turn, so it waits for the finger.</summary>
+    /// <summary>A turn that the hand has begun may be paid. A wheel that is held can't turn, so it waits for the finger.</summary>
     protected override void OnInterruptHelper()
     {
         if (nextTurn is not null) StartSequence(Steps());
