@@ -169,6 +169,32 @@ public sealed class HintsTests : PlayedGame
             ((ButtonS_UI)_NavigationBar!.FwdButtonScrt).ButtonType == ButtonTypes.CheckMark));
     }
 
+    [Theory]
+    [InlineData("#///5/4", false)]      // the child's old answer is still chosen
+    [InlineData("#///5/7", true)]       // a switch stays as the hand has set it
+    public void After_a_hint_the_hand_shows_the_check_mark_only_where_it_has_answered(string link, bool isShown)
+    {
+        Start(diamonds: 30, link);
+        foreach (var place in isShown ? Running.Object.GetAllBelow<ToggleS>().Select(toggle => At(toggle.Object)) : [At("He had a big sword.")])
+            Tap(place, then: 30);
+        Running.ShowHelper(isHint: true);
+        Seconds(1);
+        Until(() => !HandHelper.isAnimation);
+        Assert.Equal(isShown, IsCheckMarkShown());
+        if (!isShown) Tap("The soldiers helped him.");
+        Assert.True(IsCheckMarkShown());
+
+        static bool IsCheckMarkShown()
+        {
+            bool isThere = false;
+            EachFrame = () => isThere |= HandHelper.isAnimation
+                && (At(HandHelper.Instance.GetFingerPointPos()) - At(_NavigationBar!.FwdButtonScrt.Object)).Length < 70;
+            Seconds(12);
+            EachFrame = null;
+            return isThere;
+        }
+    }
+
     [Fact]
     public void A_map_has_no_hand_to_sell()
     {

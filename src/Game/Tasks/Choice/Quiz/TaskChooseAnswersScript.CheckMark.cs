@@ -5,7 +5,7 @@ namespace Quendrix.TaskScripts;
 
 /// <summary>
 /// A wrong choice looks like a right one until the check mark is pressed. Who has chosen, and waits for something to happen, is
-/// shown that button.
+/// shown that button; but not when a hint has shown another answer since.
 /// </summary>
 public abstract partial class TaskChooseAnswersScript
 {
@@ -19,7 +19,7 @@ public abstract partial class TaskChooseAnswersScript
     bool WaitsForCheckMark => IsAnsweredByChoosing && currStatus != Status.Done
         && selectedAnswCount >= (choiceSingle ? 1 : Math.Max(1, task.minCorrectAnswers))
         && _NavigationBar?.FwdButtonScrt is ButtonS_UI { ButtonType: ButtonTypes.CheckMark, Enabled: true }
-        && !InputS.IsTouched && !HandHelper.isAnimation && !IsAnyPanelOpen
+        && !(isHandHint && !KeepsHandSteps) && !InputS.IsTouched && !HandHelper.isAnimation && !IsAnyPanelOpen
         && !voiceOverAudio.IsPlaying() && !isAnswerPlaying && !isEncouragePlaying;
 
     void ShowCheckMarkIfForgotten()

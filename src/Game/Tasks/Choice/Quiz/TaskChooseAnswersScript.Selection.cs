@@ -137,7 +137,7 @@ public abstract partial class TaskChooseAnswersScript
     {
         if (!isAnswerGiven) return;
         CheckAllCorrect(isLoad: false);
-        isAnswerGiven = false;
+        isAnswerGiven = isHandHint = false;
         if (answerGotoTaskId < 0 || task.syLesson.GetTaskById(answerGotoTaskId) is not { } target) return;
 
         bShowStarScoreOnExit = false;
