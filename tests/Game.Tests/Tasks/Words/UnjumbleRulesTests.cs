@@ -72,6 +72,17 @@ public class UnjumbleRulesTests : GameTest
         Assert.Equal(("1: Jesus wept;\n2: God is love.", true), (puzzle.ListText(keepOrder: false), puzzle.IsSolved));
     }
 
+    [Fact]
+    public void The_hand_goes_for_the_answer_that_needs_the_fewest_turns()
+    {
+        var puzzle = new LockPuzzle("[David] [was] [brave]\n[Soldiers] [were] [in rows]", " ");
+        Assert.Equal("Soldiers", puzzle.NearestAnswer(["Soldiers", "was", "in rows"])![0]);
+        puzzle.Find("Soldiers were in rows");
+        Assert.Equal("David", puzzle.NearestAnswer(["Soldiers", "were", "in rows"])![0]);
+        puzzle.Find("David was brave");
+        Assert.Null(puzzle.NearestAnswer(["David", "was", "brave"]));
+    }
+
     [Theory]
     [InlineData("[a][x]\n{[b][ ]}", "x")]
     [InlineData("[a][x]\n[b][ ]", null)]

@@ -137,6 +137,7 @@ public class UnjumbleTests : PlayedTask
     [InlineData(false)]
     public void A_touch_while_the_hand_helps_leaves_the_wheel_on_its_letter(bool isOnThatWheel)
     {
+        ChangeTask(Lock, task => task["data"]["text"] = "[A][D][A][M]\n{[J][U][T][E]}\n{[N][O][S][Y]}");
         OpenTask(Lock);
         int wheel = Enumerable.Range(0, 4).First(i => TheLock.GetItemSelectedText(i) != "ADAM"[i..(i + 1)]);
         TaskScreen.ShowHelper(isHint: true);

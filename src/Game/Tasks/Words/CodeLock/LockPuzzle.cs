@@ -45,8 +45,10 @@ public sealed class LockPuzzle
             ? $"A lock has {CodeLock.FewestWheels} to {CodeLock.MostWheels} wheels, but the longest line has {WheelCount} blocks"
             : null;
 
-    /// <summary>The blocks of the first answer that is still to be found.</summary>
-    public string[]? NextAnswer => answers.Where((_, i) => !found.Contains(i)).FirstOrDefault();
+    /// <summary>Of the answers that are still to be found the blocks of the one that needs the fewest turns.</summary>
+    /// <param name="shown">What the wheels show.</param>
+    public string[]? NearestAnswer(string?[] shown) =>
+        answers.Where((_, i) => !found.Contains(i)).MinBy(answer => answer.Zip(shown).Count(block => block.First != block.Second));
 
     /// <summary>The numbers of the answers found, for the result: "0;2;".</summary>
     public string Stored => string.Concat(found.Order().Select(answer => $"{answer};"));

@@ -140,11 +140,13 @@ public sealed partial class TaskUnjumbleCodelockScript : UnjumbleScript
 
     protected override bool KeepsHandSteps => true;
 
-    /// <summary>The hand turns the first wheel that doesn't show its part of the next answer.</summary>
+    /// <summary>The hand turns the first wheel that doesn't show its part of the nearest answer.</summary>
     public override bool AnimHelper()
     {
-        if (!base.AnimHelper() || codeLock is null || puzzle.NextAnswer is not { } blocks) return false;
-        int wheel = Enumerable.Range(0, blocks.Length).FirstOrDefault(i => codeLock.GetItemSelectedText(i) != blocks[i]);
+        if (!base.AnimHelper() || codeLock is null) return false;
+        string?[] shown = [.. Enumerable.Range(0, puzzle.WheelCount).Select(codeLock.GetItemSelectedText)];
+        if (puzzle.NearestAnswer(shown) is not { } blocks) return false;
+        int wheel = Enumerable.Range(0, blocks.Length).FirstOrDefault(i => shown[i] != blocks[i]);
         Vec3 way = task.verticalMode ? new(codeLock.Size.X, 0) : new(0, codeLock.Size.Y), middle = codeLock.WheelPosition(wheel);
         HandHelper.Instance.AnimHelper(middle - 0.3f * way, middle + 0.1f * way, Vec3.Zero, HandScript, cb: call =>
         {
