@@ -84,6 +84,23 @@ public class CrosswordTests : PlayedTask
     }
 
     [Theory]
+    [InlineData("OT", "TER")]
+    [InlineData("OT", "OTTER")]
+    [InlineData("OR", "TTER")]
+    [InlineData("OR", "OTTER")]
+    public void After_the_hand_has_shown_a_word_it_can_be_continued_or_begun_anew(string before, string after)
+    {
+        OpenTask(OwnKeyboard);
+        Tap("CellObj_7");
+        TapKeys(before);
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => HandHelper.isAnimation);
+        Until(() => !HandHelper.isAnimation);
+        TapKeys(after);
+        Assert.Equal("OTTER", Letters(1, 7, 13, 19, 25));
+    }
+
+    [Theory]
     [InlineData("WATER PIT")]
     [InlineData("WATER PITY QUOD")]
     [InlineData("ABCDEFGHI JKLMNOPQR STUVWXYZ")]

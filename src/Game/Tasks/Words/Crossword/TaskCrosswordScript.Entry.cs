@@ -12,7 +12,7 @@ public sealed partial class TaskCrosswordScript
     /// <summary>A cell pays for its right letter once in a visit, however often it is typed.</summary>
     readonly HashSet<int> paidCells = [];
 
-    /// <summary>A bought letter was the last that was entered.</summary>
+    /// <summary>A bought letter was the last that was entered, or the hand has just shown the word.</summary>
     bool isLetterBought;
 
     /// <param name="isDemonstration">The hand types: the letter is shown, and neither kept nor paid.</param>

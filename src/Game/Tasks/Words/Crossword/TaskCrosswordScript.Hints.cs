@@ -139,8 +139,9 @@ public sealed partial class TaskCrosswordScript
         pressedTile = null;
         board.ShowLetters();
         if (inxWordSel < 0 || inxWordSel != wordIdxForAnimHelper) return;
-        // The child begins at the beginning, as the hand did.
-        (cursor, wordIdxForAnimHelper) = (FirstCellToType(inxWordSel), -1);
+        // The child goes on where letters are missing, or begins at the beginning, as the hand did.
+        cursor = crossword.NextWrongCell(inxWordSel, crossword.Words[inxWordSel].Cells[0]);
+        (isLetterBought, wordIdxForAnimHelper) = (true, -1);
         ShowSelection();
     }
 }
