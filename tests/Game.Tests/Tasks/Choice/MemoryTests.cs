@@ -97,6 +97,20 @@ public class MemoryTests : PlayedTask
     }
 
     [Fact]
+    public void The_clock_rests_while_a_bought_hint_shows_a_pair()
+    {
+        UseMainEdition();
+        OpenTask(Pictures);
+        Seconds(6);
+        for (int hint = 0; hint < 10; hint++)
+        {
+            TaskScreen.ShowHandHint(default, onGiven: () => { });
+            Seconds(3.5);
+        }
+        Assert.NotEqual(TaskResult.Status.Done, TaskScreen.CurrStatus);
+    }
+
+    [Fact]
     public void The_hand_shows_the_hint_button_only_when_the_cards_are_turned()
     {
         OpenTask(Pictures);

@@ -38,7 +38,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         else
         {
             voiceWait = LongestVoiceWait;
-            if (!AreCardsCovered) game.Pass(Clock.Delta);
+            if (!AreCardsCovered && !HandHelper.IsOwed) game.Pass(Clock.Delta);
         }
         badge.ShowClock();
         if (game.Phase != before) FlipAll(faceup: game.Phase == Phases.TimedOut);
