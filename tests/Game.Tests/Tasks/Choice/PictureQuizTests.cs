@@ -189,6 +189,17 @@ public class PictureQuizTests : PlayedTask
     }
 
     [Fact]
+    public void In_multiple_choice_a_hint_taps_one_card_once()
+    {
+        AllowTwoPicks(FlatRing);
+        OpenTask(FlatRing);
+        TaskScreen.ShowHelper(isHint: true);
+        Until(() => HandHelper.isAnimation);
+        Until(() => !HandHelper.isAnimation, atMost: 8);
+        Assert.Empty(Picked);
+    }
+
+    [Fact]
     public void On_a_stage_with_several_choices_a_tap_picks_the_picture_that_it_hits_and_brings_it_to_the_front()
     {
         AllowTwoPicks(Stage);

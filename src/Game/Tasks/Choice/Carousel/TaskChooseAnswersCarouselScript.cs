@@ -20,6 +20,9 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     /// <summary>The hand plays for the child, so what it does is no answer. A touch ends it.</summary>
     static bool IsHandShowing => InputS.IsSimulationMode && !HandHelper.isInAutoTest;
 
+    /// <summary>A flat ring with several right answers needn't be turned.</summary>
+    bool IsTappedAnywhere => !choiceSingle && !task.isCarousel3d;
+
     static Vec2 AnswerBubbleSize => new(Math.Min(0.85f * ScreenWidth, 520), 0.08f * ScreenHeight);
 
     protected override void SetOnStart() => tailRightOrient = task.tailOrient is not ("" or "left");
@@ -106,7 +109,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         ShowSelection();
         if (isOnlyShown)
         {
-            if (isHandHint && IsHandShowing && !IsNextForHand(ring.Front)) AnimHelper();
+            if (isHandHint && IsHandShowing && !IsTappedAnywhere && !IsNextForHand(ring.Front)) AnimHelper();
             yield break;
         }
         answerGotoTaskId = clouds[chosen].IsSelected ? answers[chosen].gotoTaskId : -1;
@@ -186,7 +189,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     protected override bool AnimHelperT(int targetAnswerIdx)
     {
         var hand = HandHelper.Instance;
-        if (ring.Front == targetAnswerIdx || !choiceSingle && !task.isCarousel3d)
+        if (ring.Front == targetAnswerIdx || IsTappedAnywhere)
         {
             var cloud = clouds[targetAnswerIdx].Object;
             hand.AnimHelper(cloud.ToWorld(cloud.Get<BoxCollider>()!.Center), Vec3.Zero, Vec3.Zero, HandTap);
