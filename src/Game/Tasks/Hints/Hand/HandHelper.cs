@@ -2,8 +2,8 @@ namespace Quendrix;
 
 /// <summary>
 /// A hand that shows a child how. It glides over the screen, taps, drags and types, and whatever lies under its fingertip answers
-/// as it would to a real finger; a real one ends the show at once. The automatic test plays tasks with it. There is one hand, and
-/// who calls it last has it.
+/// as it would to a real finger; a real one ends the show at once, or that of a bought hint after its first step. The automatic test
+/// plays tasks with it. There is one hand, and who calls it last has it.
 /// </summary>
 public partial class HandHelper : QuendrixController
 {
