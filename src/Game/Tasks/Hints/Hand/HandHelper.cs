@@ -31,7 +31,7 @@ public partial class HandHelper : QuendrixController
     public static bool IsShowingTask => isAnimation && IsTaskHelper && !isInAutoTest;
 
     /// <summary>True while a hint that the child has bought has yet to show its first step. No touch on the task ends it before.</summary>
-    public static bool IsOwed => isAnimation && instance is { isOwed: true, gesture.IsRunning: true };
+    public static bool IsOwed => instance is { isOwed: true, gesture.IsRunning: true };
 
     /// <summary>True when the hand points at a hint.</summary>
     public bool isHintHelper;
@@ -150,7 +150,7 @@ public partial class HandHelper : QuendrixController
     void Stop(bool isImmediately)
     {
         if (isStopped) return;
-        isStopped = true;
+        (isStopped, isOwed) = (true, false);
         onAnimFinish = onHintShown = null;
         gesture?.Stop();
         gesture = null;
