@@ -43,11 +43,11 @@ public class JigsawRulesTests : GameTest
     [Fact]
     public void A_start_is_good_while_a_piece_lies_right_and_others_wait()
     {
-        var board = Board(2, 2);
-        // One piece lies wrong, then another lies right, then the last two lie wrong.
+        var board = Board(2, 2, cell: 240);
+        // One piece lies wrong, then another roughly right, then the last two lie wrong.
         Lay(board, 0, board.Pieces[1].HomePos);
         Assert.False(board.IsWellBegun);
-        Lay(board, 3, board.Pieces[3].HomePos);
+        Lay(board, 3, board.Pieces[3].HomePos + new Vec2(60, -60));
         Assert.True(board.IsWellBegun);
         Lay(board, 1, board.Pieces[2].HomePos);
         Lay(board, 2, board.Pieces[0].HomePos);

@@ -29,8 +29,9 @@ public sealed partial class JigsawBoard
 
     public bool IsComplete => Pieces[0].Group.Count == Pieces.Length;
 
-    /// <summary>A piece lies where it belongs or is joined with another, and some are not on the board yet.</summary>
-    public bool IsWellBegun => placed.Count < Pieces.Length && placed.Exists(piece => piece.IsNearHome(Reach) || piece.Group.Count > 1);
+    /// <summary>A piece lies roughly where it belongs or is joined with another, and some are not on the board yet.</summary>
+    public bool IsWellBegun => placed.Count < Pieces.Length
+        && placed.Exists(piece => piece.IsNearHome(Math.Min(Cell.X, Cell.Y) / 2) || piece.Group.Count > 1);
 
     /// <summary>Puts a piece on the board, or its group on top of the others of its size.</summary>
     public void Raise(JigsawPiece piece)
