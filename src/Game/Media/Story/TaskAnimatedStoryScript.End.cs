@@ -89,7 +89,7 @@ public partial class TaskAnimatedStoryScript
         if (lastFrameClickable) (task.AutoForwardWhenDone, forwardEffectDelay) = (true, 0.1f);
 
         // A film that replies to an answer leads back to its question, whatever a touch has brought up.
-        if (task.gotoTaskId >= 0) _LessonNavigation?.GoForward(false);
+        if (!isAutoTestingByHelper && task.gotoTaskId >= 0) _LessonNavigation?.GoForward(false);
         else if (!isAutoTestingByHelper) AnimHelper();
         if (isAutoTestingByHelper && IsMovieMode) _LessonNavigation?.GoForward(false);
         else if (task.isWizard)
