@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text;
 
 namespace Quendrix.Engine;
@@ -10,13 +9,10 @@ namespace Quendrix.Engine;
 /// </summary>
 public sealed partial class DataFolder
 {
-    /// <summary>Is added to the name of a file that can't be read.</summary>
+    /// <summary>Is added to the name of a damaged file.</summary>
     public const string Damaged = ".damaged";
 
     readonly PatientReader reader = new();
-
-    /// <summary>Those that could not be read when it was tried last. The log names each once, since that may happen with every save.</summary>
-    readonly ConcurrentDictionary<string, bool> unreadFiles = new();
 
     public DataFolder(string root)
     {
@@ -30,7 +26,7 @@ public sealed partial class DataFolder
     /// <summary>The content of a file, or null when it is missing or can't be read.</summary>
     public byte[]? ReadBytes(string path) => ReadBytes(path, out _);
 
-    /// <param name="isHeld">The file is there, and another program uses it just now.</param>
+    /// <param name="isHeld">The file is there and can't be read now: another program uses it, or the disk fails. Nothing may take its place.</param>
     public byte[]? ReadBytes(string path, out bool isHeld) => Read(path, reader.ReadBytes, out isHeld);
 
     /// <summary>The text of a UTF-8 file (other encodings by their byte order mark), or null.</summary>
@@ -99,16 +95,23 @@ public sealed partial class DataFolder
         }
     }
 
-    /// <summary>Keeps a file that can't be read under another name, for whoever wants to repair it.</summary>
-    /// <returns>False when it stays where it is. Then nothing may take its place.</returns>
+    /// <summary>Keeps a damaged file under another name, for whoever wants to repair it.</summary>
+    /// <returns>False when it stays where it is, as one does that could not be read. Then nothing may take its place.</returns>
     public bool SetAside(string path)
     {
-        if (!Exists(path)) return true;
-        // The disk may be well again by now.
-        if (unreadFiles.ContainsKey(path) && (ReadBytes(path, out bool isHeld) is not null || isHeld)) return false;
-        bool isAside = Move(path, path + Damaged);
-        if (isAside) Log.Warning($"\"{path}\" can't be read and is kept as \"{path}{Damaged}\"");
+        if (FileOf(path) is not { } file || !IsThere(file)) return true;
+        string aside = path + EndingAside(file);
+        bool isAside = !reader.IsUnread(file) && Move(path, aside);
+        if (isAside) Log.Warning($"\"{path}\" is damaged and is kept as \"{aside}\"");
         return isAside;
+    }
+
+    /// <summary>With a number where an earlier one was set aside.</summary>
+    internal static string EndingAside(string file)
+    {
+        string ending = Damaged;
+        for (int number = 2; File.Exists(file + ending); number++) ending = Damaged + number;
+        return ending;
     }
 
     public bool FolderExists(string path) => FileOf(path) is { } folder && Directory.Exists(folder);
@@ -187,16 +190,15 @@ public sealed partial class DataFolder
     {
         isHeld = false;
         if (FileOf(path) is not { } file || !IsThere(file)) return null;
+        bool isLogged = reader.IsUnread(file);
         try
         {
-            var content = read(file);
-            unreadFiles.TryRemove(path, out _);
-            return content;
+            return read(file);
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            isHeld = FileResult.IsHeld(e);
-            if (unreadFiles.TryAdd(path, true)) Failed("read", path, e);
+            isHeld = IsThere(file);
+            if (!isLogged) Failed("read", path, e);
             return null;
         }
     }

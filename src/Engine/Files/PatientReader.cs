@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Threading;
 
@@ -11,39 +12,55 @@ sealed class PatientReader
 {
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromSeconds(10), betweenTries = TimeSpan.FromMilliseconds(10);
 
+    /// <summary>
+    /// Those that could not be read when it was tried last. Every save may try them, so they are no longer waited for. A disk may take a
+    /// minute to refuse one: that isn't tried again until the file was written anew, and stands here with the time of its last write.
+    /// </summary>
+    readonly ConcurrentDictionary<string, DateTime?> unread = new();
+
     readonly Lock waiting = new();
     TimeSpan waited;
     long lastWait;
 
-    /// <exception cref="IOException">Also when the file is still held: <see cref="FileResult.IsHeld"/> tells.</exception>
+    public bool IsUnread(string file) => unread.ContainsKey(file);
+
+    /// <exception cref="IOException">Also when another program still holds the file.</exception>
     public byte[] ReadBytes(string file)
     {
+        bool waits = !unread.TryGetValue(file, out var slow);
+        if (slow is not null && slow == File.GetLastWriteTimeUtc(file)) throw new IOException("The disk took too long to refuse it");
         while (true)
+        {
+            long start = Stopwatch.GetTimestamp();
             try
             {
                 using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
                 if (stream.Length > Array.MaxLength) throw new IOException("The file is too long");
                 var content = new byte[stream.Length];
                 stream.ReadExactly(content);
+                unread.TryRemove(file, out _);
                 return content;
             }
             catch (Exception e) when (FileResult.IsExpected(e) && FileResult.From(e).Problem != FileProblem.Missing)
             {
-                if (!Wait()) throw;
+                if (waits && Wait(start)) continue;
+                unread[file] = Stopwatch.GetElapsedTime(start) < longestWait ? null : File.GetLastWriteTimeUtc(file);
+                throw;
             }
+        }
     }
 
     /// <summary>UTF-8; other encodings by their byte order mark.</summary>
     public string ReadText(string file) => new StreamReader(new MemoryStream(ReadBytes(file))).ReadToEnd();
 
     /// <summary>False when it has waited long enough.</summary>
-    bool Wait()
+    /// <param name="start">Of the last try, whose time counts too.</param>
+    bool Wait(long start)
     {
         lock (waiting)
         {
-            long start = Stopwatch.GetTimestamp();
             if (Stopwatch.GetElapsedTime(lastWait, start) > rest) waited = TimeSpan.Zero;
-            if (waited >= longestWait) return false;
+            if (waited + Stopwatch.GetElapsedTime(start) >= longestWait) return false;
             Thread.Sleep(betweenTries);
             lastWait = Stopwatch.GetTimestamp();
             waited += Stopwatch.GetElapsedTime(start, lastWait);

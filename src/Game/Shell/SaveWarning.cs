@@ -34,9 +34,8 @@ public static class SaveWarning
         while (Clock.RealTime < end)
         {
             yield return Wait.RealSeconds(0.05);
-            ResultFolder.RetryFailedSaves();
             Painting.PaintingFiles.TryAgain();
-            if (!ResultFolder.IsAnyUnsaved && !Painting.PaintingFiles.IsAnyUnsaved) yield break;
+            if (ResultFolder.RetryFailedSaves() && !Painting.PaintingFiles.IsAnyUnsaved) yield break;
         }
         Show(problem);
     }

@@ -18,7 +18,7 @@ public static partial class Storage
     public static string? ReadString(string path) => Installation.Data.ReadText(Local(path));
     public static byte[]? ReadBytes(string path) => Installation.Data.ReadBytes(Local(path));
 
-    /// <param name="isHeld">The file is there, and another program uses it just now.</param>
+    /// <param name="isHeld">The file is there and can't be read now: another program uses it, or the disk fails.</param>
     public static string? ReadString(string path, out bool isHeld) => Installation.Data.ReadText(Local(path), out isHeld);
 
     /// <inheritdoc cref="ReadString(string, out bool)"/>

@@ -133,6 +133,17 @@ public sealed class DataFolderTests : SceneTest
     }
 
     [Fact]
+    public void A_damaged_file_takes_the_place_of_none_that_was_set_aside_before()
+    {
+        foreach (string damage in (string[])["one", "two", "three"])
+        {
+            data.Write("/a", damage);
+            Assert.True(data.SetAside("/a"));
+        }
+        Assert.Equal(["one", "two", "three"], data.List("/").Select(data.ReadText));
+    }
+
+    [Fact]
     public void A_link_in_place_of_an_unfinished_file_is_not_followed()
     {
         File.WriteAllText(temp.File("secret"), "mine");

@@ -1,12 +1,10 @@
-using Quendrix.Engine;
-
 namespace Quendrix.Testing;
 
-/// <summary>Makes a file as on a disk that fails: it can neither be read nor get another name. In the end all is as before.</summary>
+/// <summary>Makes a file as on a disk that fails: it is there and can't be read. In the end all is as before.</summary>
 sealed class FailingFile : IDisposable
 {
     /// <summary>No program reads so much at once.</summary>
-    public const long TooLong = 1L << 32;
+    const long TooLong = 1L << 32;
 
     readonly string file;
     readonly long length;
@@ -16,22 +14,20 @@ sealed class FailingFile : IDisposable
     {
         this.file = file;
         (length, lastWrite) = (new FileInfo(file).Length, File.GetLastWriteTimeUtc(file));
-        SetLength(file, TooLong);
-        // A file can't take the place of a folder.
-        Directory.CreateDirectory(file + DataFolder.Damaged);
+        SetLength(TooLong);
     }
 
     public void Dispose()
     {
-        Directory.Delete(file + DataFolder.Damaged);
         if (new FileInfo(file).Length != TooLong) return;
-        SetLength(file, length);
+        SetLength(length);
         File.SetLastWriteTimeUtc(file, lastWrite);
     }
 
-    public static void SetLength(string file, long bytes)
+    void SetLength(long bytes)
     {
-        using var stream = File.OpenWrite(file);
+        // The game may have it open just now: it brings new files to the disk a moment later.
+        using var stream = new FileStream(file, FileMode.Open, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
         stream.SetLength(bytes);
     }
 }

@@ -480,7 +480,7 @@ public sealed class ResultSyncTests : SchoolTest
         {
             SitDown("Ann");
             Play(1, 3);
-            Assert.Equal([1, 2], SolvedOnServer(1));
+            Assert.Equal([1, 2, 3], SolvedOnServer(1));
         }
         Assert.Equal(before, File.ReadAllText(file));
         StartAsAnn("home");

@@ -285,7 +285,8 @@ public class PayingOnceTests : PlayedTask
         Solve(1);
         Until(() => blockedAt is { } start && Clock.RealTime > start + 1);
         Assert.Equal(isTold, Sees("The game can’t write to this device"));
-        if (!isTold) Assert.False(ResultFolder.IsAnyUnsaved);
+        ResultFolder.BeforeChange = _ => new(FileProblem.Other);
+        Assert.True(isTold || ResultFolder.RetryFailedSaves(), "something is still to be saved");
     }
 
     [Theory]

@@ -67,6 +67,7 @@ public class ScoreStoreTests : ResultTest
     [InlineData("score-total.json", "")]
     [InlineData("score-total.json", "{\"stars\":")]
     [InlineData("scores.json", "[1]")]
+    [InlineData("scores.json", "")]
     [InlineData("all.json", "\0\0")]
     public void A_damaged_score_file_is_kept_aside_and_rebuilt(string file, string damage)
     {
@@ -93,37 +94,6 @@ public class ScoreStoreTests : ResultTest
         OpenLesson();
         Solve(1);
         Assert.Equal(((1, 3, 3), "{\"number\":7,"), (Progress, Stored("lesson-7.json.damaged")));
-    }
-
-    [Theory]
-    [InlineData("lesson-7.json")]
-    [InlineData("score-total.json")]
-    [InlineData("scores.json")]
-    [InlineData("lesson-7.json", "score-total.json", "scores.json", "all.json")]
-    public void Files_that_the_disk_does_not_give_out_are_kept_aside_and_joined_when_it_does(params string[] files)
-    {
-        Install();
-        Solve(1, diamonds: 4);
-        Store.CurrentLangTotalAdditionalScore = 40;
-        Kill();
-        var sizes = files.Select(file => Installation.Data.Size(PathOf(file))).ToList();
-        foreach (string file in files) SetLength(file, FailingFile.TooLong);
-        OpenLesson();
-        Assert.All(files, file => Assert.Equal(FailingFile.TooLong, Installation.Data.Size(PathOf(file + DataFolder.Damaged))));
-        Solve(2);
-        Store.CurrentLangTotalAdditionalScore += 5;
-        Kill();
-        foreach (var (file, size) in files.Zip(sizes)) SetLength(file + DataFolder.Damaged, size);
-
-        for (int start = 0; start < 2; start++)
-        {
-            OpenLesson();
-            Assert.Equal(((2, 5, 5), 45), (Progress, Scores.TotalAdditionalScores));
-            Assert.Empty(Installation.Data.List("/results", "*" + DataFolder.Damaged));
-            Kill();
-        }
-
-        static void SetLength(string file, long bytes) => FailingFile.SetLength(Storage.GetAbsolutePath(PathOf(file))!, bytes);
     }
 
     [Theory]
@@ -161,6 +131,75 @@ public class ScoreStoreTests : ResultTest
         Assert.True(Store.StarReceipts.Has(7, 1) && Store.StarReceipts.Has(7, 2));
         Assert.Empty(Installation.Data.List("/results", "*" + DataFolder.Damaged));
         Assert.Null(Stored(ResultFolder.JournalFile));
+    }
+
+    [Theory]
+    [InlineData("lesson-7.json")]
+    [InlineData("lesson-7.json", "score-total.json", "scores.json", "all.json")]
+    public void On_a_bad_sector_the_child_sees_and_keeps_what_it_does_start_after_start(params string[] files)
+    {
+        int warnings = 0;
+        Install();
+        Current.SaveToLocal();
+        Scores.Of("gb").CurrentLangTotalAdditionalScore = 4;
+        Kill();
+        var failing = files.Select(Fail).ToList();
+        ResultFolder.OnSaveFailed = _ => warnings++;
+        for (int task = 1; task <= 2; task++)
+        {
+            OpenLesson();
+            Solve(task);
+            Kill();
+            Assert.Equal((task == 1 ? 3 : 5, task == 2), (Store.GetScoreByLessonNum(7), LessonResult.IsDoneOrEmpty(7)));
+        }
+        foreach (var file in failing) file.Dispose();
+        OpenLesson();
+        Assert.Equal(((2, 5, 5), 4, 0), (Progress, Scores.TotalAdditionalScores, warnings));
+    }
+
+    [Fact]
+    public void On_a_bad_sector_the_child_keeps_what_it_does_also_when_the_journal_fails_at_one_start()
+    {
+        Install();
+        Kill();
+        using var lesson = Fail("lesson-7.json");
+        OpenLesson();
+        Solve(1);
+        Kill();
+        using (Fail(ResultFolder.JournalFile))
+        {
+            OpenLesson();
+            Solve(2);
+            Kill();
+        }
+        OpenLesson();
+        Assert.Equal(((2, 5, 5), 1), (Progress, Installation.Data.List("/results", "score-pending*").Count));
+    }
+
+    [Fact]
+    public void Files_that_the_last_version_set_aside_unread_are_joined_with_those_in_their_place()
+    {
+        Install();
+        Solve(1, diamonds: 4);
+        Store.CurrentLangTotalAdditionalScore = 40;
+        Kill();
+        string[] files = ["lesson-7.json", "score-total.json", "scores.json"];
+        // The totals are from before the game had tills.
+        string?[] earlier = [Stored(files[0]), """{"stars":3,"diamonds":40,"paid_stars":{"7":[1]}}""", Stored(files[2])];
+        foreach (string file in files) Storage.DeleteFile(PathOf(file));
+        Storage.DeleteFile(PathOf("all.json"));
+        OpenLesson();
+        Solve(2);
+        Store.CurrentLangTotalAdditionalScore = 5;
+        Kill();
+        foreach (var (file, text) in files.Zip(earlier)) Storage.WriteString(PathOf(file + DataFolder.Damaged), text!);
+        for (int start = 0; start < 2; start++)
+        {
+            OpenLesson();
+            Assert.Equal(((2, 5, 5), 45), (Progress, Scores.TotalAdditionalScores));
+            Assert.Empty(Installation.Data.List("/results", "*" + DataFolder.Damaged));
+            Kill();
+        }
     }
 
     [Fact]

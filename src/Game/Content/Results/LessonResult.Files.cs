@@ -8,7 +8,7 @@ public sealed partial class LessonResult
 
     static ResultFolder CurrentFolder => ResultFolder.Of(Settings.Language);
 
-    /// <summary>Another program held the lesson's file when the result was begun. Every save joins the two: see <see cref="ResultFolder"/>.</summary>
+    /// <summary>The lesson's file couldn't be read when the result was begun. Every save joins the two: see <see cref="ResultFolder"/>.</summary>
     public bool IsAddition { get; private set; }
 
     public static string GetStoragePath() => Storage.GetResultPathByLanguage(Settings.Language);
@@ -28,13 +28,13 @@ public sealed partial class LessonResult
     }
 
     /// <summary>
-    /// Makes the stored result the current one. False when there is none; a damaged file is set aside. While another program holds the
-    /// file, the child begins with an empty result.
+    /// Makes the stored result the current one. False when there is none; a damaged file is set aside. While the file can't be read, the
+    /// child begins with an empty result.
     /// </summary>
     public static bool ReadFromLocalByLesson(int lessonNum)
     {
         currentLessonResult = null;
-        Scores.currLangScores.folder.JoinAdditions();
+        Scores.currLangScores.folder.JoinLate();
         if (ReadFile(lessonNum, Settings.LevelOfDifficulty) is not { } result) return false;
         if (!result.IsSuccessUpdateJson)
         {
@@ -87,6 +87,8 @@ public sealed partial class LessonResult
         if ((scene?.lesson?.number ?? old?.lessonNo) is not { } number) return;
         if (old?.progress >= 100) QuendrixController.achievementHandler?.UnlockAchievement(QuendrixController.AchievementsIds.RepeatLesson);
         old?.KeepBestResults();
+        // The list may not have been readable when the lesson was done.
+        old?.KeepNextOpen();
         ForgetPaintings(scene?.lesson?.tasks ?? [], number);
         CreateNewLessonResult(number, saveBestResults ? old?.bestResults : null, old?.lessonRating, old?.feedback ?? "",
             old is { keepsSticker: true }, old is { IsAddition: true });
@@ -147,12 +149,14 @@ public sealed partial class LessonResult
         ulong lastTs = resTs;
         // Always later than the last save, also when the clock was set back: by it other computers see that there is something new.
         resTs = Math.Max((ulong)Math.Max(0, TimeUtils.EpochSeconds), (Store.UserEntries.GetValueOrDefault(lessonNo)?.Ts ?? 0) + 1);
-        string text = ToJson(out string toCompare), stored = WithoutTimes(Store.folder.Read(ResultFolder.LessonFile(lessonNo)));
+        string text = ToJson(out string toCompare);
         if (IsAddition)
         {
-            Store.PutAddition(lessonNo, text);
+            Store.PutAddition(this, text);
+            if (User.IsDnldValid) User.Uploads.Add(lessonNo, resTs, score);
             return;
         }
+        string stored = WithoutTimes(Store.folder.Read(ResultFolder.LessonFile(lessonNo)));
         bool hasEntries = Store.HasEntriesOf(this);
         if (toCompare == stored && hasEntries)
         {
@@ -168,17 +172,19 @@ public sealed partial class LessonResult
     }
 
     /// <summary>Notes a result that was joined with its file.</summary>
-    internal void PutJoined()
+    /// <param name="isAddition">That can't be read yet.</param>
+    internal void PutJoined(bool isAddition)
     {
+        IsAddition = isAddition;
         PutIntoFolder();
         KeepNextOpen();
     }
 
     /// <summary>Saves a result that was joined with that of another computer.</summary>
-    internal void SaveJoined(ulong ts)
+    internal void SaveJoined(ulong ts, bool isAddition)
     {
         resTs = ts;
-        Store.folder.Put(ResultFolder.LessonFile(lessonNo), ToJson(out _));
+        Store.folder.Put(ResultFolder.LessonFile(lessonNo), ToJson(out _), isAddition);
         Store.NoteLesson(this);
         Store.SaveAndShow();
         KeepNextOpen();

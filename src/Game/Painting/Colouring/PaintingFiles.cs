@@ -66,7 +66,7 @@ public static class PaintingFiles
         if (IsAnyUnsaved) Aside.Do(Flush);
     }
 
-    /// <summary>Null when there is no such file, or it can't be read: then it is set aside. Works on any thread.</summary>
+    /// <summary>Null when there is no such file, or it is damaged: then it is set aside. Works on any thread.</summary>
     /// <param name="isHeld">It is still there: another program uses it just now, or the disk fails.</param>
     public static Texture? Read(string path, out bool isHeld)
     {

@@ -6,53 +6,64 @@ public sealed partial class ResultFolder
     /// <summary>Marks an addition in the journal: {"lesson-1.json":{"add":"{…}"}}.</summary>
     const string AdditionKey = "add";
 
-    static readonly FileResult Held = new(FileProblem.Other, "Another program holds a file");
+    /// <summary>
+    /// Gets the name of a file, a text of it that could be read only now, null when there is none, and what was known without that. Puts
+    /// the whole. The first flag tells that the file itself still can't be read, the second that the text comes from a journal.
+    /// </summary>
+    internal Action<string, string?, string, bool, bool>? Join;
 
     /// <summary>
-    /// Gets the name of a file, the addition to it and its text, null when there is none any more. Puts the whole. True tells that the
-    /// addition comes from a journal that could not be read before.
+    /// The files whose texts are still to be joined, the latest first: journals that could not be read at an earlier start, and what the
+    /// last version set aside because it could not be read.
     /// </summary>
-    internal Action<string, string, string?, bool>? Join;
+    readonly List<string> late;
 
-    /// <summary>
-    /// Another program held the journal when the game started. Until it can be read, its texts are missing in the files, which are written
-    /// without a journal.
-    /// </summary>
-    bool isJournalHeld;
+    /// <summary>Has another name than a journal that can't be read.</summary>
+    string journal = JournalFile;
 
     bool HasAdditions => unsaved.Values.Any(text => text.IsAddition);
 
     /// <summary>Joins the additions to files that can be read by now. Every save begins with it.</summary>
-    public void JoinAdditions()
+    void JoinAdditions()
     {
         if (Join is null) return;
         foreach (var (name, (text, isAddition)) in unsaved.ToArray())
         {
             if (!isAddition || ReadFile(name, out bool isHeld) is var stored && isHeld) continue;
+            if (stored is not null && !IsWhole(name, stored) && !Installation.Data.SetAside(PathOf(name))) continue;
             unsaved.Remove(name);
-            Join(name, text, stored, false);
+            Join(name, stored, text, false, false);
         }
-        if (!isJournalHeld || HasAdditions) return;
-        var late = ReadJournal();
-        isJournalHeld |= late.Any(file =>
-            ReadFile(file.Name, out bool isHeld) == Unreadable && (isHeld || !Installation.Data.SetAside(PathOf(file.Name))));
-        if (isJournalHeld) return;
-        foreach (var (name, (text, _)) in late) Join(name, text, Read(name), true);
+    }
+
+    /// <summary>Joins all that could not be read before. Not while a lesson is open: its next save would lack it.</summary>
+    public void JoinLate()
+    {
+        JoinAdditions();
+        var joined = new List<string>();
+        foreach (string file in late.ToArray())
+        {
+            if (TextsIn(file) is not { } texts) continue;
+            late.Remove(file);
+            foreach (var (name, (text, _)) in texts) Join!(name, text, Read(name, out bool isHeld) ?? "", isHeld, IsJournal(NameOf(file)));
+            if (texts is not []) joined.Add(file);
+        }
+        if (joined is not [] && Commit()) joined.ForEach(file => Delete(file));
     }
 
     FileResult WriteUnsaved()
     {
         JoinAdditions();
         // A journal that a failed commit left behind would undo a newer file at the next start, so it is renewed as well.
-        bool needsJournal = unsaved.Count > 1 || unsaved.Count == 1 && (HasAdditions || Storage.FileExists(PathOf(JournalFile)));
-        return needsJournal && !isJournalHeld && WriteJournal() is { Problem: not FileProblem.None } failed ? failed : WriteFiles();
+        bool needsJournal = unsaved.Count > 1 || unsaved.Count == 1 && (HasAdditions || Storage.FileExists(PathOf(journal)));
+        return needsJournal && WriteJournal() is { Problem: not FileProblem.None } failed ? failed : WriteFiles();
     }
 
     FileResult WriteJournal()
     {
-        var journal = new Json();
-        foreach (var (name, (text, isAddition)) in unsaved) journal[name] = isAddition ? new Json { [AdditionKey] = text } : text;
-        return Write(JournalFile, journal.ToString());
+        var texts = new Json();
+        foreach (var (name, (text, isAddition)) in unsaved) texts[name] = isAddition ? new Json { [AdditionKey] = text } : text;
+        return Write(journal, texts.ToString());
     }
 
     FileResult WriteFiles()
@@ -60,39 +71,50 @@ public sealed partial class ResultFolder
         var files = unsaved.Where(file => !file.Value.IsAddition).ToList();
         foreach (var (name, (text, _)) in files)
             if (Write(name, text) is { Problem: not FileProblem.None } failed) return failed;
-        if (!HasAdditions)
-        {
-            var result = !isJournalHeld && Storage.FileExists(PathOf(JournalFile)) ? Delete(JournalFile) : FileResult.Done;
-            if (result) unsaved.Clear();
-            return result;
-        }
-        foreach (var (name, _) in files) unsaved.Remove(name);
-        return files.Count > 0 && !isJournalHeld && WriteJournal() is { Problem: not FileProblem.None } problem ? problem : Held;
+        if (!HasAdditions && Storage.FileExists(PathOf(journal)) && Delete(journal) is { Problem: not FileProblem.None } problem) return problem;
+        files.ForEach(file => unsaved.Remove(file.Key));
+        // The additions stay there until their files can be read.
+        return HasAdditions && files is not [] ? WriteJournal() : FileResult.Done;
     }
 
     void CarryOutJournal()
     {
-        foreach (var (name, text) in ReadJournal()) unsaved[name] = text;
-        WriteFiles();
-    }
-
-    List<(string Name, (string Text, bool IsAddition))> ReadJournal()
-    {
-        string? text = ReadFile(JournalFile, out isJournalHeld);
-        if (text is null || isJournalHeld) return [];
-        if (!Json.TryParse(text, out var journal) || !journal.IsObject)
+        if (late.Find(IsJournal) is { } last && TextsIn(last) is { } texts)
         {
-            isJournalHeld = !SetAside(JournalFile);
-            return [];
+            late.Remove(journal = last);
+            foreach (var (name, text) in texts) unsaved[name] = text;
+            WriteFiles();
         }
-        return [.. from file in journal.Members
-                   let addition = file.Value[AdditionKey]
-                   where file.Value.IsText || addition.IsText
-                   where IsScores(file.Key) || file.Key == NotesFile || LessonOf(file.Key) is not null
-                   select (file.Key, addition.IsText ? (addition.AsText(), true) : (file.Value.AsText(), IsNewer(file.Key, file.Value.AsText())))];
+        for (int number = 2; late.Contains(journal); number++) journal = $"{Path.GetFileNameWithoutExtension(JournalFile)}-{number}.json";
     }
 
-    /// <summary>The file was written while another program held the journal.</summary>
-    bool IsNewer(string name, string inJournal) =>
-        Installation.Data.LastWrite(PathOf(name)) > Installation.Data.LastWrite(PathOf(JournalFile)) && Storage.ReadString(PathOf(name)) != inJournal;
+    /// <summary>Of a journal, or of a file that was set aside. Null while it can't be read.</summary>
+    List<(string Name, (string Text, bool IsAddition))>? TextsIn(string file)
+    {
+        string? text = ReadFile(file, out bool isHeld);
+        if (isHeld) return null;
+        string name = NameOf(file);
+        if (IsResult(name)) return text is not null && IsWhole(name, text) ? [(name, (text, true))] : [];
+        if (Json.TryParse(text, out var journal) && journal.IsObject)
+            return [.. from entry in journal.Members
+                       let isAddition = entry.Value[AdditionKey].IsText
+                       where (isAddition || entry.Value.IsText) && IsResult(entry.Key)
+                       let content = (isAddition ? entry.Value[AdditionKey] : entry.Value).AsText()
+                       select (entry.Key, (content, isAddition || IsNewer(entry.Key, file, content)))];
+        return name != file || Installation.Data.SetAside(PathOf(file)) ? [] : null;
+    }
+
+    /// <summary>The file was written while the journal couldn't be read.</summary>
+    bool IsNewer(string name, string journal, string inJournal) =>
+        Installation.Data.LastWrite(PathOf(name)) > Installation.Data.LastWrite(PathOf(journal)) && Storage.ReadString(PathOf(name)) != inJournal;
+
+    /// <summary>Without what was added when it was set aside.</summary>
+    static string NameOf(string file) => file.Split(DataFolder.Damaged)[0];
+
+    static bool IsJournal(string name) => name.StartsWith(Path.GetFileNameWithoutExtension(JournalFile)) && name.EndsWith(".json");
+
+    static bool IsResult(string name) => name is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonOf(name) is not null;
+
+    static bool IsWhole(string name, string text) =>
+        Json.TryParse(text, out var file) && (LessonOf(name) is { } lesson ? LessonResult.IsOf(lesson, file) : file.IsObject);
 }

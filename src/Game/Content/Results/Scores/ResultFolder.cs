@@ -9,8 +9,8 @@ namespace Quendrix;
 /// carries out if the game was killed in between. Texts that could not be written stay here, are read from here, and go
 /// with the next commit.
 /// <para>
-/// While another program holds a file, or the disk neither gives it out nor lets it be set aside, its content is unknown, and what the
-/// child does goes into the journal as an addition to it. As soon as the file can be read, <see cref="Scores"/> joins the two.
+/// While a file can't be read, because another program holds it or the disk fails, its content is unknown, and what the child does goes
+/// into the journal as an addition to it, if need be for ever. As soon as the file can be read, <see cref="Scores"/> joins the two.
 /// </para>
 /// </summary>
 public sealed partial class ResultFolder
@@ -38,6 +38,8 @@ public sealed partial class ResultFolder
     ResultFolder(string folderPath)
     {
         path = folderPath;
+        late = [.. Storage.GetDirectoryFiles(path).Where(name => IsJournal(name) || name.Contains(".json" + DataFolder.Damaged))
+            .OrderByDescending(name => Installation.Data.LastWrite(PathOf(name)))];
         CarryOutJournal();
     }
 
@@ -68,10 +70,10 @@ public sealed partial class ResultFolder
     public IEnumerable<int> Lessons =>
         Storage.GetDirectoryFiles(path).Union(unsaved.Keys).Select(LessonOf).OfType<int>().Order().ToList();
 
-    /// <summary>Null when there is no such file. One that the disk doesn't give out reads as a damaged one, so that no empty result replaces it.</summary>
+    /// <summary>Null when there is no such file.</summary>
     public string? Read(string name) => Read(name, out _);
 
-    /// <param name="isHeld">Another program holds the file: what follows from the text is to be put as an addition.</param>
+    /// <param name="isHeld">The file can't be read now: what follows from the text is to be put as an addition.</param>
     public string? Read(string name, out bool isHeld)
     {
         if (unsaved.TryGetValue(name, out var last))
@@ -79,13 +81,11 @@ public sealed partial class ResultFolder
             isHeld = last.IsAddition;
             return last.Text;
         }
-        string? text = ReadFile(name, out isHeld);
-        isHeld |= isJournalHeld;
-        return text ?? (isHeld ? Unreadable : null);
+        return ReadFile(name, out isHeld) ?? (isHeld ? Unreadable : null);
     }
 
     /// <summary>Notes a text for the next commit, unless the file holds it already.</summary>
-    /// <param name="isAddition">Another program held the file when this was begun.</param>
+    /// <param name="isAddition">The file couldn't be read when this was begun.</param>
     public void Put(string name, string text, bool isAddition = false)
     {
         if (isAddition || text != Read(name, out bool wasAddition) || wasAddition) unsaved[name] = (text, isAddition);
@@ -100,54 +100,30 @@ public sealed partial class ResultFolder
         return result;
     }
 
-    public static bool IsAnyUnsaved => opened.Values.Any(folder => folder.HasUnsaved);
-
     /// <summary>Writes what earlier commits could not, without a call of <see cref="OnSaveFailed"/> or <see cref="OnSaved"/>.</summary>
-    public static void RetryFailedSaves()
-    {
-        foreach (var folder in opened.Values.Where(folder => folder.HasUnsaved)) folder.WriteUnsaved();
-    }
+    /// <returns>True when everything is on disk.</returns>
+    public static bool RetryFailedSaves() => opened.Values.Where(folder => folder.HasUnsaved).Count(folder => !folder.WriteUnsaved()) == 0;
 
-    /// <summary>Keeps a file that can't be read under another name, for whoever wants to repair it.</summary>
-    /// <returns>False when it stays where it is. Then it counts as one that another program holds.</returns>
+    /// <summary>Keeps a damaged file under another name, for whoever wants to repair it.</summary>
+    /// <returns>False when it stays where it is. Then it counts as one that can't be read.</returns>
     public bool SetAside(string name)
     {
         unsaved.Remove(name);
         return Installation.Data.SetAside(PathOf(name));
     }
 
-    public bool HasAside(string name) => Storage.FileExists(PathOf(name) + DataFolder.Damaged);
-
-    /// <summary>
-    /// A failing disk may give out later what it didn't when the file was set aside. Such texts are put as additions to what has taken
-    /// their place.
-    /// </summary>
-    /// <returns>Their paths, to be deleted after the next commit.</returns>
-    internal List<string> PutBack()
-    {
-        var found = new List<string>();
-        foreach (var aside in Installation.Data.List(path, "*.json" + DataFolder.Damaged, deep: false))
-        {
-            string name = Path.GetFileNameWithoutExtension(aside);
-            if (!Json.TryParse(Installation.Data.ReadText(aside), out var file) || !file.IsObject || unsaved.ContainsKey(name)) continue;
-            if (LessonOf(name) is { } lesson ? !LessonResult.IsOf(lesson, file) : !IsScores(name)) continue;
-            unsaved[name] = (file.ToString(), true);
-            found.Add(aside);
-        }
-        return found;
-    }
-
-    static bool IsScores(string name) => name is ScoresFile or UserScoresFile or TotalsFile;
+    /// <summary>The file, or a journal that may have a text of it, was set aside or can't be read.</summary>
+    public bool HasAside(string name) => late.Exists(IsJournal) || Storage.FileExists(PathOf(name) + DataFolder.Damaged);
 
     public void DeleteAll()
     {
         unsaved.Clear();
-        Storage.DeleteFile(PathOf(JournalFile));
+        late.Clear();
+        Storage.DeleteFile(PathOf(journal));
         Storage.Clear(path);
     }
 
-    string? ReadFile(string name, out bool isHeld) =>
-        Storage.ReadString(PathOf(name), out isHeld) ?? (Storage.FileExists(PathOf(name)) ? Unreadable : null);
+    string? ReadFile(string name, out bool isHeld) => Storage.ReadString(PathOf(name), out isHeld);
 
     FileResult Write(string name, string text) => Refusal(name) ?? Storage.WriteString(PathOf(name), text);
     FileResult Delete(string name) => Refusal(name) ?? Storage.DeleteFile(PathOf(name));

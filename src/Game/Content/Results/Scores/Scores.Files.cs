@@ -23,7 +23,7 @@ public sealed partial class Scores
     {
         var scores = new Scores(language, user);
         string[] files = [ResultFolder.ScoresFile, ResultFolder.UserScoresFile, ResultFolder.TotalsFile];
-        if (files.Any(name => scores.folder.Read(name) is var text && !IsWhole(name, text, ObjectOf(text)))) return null;
+        if (files.Any(name => scores.folder.Read(name) is { } text && !ObjectOf(text).Exists)) return null;
         scores.Load();
         return scores.unread.Count == 0 ? scores : null;
     }
@@ -41,7 +41,7 @@ public sealed partial class Scores
 
     /// <summary>True when both score texts are on disk.</summary>
     /// <param name="superKeyLg">The current language when empty.</param>
-    /// <param name="isReset">Empty texts are written too.</param>
+    /// <param name="isReset">Empty lists are written too.</param>
     public static bool SaveScoreJsonToLocal(string? superKeyLg = "", bool isReset = false)
     {
         var scores = string.IsNullOrEmpty(superKeyLg) ? currLangScores : Of(superKeyLg);
@@ -96,8 +96,7 @@ public sealed partial class Scores
         folder.Join = Join;
         if (!areTotalsWhole || !areLessonsWhole) Rebuild(withTotals: !areTotalsWhole);
         if (folder.HasUnsaved) Save();
-        var putBack = folder.PutBack();
-        if (putBack is not [] && folder.Commit()) putBack.ForEach(path => Installation.Data.Delete(path));
+        if (LessonResult.currentLessonResult is null) folder.JoinLate();
     }
 
     /// <summary>False when the file is damaged or can't be read.</summary>
@@ -105,13 +104,10 @@ public sealed partial class Scores
     {
         string? text = folder.Read(name, out bool isHeld);
         json = ObjectOf(text);
-        bool isWhole = IsWhole(name, text, json);
+        bool isWhole = json.Exists || text is null;
         if (isHeld || !isWhole && !folder.SetAside(name)) unread.Add(name);
         return isWhole;
     }
-
-    /// <summary>A reset leaves the two lists empty on purpose; empty totals are what a power cut leaves.</summary>
-    static bool IsWhole(string name, string? text, Json json) => json.Exists || text is null || text == "" && name != ResultFolder.TotalsFile;
 
     static Json ObjectOf(string? text) => Json.TryParse(text, out var json) && json.IsObject ? json : Json.Missing;
 }

@@ -68,7 +68,7 @@ public sealed partial class Scores
         var scores = currLangScores;
         if (isReset)
         {
-            scores.scoresJsonByLg = scores.userScoresJson = "";
+            scores.scoresJsonByLg = scores.userScoresJson = "{}";
             SaveScoreJsonToLocal(isReset: true);
         }
         scores.ReadEntries();

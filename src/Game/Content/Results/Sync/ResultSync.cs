@@ -122,16 +122,17 @@ sealed class ResultSync(string language, UploadQueue uploads)
     {
         yield return Wait.For(Get(ResultFolder.LessonFile(lesson)));
         string? ownText = folder.Read(ResultFolder.LessonFile(lesson), out bool isHeld);
-        if (IsFailed = received is null || isHeld) yield break;
+        if (IsFailed = received is null) yield break;
         var (own, theirs) = (Read(lesson, ownText), Read(lesson, received));
         if (own is not null && theirs is not null && Store.Notes.HasFile(lesson, received!)) Note(lesson, theirs);
         else if (IsOpen(lesson)) IsFailed = theirs is not null;
-        else if (theirs is not null || own is not null && changed.Contains(lesson)) Join(lesson, own, theirs);
+        else if (theirs is not null || own is not null && changed.Contains(lesson)) Join(lesson, own, theirs, isHeld);
     }
 
-    void Join(int lesson, Json? own, Json? theirs)
+    /// <param name="isHeld">This computer's file can't be read now. What is known without it is sent, and joined with it later.</param>
+    void Join(int lesson, Json? own, Json? theirs, bool isHeld)
     {
-        if (IsFailed = own is null && HasFile(lesson) && !folder.SetAside(ResultFolder.LessonFile(lesson))) return;
+        if (IsFailed = own is null && !isHeld && HasFile(lesson) && !folder.SetAside(ResultFolder.LessonFile(lesson))) return;
         var (ownEntry, entry) = (Store.UserEntries.GetValueOrDefault(lesson), entries!.GetValueOrDefault(lesson));
         var whole = own is null ? theirs! : theirs is null ? own : ResultUnion.Of(own, theirs);
         int[] paid = theirs is null ? [] : [.. ResultUnion.SolvedTasks(theirs).Union(theirs["paid"].EachInt())];
@@ -146,7 +147,7 @@ sealed class ResultSync(string language, UploadQueue uploads)
         Store.AddReceiptsForDoneTasks(result);
         ulong theirTime = TimeOf(theirs), latest = new[] { TimeOf(own), theirTime, ownEntry?.Ts ?? 0, entry?.Ts ?? 0 }.Max();
         if (Note(lesson, theirs)) Store.Settle(lesson);
-        result.SaveJoined(hasMore ? Math.Max(latest + 1, (ulong)TimeUtils.EpochSeconds) : theirTime);
+        result.SaveJoined(hasMore ? Math.Max(latest + 1, (ulong)TimeUtils.EpochSeconds) : theirTime, isHeld);
     }
 
     /// <summary>
