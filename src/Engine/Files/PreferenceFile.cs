@@ -4,7 +4,8 @@ namespace Quendrix.Engine;
 
 /// <summary>
 /// The preferences on the disk, with a second copy. A damaged file is kept under another name, and the copy takes its place.
-/// The copy is also read while another program holds the file, or the disk fails.
+/// The copy is also read while the file can't be read. While that holds for both, nothing takes their place: what is set meanwhile lies
+/// in a file of its own.
 /// </summary>
 sealed class PreferenceFile(string file)
 {
@@ -12,27 +13,29 @@ sealed class PreferenceFile(string file)
 
     readonly string file = Path.GetFullPath(file);
     readonly PatientReader reader = new();
+    bool isMeanwhileUnread;
 
     string Copy => file + ".copy";
+    string Meanwhile => file + ".meanwhile";
 
     public bool Exists => DataFolder.IsThere(file) || DataFolder.IsThere(Copy);
 
-    /// <summary>Neither could be read, and one of them is still there: its values are unknown, and nothing may replace them.</summary>
+    /// <summary>Neither could be read, and one of them is still there: its values are unknown.</summary>
     public bool IsUnread { get; private set; }
 
-    public Dictionary<string, PreferenceValue> Read()
+    /// <param name="meanwhile">What was set while neither could be read.</param>
+    public Dictionary<string, PreferenceValue> Read(out Dictionary<string, PreferenceValue> meanwhile)
     {
-        bool isUnread = false;
-        var json = Load(file, ref isUnread) ?? Load(Copy, ref isUnread) ?? new Json();
-        IsUnread = isUnread && json.Count == 0;
-        var values = new Dictionary<string, PreferenceValue>(StringComparer.Ordinal);
-        foreach (var (key, value) in json.Members)
-            if (PreferenceValue.From(value) is { } known) values[key] = known;
-        return values;
+        bool isUnread = isMeanwhileUnread = false;
+        meanwhile = ValuesOf(Load(Meanwhile, ref isMeanwhileUnread));
+        var json = Load(file, ref isUnread) ?? Load(Copy, ref isUnread);
+        IsUnread = isUnread && json is null;
+        return ValuesOf(json);
     }
 
     public bool Write(Json json)
     {
+        if (IsUnread && isMeanwhileUnread) return false;
         try
         {
             var folder = Path.GetDirectoryName(file)!;
@@ -40,8 +43,8 @@ sealed class PreferenceFile(string file)
             else Directory.CreateDirectory(folder, OwnerFolder);
 
             var content = Encoding.UTF8.GetBytes(json.ToIndentedString());
-            WholeFile.Write(file, content, ownerOnly: true);
-            WholeFile.Write(Copy, content, ownerOnly: true);
+            foreach (string place in IsUnread ? [Meanwhile] : (string[])[file, Copy]) WholeFile.Write(place, content, ownerOnly: true);
+            if (!IsUnread && !isMeanwhileUnread) File.Delete(Meanwhile);
             return true;
         }
         catch (Exception e) when (FileResult.IsExpected(e))
@@ -51,36 +54,29 @@ sealed class PreferenceFile(string file)
         }
     }
 
+    static Dictionary<string, PreferenceValue> ValuesOf(Json? json)
+    {
+        var values = new Dictionary<string, PreferenceValue>(StringComparer.Ordinal);
+        foreach (var (key, value) in (json ?? Json.Missing).Members)
+            if (PreferenceValue.From(value) is { } known) values[key] = known;
+        return values;
+    }
+
     Json? Load(string file, ref bool isUnread)
     {
         if (!DataFolder.IsThere(file)) return null;
-        string problem = "it holds no object";
-        bool isHeld = false;
+        bool isLogged = reader.IsUnread(file);
         try
         {
-            // An error message of the parser holds places, never content: some values are secrets.
-            if (Json.Parse(reader.ReadText(file)) is { IsObject: true } json) return json;
-        }
-        catch (Exception e) when (FileResult.IsExpected(e) || e is JsonParseException)
-        {
-            (problem, isHeld) = (e.Message, FileResult.IsHeld(e));
-        }
-        Log.Warning($"The preferences in \"{file}\" can't be read: {problem}");
-        isUnread |= isHeld || !TrySetAside(file);
-        return null;
-    }
-
-    static bool TrySetAside(string file)
-    {
-        try
-        {
-            File.Move(file, file + DataFolder.Damaged, overwrite: true);
-            return true;
+            if (Json.TryParse(reader.ReadText(file), out var json) && json.IsObject) return json;
+            File.Move(file, file + DataFolder.EndingAside(file));
+            Log.Warning($"The preferences in \"{file}\" are damaged and set aside");
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            Log.Warning($"Can't set \"{file}\" aside: {e.Message}");
-            return false;
+            if (!isLogged) Log.Warning($"The preferences in \"{file}\" can't be read: {e.Message}");
+            isUnread = true;
         }
+        return null;
     }
 }

@@ -12,7 +12,7 @@ public sealed class Preferences : IDisposable
     static readonly TimeSpan afterChange = TimeSpan.FromSeconds(0.2), betweenSaves = TimeSpan.FromSeconds(2);
 
     readonly PreferenceFile file;
-    readonly Dictionary<string, PreferenceValue> values;
+    readonly Dictionary<string, PreferenceValue> values = new(StringComparer.Ordinal);
     readonly Lock access = new(), saving = new();
     readonly Timer timer;
     long lastSave;
@@ -22,15 +22,15 @@ public sealed class Preferences : IDisposable
     {
         this.file = new PreferenceFile(file);
         IsNew = !this.file.Exists;
-        values = this.file.Read();
         timer = new Timer(_ => Save());
+        Read();
     }
 
     /// <summary>There was no file when they were opened, not even a damaged one: the program was never used here.</summary>
     public bool IsNew { get; }
 
     /// <summary>Their file is there and can't be read yet. As soon as it can, its values count again.</summary>
-    public bool IsUnread => file.IsUnread;
+    public bool IsUnread { get; private set; }
 
     /// <summary>A key that is missing, or holds a value of another type, gives the fallback. So do the other two.</summary>
     public int GetInt(string key, int fallback = 0) =>
@@ -69,17 +69,15 @@ public sealed class Preferences : IDisposable
         lock (saving)
         {
             var json = new Json();
-            var late = file.IsUnread ? file.Read() : [];
+            if (IsUnread) Read();
             lock (access)
             {
-                // What was set without them began from nothing: counters, the level.
-                foreach (var (key, value) in late) values[key] = value;
                 if (!isChanged) return true;
                 foreach (var (key, value) in values) json[key] = value.ToJson();
                 isChanged = false;
                 lastSave = Environment.TickCount64;
             }
-            if (!file.IsUnread && file.Write(json)) return true;
+            if (file.Write(json)) return true;
             lock (access) Changed();
             return false;
         }
@@ -106,10 +104,29 @@ public sealed class Preferences : IDisposable
         }
     }
 
+    void Read()
+    {
+        var stored = file.Read(out var meanwhile);
+        lock (access)
+        {
+            foreach (var (key, value) in meanwhile) values.TryAdd(key, value);
+            // What was set without them began from nothing: counters, the level.
+            foreach (var (key, value) in stored) values[key] = value;
+            IsUnread = file.IsUnread;
+            if (IsUnread) SaveLater();
+            else if (meanwhile.Count > 0) Changed();
+        }
+    }
+
     void Changed()
     {
         if (isChanged) return;
         isChanged = true;
+        SaveLater();
+    }
+
+    void SaveLater()
+    {
         var rest = betweenSaves.TotalMilliseconds - (Environment.TickCount64 - lastSave);
         timer.Change((long)Math.Max(afterChange.TotalMilliseconds, rest), Timeout.Infinite);
     }

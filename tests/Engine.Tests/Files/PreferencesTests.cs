@@ -77,13 +77,17 @@ public sealed class PreferencesTests : SceneTest
             using var blind = new Preferences(Place);
             blind.SetInt("sound", 1);
             blind.SetInt("score", blind.GetInt("score") + 1);
-            Assert.False(blind.Save());
+            Assert.True(blind.Save());
+            using (var next = new Preferences(Place)) Assert.Equal((1, 1), (next.GetInt("sound"), next.GetInt("score")));
             other.Dispose();
             Assert.True(blind.Save());
             Assert.Equal(41, blind.GetInt("score"));
         }
         using var last = new Preferences(Place);
-        Assert.Equal((41, 1, false), (last.GetInt("score"), last.GetInt("sound"), File.Exists(Place + ".damaged")));
+        Assert.Equal((41, 1), (last.GetInt("score"), last.GetInt("sound")));
+        last.SetInt("sound", 2);
+        Assert.True(last.Save());
+        Assert.Equal([Place, Place + ".copy"], Directory.GetFiles(Path.GetDirectoryName(Place)!).Order());
     }
 
     [Fact]
