@@ -5,8 +5,6 @@ namespace Quendrix;
 /// <summary>Lists that outlive the program, such as the lessons that were bought: see <see cref="ListFile"/> for their form.</summary>
 public static partial class Storage
 {
-    const string Copy = ".copy";
-
     public static FileResult SaveListBinary(IEnumerable<int> list, string path) => WriteBytes(path, ListFile.Write([.. list]));
     public static FileResult SaveListBinary(IEnumerable<string> list, string path) => WriteBytes(path, ListFile.Write([.. list]));
 
@@ -14,29 +12,37 @@ public static partial class Storage
     public static bool LoadListBinary(string path, out List<int> list) => Load(path, ListFile.ReadNumbers, out list);
     public static bool LoadListBinary(string path, out List<string> list) => Load(path, ListFile.ReadTexts, out list);
 
-    /// <summary>For a list that a child would miss. It has a second copy.</summary>
-    public static FileResult SaveListWithCopy(IEnumerable<int> list, string path)
+    /// <summary>For a list that a child would miss, and that only grows: it is joined with what is stored, in two copies.</summary>
+    /// <returns>False when neither of them holds it now. One that can't be read stays as it is.</returns>
+    public static bool SaveListWithCopy(IEnumerable<int> list, string path)
     {
-        var file = ListFile.Write([.. list]);
-        var result = WriteBytes(path, file);
-        if (result) WriteBytes(path + Copy, file);
-        return result;
+        var file = ListFile.Write([.. ReadCopies(path).Union(list)]);
+        return CopiesOf(path).Count(HoldsIt) > 0;
+
+        bool HoldsIt(string copy)
+        {
+            byte[]? old = ReadBytes(copy, out bool isHeld);
+            if (isHeld || old is not null && !ListFile.IsWhole(old) && !Installation.Data.SetAside(copy)) return false;
+            return old.AsSpan().SequenceEqual(file) || WriteBytes(copy, file);
+        }
     }
 
-    /// <summary>
-    /// The copy takes the place of a damaged or missing list; what was there is kept under another name. While another program holds
-    /// the list, or the disk fails, the copy is only read.
-    /// </summary>
-    /// <returns>False when neither could be read and the list is still there. Then nothing may take its place.</returns>
-    public static bool LoadListWithCopy(string path, out List<int> list)
+    /// <summary>A damaged or missing copy is replaced; what was there is kept under another name.</summary>
+    public static List<int> LoadListWithCopy(string path)
     {
-        bool isWhole = ListFile.IsWhole(ReadBytes(path, out bool isHeld));
-        string? whole = isWhole ? path : ListFile.IsWhole(ReadBytes(path + Copy)) ? path + Copy : null;
-        LoadListBinary(whole ?? path, out list);
-        if (isHeld || !isWhole && !Installation.Data.SetAside(path)) return whole is not null;
-        if (list.Count > 0 && (!isWhole || ReadBytes(path + Copy)?.SequenceEqual(ReadBytes(path)!) != true)) SaveListWithCopy(list, path);
-        return true;
+        var list = ReadCopies(path);
+        if (list.Count > 0) SaveListWithCopy(list, path);
+        return list;
     }
+
+    /// <summary>What the copies hold together. Where none is whole, that is what is left of them.</summary>
+    static List<int> ReadCopies(string path)
+    {
+        string[] whole = [.. CopiesOf(path).Where(copy => ListFile.IsWhole(ReadBytes(copy)))];
+        return [.. (whole is [] ? CopiesOf(path) : whole).SelectMany(copy => LoadListBinary(copy, out List<int> numbers) ? numbers : []).Distinct()];
+    }
+
+    static string[] CopiesOf(string path) => [path, path + ".copy"];
 
     /// <summary>A list that belongs to a language, whoever plays. None of them holds anything that a child would miss.</summary>
     public static FileResult SerealizeListInResult(string fileName, string language, IEnumerable<int> list) =>

@@ -1,3 +1,5 @@
+using Quendrix.Testing;
+
 namespace Quendrix.Tests;
 
 public class LessonIconTests : HomeTest
@@ -18,10 +20,15 @@ public class LessonIconTests : HomeTest
         Assert.True(Sees("Lesson 2") && Sees("Avatar"));
         Assert.Equal((IconStatus.Done, true, IconStatus.Locked), (Icon(1).Status, Icon(2).IsNext, Icon(3).Status));
 
+        // The disk took no list of opened lessons when the lesson was done, and doesn't give it out later.
+        string opened = LessonResult.GetStoragePath() + "/OpenedLessons.bytes";
+        foreach (string list in (string[])[opened, opened + ".copy"]) Storage.DeleteFile(list);
+        Restart();
         LessonResult.ReadFromLocalByLesson(1);
         LessonResult.RemoveLessonResult(saveBestResults: false);
         LessonResult.currentLessonResult!.UpdateScoreAndIsDone(loadLesson: true);
         LessonResult.currentLessonResult.SaveToLocal();
+        using var failing = new FailingFile(Storage.GetAbsolutePath(opened)!);
         Restart();
         Assert.Equal((false, true), (LessonResult.IsDoneOrEmpty(1), LessonLocks.IsOpen(Lesson.GetLessonByNumber(2)!)));
     }
@@ -45,7 +52,7 @@ public class LessonIconTests : HomeTest
         Assert.Equal((165, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
     }
 
-    /// <summary>A purchase writes the list of lessons and then the scores. A folder in the list's place makes the first write fail.</summary>
+    /// <summary>A purchase writes the list of lessons and then the scores. Folders in the place of its copies make the first write fail.</summary>
     [Theory]
     [InlineData("list fails", false, 250)]
     [InlineData("killed after the list", true, 250)]
@@ -57,9 +64,11 @@ public class LessonIconTests : HomeTest
         string list = Storage.GetAbsolutePath(Storage.PurchasedLessonsFilePath)!;
         var scoreFiles = Directory.GetFiles(Storage.GetAbsolutePath(Storage.GetResultPathByLanguage(Settings.Language))!)
             .ToDictionary(file => file, File.ReadAllBytes);
-        if (trouble == "list fails") Directory.CreateDirectory(list);
+        bool isRefused = trouble == "list fails";
+        foreach (string copy in isRefused ? [list, list + ".copy"] : (string[])[]) Directory.CreateDirectory(copy);
         Tap(Icon(3).Object, then: 60);
         Tap("Open", then: 0);
+        if (isRefused) Until("This lesson can’t be bought just now");
         if (trouble == "killed after the list")
             foreach (var (file, bytes) in scoreFiles) File.WriteAllBytes(file, bytes);
         Kill();

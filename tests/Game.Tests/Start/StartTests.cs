@@ -116,18 +116,21 @@ public sealed class StartTests : PlayedGame
         Lesson.purchasedLessons = [];
     }
 
-    [Fact]
-    public void While_the_disk_gives_out_neither_list_of_bought_lessons_none_is_bought_over_them()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_lesson_is_bought_over_lists_of_bought_lessons_that_the_disk_does_not_give_out(bool isFirstDamaged)
     {
         Open("""{"edition":"main"}""");
         Lesson old = new() { number = 77, price = 50 }, dear = new() { number = 78, price = 50 };
         Assert.True(Lesson.AddPurchasedLesson(old));
         string file = Storage.GetAbsolutePath(Storage.PurchasedLessonsFilePath)!;
-        using (new FailingFile(file))
+        if (isFirstDamaged) File.WriteAllText(file, "damaged!");
+        using (isFirstDamaged ? null : new FailingFile(file))
         using (new FailingFile(file + ".copy"))
         {
             Lesson.LoadPurchasedLessons();
-            Assert.False(Lesson.AddPurchasedLesson(dear));
+            Assert.Equal(isFirstDamaged, Lesson.AddPurchasedLesson(dear));
         }
         Lesson.LoadPurchasedLessons();
         Assert.True(old.IsPurchased && Lesson.AddPurchasedLesson(dear));

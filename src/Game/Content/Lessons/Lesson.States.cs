@@ -9,9 +9,6 @@ public sealed partial class Lesson
     /// <summary>For the current language: those that are no longer new, and those that are whole on the device.</summary>
     public static List<int> previouslyPublishedList = [], assetsDownloadedForLessonList = [];
 
-    /// <summary>False while the list of bought lessons is there and can't be read.</summary>
-    static bool arePurchasesKnown = true;
-
     public bool isStickersScene => stickersLessons.Contains(number);
 
     public static void AddStickersLesson(Lesson lesson)
@@ -40,14 +37,12 @@ public sealed partial class Lesson
     public static bool AddPurchasedLesson(Lesson lesson)
     {
         if (lesson.IsPurchased) return true;
-        if (!arePurchasesKnown) return false;
         if (!Storage.SaveListWithCopy([.. purchasedLessons, lesson.number], Storage.PurchasedLessonsFilePath)) return false;
         purchasedLessons.Add(lesson.number);
         return true;
     }
 
-    public static void LoadPurchasedLessons() =>
-        arePurchasesKnown = Storage.LoadListWithCopy(Storage.PurchasedLessonsFilePath, out purchasedLessons);
+    public static void LoadPurchasedLessons() => purchasedLessons = Storage.LoadListWithCopy(Storage.PurchasedLessonsFilePath);
 
     /// <summary>The lesson came after the catalogue was first shown, and the child has not opened it.</summary>
     public bool HasArrived => published && !isSystem && !isSynthetic && previouslyPublishedList.Count > 0 && IsNewlyPublished;

@@ -37,7 +37,7 @@ public static class LessonLocks
         int[] added = [.. heads.Append(lesson).Where(IsDone).SelectMany(After).Select(next => next.number).Except(Opened)];
         if (added.Length == 0) return;
         Opened.AddRange(added);
-        Storage.SaveListBinary(Opened, opened!.Value.Path);
+        Storage.SaveListWithCopy(Opened, opened!.Value.Path);
     }
 
     static List<int> Opened
@@ -46,7 +46,7 @@ public static class LessonLocks
         {
             string path = Storage.GetResultPathByLanguage(Settings.Language) + OpenedFileName;
             if (opened?.Path == path) return opened.Value.Numbers;
-            Storage.LoadListBinary(path, out List<int> numbers);
+            var numbers = Storage.LoadListWithCopy(path);
             opened = (path, numbers);
             return numbers;
         }

@@ -149,7 +149,9 @@ public partial class HomeScene
             ButtonS_UI.CreateButtonS(panel, new(x, -70, -1), icon, new Vec2(80, 80), ButtonColors.Green).Named(name, press);
     }
 
-    static string Reason => Storage.FreeSpace is >= 0 and < LeastSpace
+    internal static bool IsDiskFull => Storage.FreeSpace is >= 0 and < LeastSpace;
+
+    static string Reason => IsDiskFull
         ? $"{Localization.Translate("LowDiskSpace")}\n{Localization.Translate("CleanDiskAndTryAgain")}"
         : Localization.Translate(Storage.UnpackPreloadedJsonAndIcons().Problem switch
         {

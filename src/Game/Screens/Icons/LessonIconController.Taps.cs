@@ -45,8 +45,8 @@ public partial class LessonIconController
         if (lesson.IsPurchased || Scores.TotalAdditionalScores < lesson.price) return;
         if (!Lesson.AddPurchasedLesson(lesson))
         {
-            DialogM.Show("alert", Localization.Translate("LowDiskSpace"), Localization.Translate("CleanDiskAndTryAgain"),
-                [Localization.Translate("OK")]);
+            string[] texts = HomeScene.IsDiskFull ? ["LowDiskSpace", "CleanDiskAndTryAgain"] : ["DownloadFailedTitle", "LessonNotBought"];
+            DialogM.Show("alert", Localization.Translate(texts[0]), Localization.Translate(texts[1]), [Localization.Translate("OK")]);
             return;
         }
         Scores.currLangScores.CurrentLangTotalAdditionalScore -= lesson.price;
