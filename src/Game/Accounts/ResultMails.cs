@@ -29,10 +29,10 @@ public static class ResultMails
 
     static IEnumerator<Wait> SendAll()
     {
-        // Looks anew each time: another pupil may have come, with another address.
-        while (Installation.Data.List(Storage.GetResultPathByLanguage(""), Prefix + "*.json") is [var path, ..])
+        string? text = null;
+        // Looks anew each time: another pupil may have come, with another address. What can't be read now waits on.
+        while (Installation.Data.List(Storage.GetResultPathByLanguage(""), Prefix + "*.json").Find(CanBeRead) is { } path)
         {
-            string? text = Storage.ReadString(path);
             if (AccountScene.ResultsAddress != "" && Json.TryParse(text, out var result))
             {
                 var request = Post(path.Split('/')[^2], result);
@@ -44,6 +44,8 @@ public static class ResultMails
             }
             if (!Storage.DeleteFile(path)) yield break;
         }
+
+        bool CanBeRead(string path) => (text = Storage.ReadString(path, out bool isHeld)) is not null || !isHeld;
     }
 
     /// <summary>The address is never logged.</summary>

@@ -288,6 +288,27 @@ public sealed class ClassTests : SchoolTest
         Assert.Equal((mails, feedback), (Mails.Length, Server.Reports.All(ReportService.Mail)[^1].Fields["result"]["feedback"].AsText()));
     }
 
+    [Fact]
+    public void A_mail_that_the_disk_does_not_give_out_waits_and_holds_up_no_other()
+    {
+        StartOn("school");
+        Server.Fail("*/email/send", Trouble.GatewayTimeout);
+        WantMails("ann@example.org");
+        foreach (int lesson in (int[])[1, 2]) ResultMails.Send(new LessonResult(lesson));
+        UntilReally(() => !BackgroundWork.IsPending);
+        Server.Recover();
+        List<string> Waiting() => Installation.Data.List("/results", "mail-*");
+        using (new FailingFile(Storage.GetAbsolutePath(Waiting()[0])!))
+        {
+            ResultMails.SendWaiting();
+            UntilReally(() => Waiting().Count == 1);
+        }
+        Assert.Single(Mails);
+        ResultMails.SendWaiting();
+        UntilReally(() => Waiting().Count == 0);
+        Assert.Equal(2, Mails.Length);
+    }
+
     static void WantMails(string address) => AccountScene.ParseJavascript("email=" + Uri.EscapeDataString(address));
 
     string[] Mails => [.. Server.Reports.All(ReportService.Mail).Select(mail => mail.Fields["email"].AsText())];
@@ -369,6 +390,27 @@ public sealed class ClassTests : SchoolTest
         SitDown("Ben");
 
         Until(() => DialogM.isShown() || OpenLesson == 1);
+        Assert.Equal("DEMO_6", User.GetIdentifier());
+    }
+
+    [Fact]
+    public void A_class_computer_asks_for_the_pupil_as_soon_as_its_preferences_can_be_read()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        GameLoop.TellQuit();
+        Installation.Save();
+        string preferences = Path.Combine(FolderOf("school"), "preferences.json");
+        using (new FailingFile(preferences))
+        using (new FailingFile(preferences + ".copy"))
+        {
+            NewProcess();
+            StartOn("school");
+            OpenAt("/1");
+            Assert.False(UsersScreen.IsInstance);
+        }
+        UntilReally(() => UsersScreen.IsInstance);
+        SitDown("Ben");
         Assert.Equal("DEMO_6", User.GetIdentifier());
     }
 

@@ -31,10 +31,24 @@ public partial class Main
     void ShowFirstScreen()
     {
         // Preferences that can't be read yet hold the answers.
-        if (IsSetUpForClass || Installation.Preferences.IsUnread) isShowingWizard = false;
+        bool isUnknown = Installation.Preferences.IsUnread;
+        if (IsSetUpForClass || isUnknown) isShowingWizard = false;
         else if (Settings.UserAge < 1) isShowingWizard = true;
         if (isShowingWizard) ShowWizard();
         else ShowHome();
+        if (isUnknown) StartSequence(AskForPupilLater());
+    }
+
+    /// <summary>
+    /// Only the preferences tell that this is a computer of a class. Until they can be read nobody is chosen, and what is played counts for
+    /// no pupil: so it doesn't wait for the end of a lesson.
+    /// </summary>
+    static IEnumerator<Wait> AskForPupilLater()
+    {
+        yield return Wait.Until(() => !Installation.Preferences.IsUnread);
+        if (!User.IsClassUser || !User.IsCanceled) yield break;
+        LoadHome(forceNotLoadSysScene: true);
+        UsersScreen.Open(User.ActivCode);
     }
 
     /// <summary>On a computer of a class, the choice of a pupil takes the place of the question for the age.</summary>
