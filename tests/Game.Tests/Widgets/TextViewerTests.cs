@@ -208,6 +208,17 @@ public class TextViewerTests : WidgetTest
     }
 
     [Fact]
+    public void WhoPullsTheTextSlowlyMarksNothing()
+    {
+        Show(string.Join('\n', Enumerable.Repeat(Verses, 20)));
+        Press(At(new Vec2(0, -50)));
+        for (int step = 1; step <= 120; step++) MoveTo(At(new Vec2(0, -50 + step / 3f)));
+        Release();
+        Assert.InRange(viewer.ScrollPosition, 35, 45);
+        Assert.All(viewer.ParagraphsList, p => Assert.Empty(p.markSelections));
+    }
+
+    [Fact]
     public void WhatIsHiddenOrCoveredIsNotTouched()
     {
         Show(string.Join('\n', Enumerable.Repeat(Verses, 20)));

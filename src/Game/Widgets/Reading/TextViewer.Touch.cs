@@ -7,6 +7,9 @@ public partial class TextViewer
 {
     const float markSensetivityTime = 0.55f, DoubleTapSeconds = 0.5f;
 
+    /// <summary>A finger that has moved the text so far pulls it, however slowly, and doesn't rest on a word.</summary>
+    const float RestWay = 7;
+
     /// <summary>Between the lines, too, a finger means a word.</summary>
     const float NearWord = 12;
 
@@ -14,7 +17,7 @@ public partial class TextViewer
     const float EdgeWay = 50, EdgeSpeed = 260;
 
     bool didScrolling, doMarking, tapOnParagraph, isSecondTap, isSelect;
-    float tapTime;
+    float tapTime, pressedAt;
     double lastTap = double.MinValue;
     Paragraph? paragraphToMark;
     int markFrom = -1, markTo = -1, marksToKeep;
@@ -46,7 +49,7 @@ public partial class TextViewer
         markFrom = NearestWord(paragraphToMark, Pointer);
         if (markFrom < 0 || !paragraphToMark.words[markFrom].boundsList.Exists(b => b.Rect.Inflated(NearWord * scale).Contains(Pointer))) return;
         tapOnParagraph = true;
-        tapTime = 0;
+        (tapTime, pressedAt) = (0, InputS.mousePosition.Y);
         marksToKeep = MarksToKeep(paragraphToMark);
         isSelect = !paragraphToMark.words[markFrom].selected;
         isSecondTap = paragraphToMark == before && Clock.Time - lastTap < DoubleTapSeconds;
@@ -58,7 +61,8 @@ public partial class TextViewer
     {
         if (!tapOnParagraph || doMarking) return;
         tapTime += Clock.Delta;
-        if (tapTime > markSensetivityTime) doMarking = true;
+        bool isPulling = Overflow > 0 && Math.Abs(InputS.mousePosition.Y - pressedAt) >= RestWay;
+        if (tapTime > markSensetivityTime && !isPulling) doMarking = true;
     }
 
     void Release()
