@@ -3,8 +3,8 @@ namespace Quendrix;
 // A finger that comes down on the list holds it until it is lifted, wherever it goes meanwhile.
 public partial class ScrollingHandler
 {
-    /// <summary>A tap may wander this far, and a finger that rests may tremble this much.</summary>
-    const float TapWay = 20, Tremor = 4;
+    /// <summary>A finger that rests may tremble this much.</summary>
+    const float Tremor = 4;
 
     /// <summary>How much of a pull moves the list that is at its end already; less and less the further it goes.</summary>
     const float Elasticity = 0.55f;
@@ -16,6 +16,9 @@ public partial class ScrollingHandler
     // Frames in which it rested, and small steps since.
     int stillFrames, smallSteps;
     bool hasMoved;
+
+    /// <summary>A tap may wander less than this.</summary>
+    public float TapWay { get; set; } = 20;
 
     /// <summary>When set, a drag must start inside the view, not on content hidden above or below.</summary>
     public bool doCheckIsScrollArea { get; set; } = true;

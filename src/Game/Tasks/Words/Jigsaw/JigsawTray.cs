@@ -29,6 +29,8 @@ sealed class JigsawTray
         scroller = new SceneObject("ScrollerObj", area) { LocalPosition = new(0, 0, -1) }.Add<ScrollingHandler>();
         scroller.InitScroll(isHorizontal: true);
         (scroller.View, scroller.doCheckIsScrollArea) = (area, false);
+        // A piece passes the finger on only when it has moved by a padding.
+        scroller.TapWay -= padding;
 
         var line = UiSprites.CreateRounded("line", area, "circleR40", new(lineWidth, 3), ColorUtils.quendrixColors[QuendrixColors.BrownTransp]);
         line.Object.LocalPosition = new(0, view.Y / 2 - padding / 2, -1);
