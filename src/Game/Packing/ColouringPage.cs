@@ -121,7 +121,7 @@ static partial class ColouringPage
             else if (!IsGlint(shape)) shape.Remove();
         }
         page.AddFirst(new XElement(page.Name.Namespace + "rect", new XAttribute("width", "100%"), new XAttribute("height", "100%"),
-            new XAttribute("fill", "#FFFFFF")));
+            new XAttribute("fill", "#FFFFFF"), new XAttribute("stroke", "none")));
         return page.ToString(SaveOptions.DisableFormatting);
     }
 

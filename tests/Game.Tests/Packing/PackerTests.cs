@@ -497,10 +497,10 @@ public sealed class PackerTests : GameTest
     [InlineData("style='fill:rgb(243,218,182);fill-opacity:1;stroke:black;stroke-width:2px'")]
     [InlineData("fill='#F3DAB6' stroke='currentColor' stroke-width='2'")]
     [InlineData("fill='#F3DAB6' stroke='currentColor' stroke-width='2' color='#E4574C'", true)]
-    [InlineData("fill='#F3DAB6'", true)]
+    [InlineData("fill='#F3DAB6' stroke='none'", true)]
     public void A_page_to_colour_takes_outlines_as_drawing_programs_write_them(string look, bool isEmpty = false)
     {
-        string drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 40.4 40.1'><path d='M10 10 H30 V30 H10 Z' {look}/></svg>";
+        string drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 40.4 40.1' stroke='#000'><path d='M10 10 H30 V30 H10 Z' {look}/></svg>";
         if (isEmpty) Assert.Throws<InvalidDataException>(() => ColouringPage.Draw(drawing, 160));
         else
         {
