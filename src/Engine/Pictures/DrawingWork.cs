@@ -87,9 +87,10 @@ sealed class DrawingWork
         var (shape, width) = (path.Bounds, paint.Style == SKPaintStyle.Fill ? 0 : paint.StrokeWidth);
         var share = Share(Common(box, matrix.MapRect(new(shape.Left - width, shape.Top - width, shape.Right + width, shape.Bottom + width))));
         if (share == 0) return;
-        var (length, points, crowd) = Outline(path);
+        var scale = ScaleOf(matrix);
+        var (length, points, crowd) = Outline(path, scale);
         sum += crowd + share * (paint.Shader is not (null or ColorShader) ? Gradient : paint.Color?.Alpha == byte.MaxValue ? Solid : 1)
-            + (length + points * width) * ScaleOf(matrix) / side * Line;
+            + (length + points * width) * scale / side * Line;
         if (paint.PathEffect is DashPathEffect { Intervals: { } dashes }) sum += length / dashes.Sum() * dashes.Length * Dash;
     }
 
@@ -99,19 +100,21 @@ sealed class DrawingWork
         for (var next = clip; next is not null; next = next.Clip)
             foreach (var shape in next.Clips ?? [])
             {
-                var (length, points, crowd) = Outline(shape.Path!);
-                sum += crowd + length * scale * ScaleOf(next.Transform) * ScaleOf(shape.Transform) / side * Line;
+                var ownScale = scale * ScaleOf(next.Transform) * ScaleOf(shape.Transform);
+                var (length, points, crowd) = Outline(shape.Path!, ownScale);
+                sum += crowd + length * ownScale / side * Line;
                 (shapes, allPoints) = (shapes + 1, allPoints + points);
             }
         if (shapes > 1) sum += allPoints * allPoints * JoinedPoints;
     }
 
-    (double Length, int Points, double Crowd) Outline(SKPath path)
+    (double Length, int Points, double Crowd) Outline(SKPath path, double scale)
     {
         using var outline = library.ToSKPath(path);
         var (points, length) = (outline.Points, 0.0);
         for (var i = 1; i < points.Length; i++) length += SkiaSharp.SKPoint.Distance(points[i - 1], points[i]);
-        var size = Math.Max(outline.Bounds.Width, outline.Bounds.Height);
+        // What lies far beside the picture doesn't part the lines in it.
+        var size = Math.Min(Math.Max(outline.Bounds.Width, outline.Bounds.Height), side / scale);
         return (length, points.Length, size > 0 ? Math.Pow(LengthOfLines(outline) / size, 2) * Crowd : 0);
     }
 

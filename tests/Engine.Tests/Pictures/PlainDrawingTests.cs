@@ -44,6 +44,7 @@ public class PlainDrawingTests : DrawnTest
 
         Assert.True(await IsDrawn($"<rect id='a' width='9' height='9' fill='url(#{new string('9', 3_000_000)})'/>{Repeat("<use href='#a'/>", 6000)}"));
         Assert.True(await IsDrawn($"<path d='{Repeat("M1 1h1v1zM98 98h1v1z", 3000)}'/>"));
+        Assert.False(await IsDrawn($"<path d='M99999 0h1M0 0{Repeat("L99 98L1 2", 5000)}'/>"));
         var star = $"<path d='M0 0{Repeat("L99 98L1 2", 500)}'/>";
         Assert.False(await IsDrawn($"<clipPath id='a'>{star}{star}</clipPath><rect width='99' height='99' clip-path='url(#a)'/>"));
 
