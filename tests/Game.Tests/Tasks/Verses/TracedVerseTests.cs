@@ -76,10 +76,14 @@ public class TracedVerseTests : PlayedTask
     public void Gems_spell_nothing_rude_by_chance()
     {
         ChangeTask(Gems, task => task["data"]["verse"] = "BIT");
-        OpenTask(Gems);
-        string[] rows = [.. Cells.Select(cell => cell.text).Chunk(Columns).Select(row => string.Concat(row))];
-        var columns = Enumerable.Range(0, Columns).Select(i => string.Concat(rows.Select(row => row[i])));
-        Assert.DoesNotContain(rows.Concat(columns), line => line.Contains("TIT"));
+        // One opening in five has no such word anyway.
+        for (int opening = 0; opening < 4; opening++)
+        {
+            OpenTask(Gems);
+            string[] rows = [.. Cells.Select(cell => cell.text).Chunk(Columns).Select(row => string.Concat(row))];
+            var columns = Enumerable.Range(0, Columns).Select(i => string.Concat(rows.Select(row => row[i])));
+            Assert.DoesNotContain(rows.Concat(columns), line => line.Contains("TIT"));
+        }
     }
 
     [Theory]

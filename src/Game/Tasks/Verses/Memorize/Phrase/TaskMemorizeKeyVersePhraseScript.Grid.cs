@@ -9,8 +9,8 @@ public sealed partial class TaskMemorizeKeyVersePhraseScript
     static readonly Vec2 cellGap = new(4, 4), groundSize = new(68, 68), flashSize = new(116, 116);
 
     static readonly string[] rudeWords =
-        ("ARSE ASS BITCH COCK COON CRAP CUM CUNT DICK FAG FART FUCK PEE PISS POO PRICK RAPE SEX SHIT SLUT TIT TURD TWAT WANK WHORE "
-        + "CACA CAGA COÑO CULO JODE MIERDA PEDO PENE POLLA PUTA PUTO TETA").Split(' ');
+        ("ANAL ANUS ARSE ASS BITCH COCK COON CRAP CUM CUNT DICK FAG FART FUCK PEE PISS POO PRICK RAPE SEX SHIT SLUT TIT TURD TWAT WANK WHORE "
+        + "ANO CACA CAGA COÑO CULO JODE MIERDA PEDO PENE POLLA PUTA PUTO TETA").Split(' ');
 
     PhraseGrid grid = null!;
 
