@@ -8,7 +8,7 @@ sealed class DrawingReader
 {
     const int LongestDrawing = 8_000_000, LongestDeclaration = 3000;
 
-    /// <summary>Of one element. The XML reader takes them all at once, and for each longer the more there are.</summary>
+    /// <summary>In one element. The XML reader reads them all at once, and the time for each grows with their number.</summary>
     const int MostAttributes = 100_000;
 
     /// <summary>Of an attribute other than an outline. Each copy of its element reads it anew.</summary>
@@ -82,7 +82,7 @@ sealed class DrawingReader
     /// <summary>In the encoding that the first letters or the first line tell.</summary>
     static string Decode(byte[] svg)
     {
-        // It may read the root for that. The signs that count are the same in every encoding.
+        // To tell the encoding, the XML reader may read the whole first element. "<", "=" and quotes are the same in every encoding.
         CheckAttributes(Encoding.Latin1.GetString(svg));
         using var xml = new XmlTextReader(new MemoryStream(svg)) { DtdProcessing = DtdProcessing.Ignore };
         xml.Read();

@@ -37,7 +37,7 @@ static partial class ColouringPage
         var pixels = Color32.Pixels(page.Argb);
         var isLine = new bool[pixels.Length];
         for (int i = 0; i < isLine.Length; i++) isLine[i] = pixels[i] is { A: > 0, G: < 128 };
-        // What is left out of a drawing is told of every kind of picture.
+        // Where parts of the drawing were left out, the packer reports those instead.
         if (!isLine.Contains(true) && drawing.LeftOut.Count == 0)
             throw new InvalidDataException(colours.Argb.ContainsAnyExcept((byte)0)
                 ? "As a page to colour it is empty: no shape has a dark outline" : MediaFiles.Blank);

@@ -14,7 +14,7 @@ public partial class Main
         TapFilter.IsOn = !IsGamePlayed;
         TapFilter.ShortestWait = MessageBox.IsOfferOpen ? SecondsBeforeBuying
             : AvatarsScene.IsOpen ? AvatarsScene.SecondsBetweenTaps : TapFilter.UsualWait;
-        // Who has bought a hint sees it, but can leave at any time.
+        // Until a bought hint has shown its first step, only the buttons of the bar take taps.
         TapFilter.Approves = HandHelper.IsOwed ? static o => o?.GetAbove<NaviBar>() is not null : null;
         if (!didMainStartCompleted) MoveLoadingBar();
         NoticeSleep();
