@@ -97,8 +97,10 @@ public partial class TaskScript
             StopShowHintWithDelay();
         }
         UpdateNudges();
-        // While the lesson still switches to this task, it would refuse to let the hand point at Forward.
-        if (bActivateHelper && !isHelperAnimated && isCanAnimHelper && Navigation is not { IsSwitching: true })
+        // While the lesson still switches to this task, it would refuse to let the hand point at Forward. A bought hint waits until it can
+        // be seen, and until a finger that would end it is lifted.
+        if (bActivateHelper && !isHelperAnimated && isCanAnimHelper && Navigation is not { IsSwitching: true }
+            && (onHintGiven is null || !InputS.IsTouched && !NaviPanel.IsOpen && !DialogM.isShown()))
         {
             HandHelper.Instance.Show(HandStart, Rotation.None);
             HandHelper.Instance.isHintHelper = false;

@@ -120,6 +120,21 @@ public sealed class HintsTests : PlayedGame
         Assert.False(HandHelper.isAnimation);
     }
 
+    [Fact]
+    public void A_bought_hand_waits_until_a_resting_finger_is_lifted()
+    {
+        Start(diamonds: 30, "#///1/1");
+        OpenHints();
+        Tap("Show me one");
+        var open = At("ButtonHintOk");
+        DeviceInput.TouchBegan(1, open);
+        DeviceInput.TouchBegan(2, ScreenMiddle);
+        DeviceInput.TouchEnded(1, open);
+        Seconds(1);
+        DeviceInput.TouchEnded(2, ScreenMiddle);
+        Until(() => Diamonds < 30, atMost: 5);
+    }
+
     [Theory]
     [InlineData("btn0")]
     [InlineData("btn1")]
