@@ -38,7 +38,9 @@ public sealed partial class ResultFolder
     ResultFolder(string folderPath)
     {
         path = folderPath;
-        late = [.. Storage.GetDirectoryFiles(path).Where(name => IsJournal(name) || name.Contains(".json" + DataFolder.Damaged))
+        // A folder that can't be listed just now may have a journal, too.
+        string[] last = Storage.FileExists(PathOf(JournalFile)) ? [JournalFile] : [];
+        late = [.. Storage.GetDirectoryFiles(path).Where(name => IsJournal(name) || name.Contains(".json" + DataFolder.Damaged)).Union(last)
             .OrderByDescending(name => Installation.Data.LastWrite(PathOf(name)))];
         CarryOutJournal();
     }
