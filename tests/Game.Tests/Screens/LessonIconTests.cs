@@ -52,6 +52,24 @@ public class LessonIconTests : HomeTest
         Assert.Equal((165, true), (Scores.TotalAdditionalScores, Lesson.GetLessonByNumber(3)!.IsPurchased));
     }
 
+    [Fact]
+    public void A_bought_lesson_is_not_paid_again_when_its_list_can_be_read_only_after_the_price_was_asked()
+    {
+        Begin(MainEdition);
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 250;
+        Lesson.AddPurchasedLesson(Lesson.GetLessonByNumber(3)!);
+        string list = Storage.GetAbsolutePath(Storage.PurchasedLessonsFilePath)!;
+        using (new FailingFile(list))
+        using (new FailingFile(list + ".copy"))
+        {
+            Restart();
+            Seconds(1);
+            Tap(Icon(3).Object, then: 60);
+        }
+        Tap("Open", then: 60);
+        Assert.Equal((250, false), (Scores.TotalAdditionalScores, Icon(3).Status is IconStatus.Locked or IconStatus.LockedNeedDownload));
+    }
+
     /// <summary>A purchase writes the list of lessons and then the scores. Folders in the place of its copies make the first write fail.</summary>
     [Theory]
     [InlineData("list fails", false, 250)]

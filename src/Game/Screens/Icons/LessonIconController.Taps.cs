@@ -42,7 +42,13 @@ public partial class LessonIconController
     /// <summary>The lesson is stored before the diamonds are taken: a crash in between loses neither.</summary>
     void Buy()
     {
-        if (lesson.IsPurchased || Scores.TotalAdditionalScores < lesson.price) return;
+        // The child may own it, and the list could not be read when the price was asked.
+        Lesson.LoadPurchasedLessons();
+        if (lesson.IsPurchased || Scores.TotalAdditionalScores < lesson.price)
+        {
+            HomeScene.RefreshIcons();
+            return;
+        }
         if (!Lesson.AddPurchasedLesson(lesson))
         {
             string[] texts = HomeScene.IsDiskFull ? ["LowDiskSpace", "CleanDiskAndTryAgain"] : ["DownloadFailedTitle", "LessonNotBought"];
