@@ -129,9 +129,11 @@ public sealed class StartTests : PlayedGame
         using (isFirstDamaged ? null : new FailingFile(file))
         using (new FailingFile(file + ".copy"))
         {
+            Lesson.purchasedLessons = [];
             Lesson.LoadPurchasedLessons();
             Assert.Equal(isFirstDamaged, Lesson.AddPurchasedLesson(dear));
         }
+        Lesson.purchasedLessons = [];
         Lesson.LoadPurchasedLessons();
         Assert.True(old.IsPurchased && Lesson.AddPurchasedLesson(dear));
     }

@@ -42,7 +42,8 @@ public sealed partial class Lesson
         return true;
     }
 
-    public static void LoadPurchasedLessons() => purchasedLessons = Storage.LoadListWithCopy(Storage.PurchasedLessonsFilePath);
+    public static void LoadPurchasedLessons() =>
+        purchasedLessons = [.. purchasedLessons.Union(Storage.LoadListWithCopy(Storage.PurchasedLessonsFilePath))];
 
     /// <summary>The lesson came after the catalogue was first shown, and the child has not opened it.</summary>
     public bool HasArrived => published && !isSystem && !isSynthetic && previouslyPublishedList.Count > 0 && IsNewlyPublished;
