@@ -8,15 +8,16 @@ namespace Quendrix.Engine;
 /// Reads files that other programs use too, from disks that may fail. A backup, a sync or a virus scan may hold one for a moment, and a
 /// network may be away: then it tries again, for half a second in all within ten, since the game stands still meanwhile.
 /// </summary>
-sealed class PatientReader
+/// <param name="isBesideFrames">The game doesn't wait for it: files that the disk took long to refuse need no rest.</param>
+sealed class PatientReader(bool isBesideFrames = false)
 {
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromSeconds(10), betweenTries = TimeSpan.FromMilliseconds(10);
 
     /// <summary>
     /// Those that could not be read when it was tried last. Every save may try them, so they are no longer waited for. A disk may take a
-    /// minute to refuse one: that isn't tried again until the file was written anew, and stands here with the time of its last write.
+    /// minute to refuse one: that rests a hundred times as long, or until it was written anew.
     /// </summary>
-    readonly ConcurrentDictionary<string, DateTime?> unread = new();
+    readonly ConcurrentDictionary<string, (DateTime LastWrite, long RestsUntil)> unread = new();
 
     readonly Lock waiting = new();
     TimeSpan waited;
@@ -27,8 +28,9 @@ sealed class PatientReader
     /// <exception cref="IOException">Also when another program still holds the file.</exception>
     public byte[] ReadBytes(string file)
     {
-        bool waits = !unread.TryGetValue(file, out var slow);
-        if (slow is not null && slow == File.GetLastWriteTimeUtc(file)) throw new IOException("The disk took too long to refuse it");
+        bool waits = !unread.TryGetValue(file, out var last);
+        if (!isBesideFrames && Environment.TickCount64 < last.RestsUntil && last.LastWrite == File.GetLastWriteTimeUtc(file))
+            throw new IOException("The disk took too long to refuse it");
         while (true)
         {
             long start = Stopwatch.GetTimestamp();
@@ -44,7 +46,9 @@ sealed class PatientReader
             catch (Exception e) when (FileResult.IsExpected(e) && FileResult.From(e).Problem != FileProblem.Missing)
             {
                 if (waits && Wait(start)) continue;
-                unread[file] = Stopwatch.GetElapsedTime(start) < longestWait ? null : File.GetLastWriteTimeUtc(file);
+                unread[file] = default;
+                var took = Stopwatch.GetElapsedTime(start);
+                if (took >= longestWait) unread[file] = (File.GetLastWriteTimeUtc(file), Environment.TickCount64 + 100 * (long)took.TotalMilliseconds);
                 throw;
             }
         }

@@ -12,7 +12,7 @@ sealed class PreferenceFile(string file)
     const UnixFileMode OwnerFolder = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     readonly string file = Path.GetFullPath(file);
-    readonly PatientReader reader = new();
+    readonly PatientReader reader = new(isBesideFrames: true);
     bool isMeanwhileUnread;
 
     string Copy => file + ".copy";

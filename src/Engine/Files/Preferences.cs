@@ -113,7 +113,11 @@ public sealed class Preferences : IDisposable
             // What was set without them began from nothing: counters, the level.
             foreach (var (key, value) in stored) values[key] = value;
             IsUnread = file.IsUnread;
-            if (IsUnread) SaveLater();
+            if (IsUnread)
+            {
+                lastSave = Environment.TickCount64;
+                SaveLater();
+            }
             else if (meanwhile.Count > 0) Changed();
         }
     }
