@@ -300,13 +300,18 @@ public sealed class ClassTests : SchoolTest
         List<string> Waiting() => Installation.Data.List("/results", "mail-*");
         using (new FailingFile(Storage.GetAbsolutePath(Waiting()[0])!))
         {
-            ResultMails.SendWaiting();
-            UntilReally(() => Waiting().Count == 1);
+            UntilReally(() => Left() == 1);
         }
         Assert.Single(Mails);
-        ResultMails.SendWaiting();
-        UntilReally(() => Waiting().Count == 0);
+        UntilReally(() => Left() == 0);
         Assert.Equal(2, Mails.Length);
+
+        // The first try may still end while the server is well again.
+        int Left()
+        {
+            ResultMails.SendWaiting();
+            return Waiting().Count;
+        }
     }
 
     static void WantMails(string address) => AccountScene.ParseJavascript("email=" + Uri.EscapeDataString(address));
