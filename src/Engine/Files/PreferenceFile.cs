@@ -65,16 +65,16 @@ sealed class PreferenceFile(string file)
     Json? Load(string file, ref bool isUnread)
     {
         if (!DataFolder.IsThere(file)) return null;
-        bool isLogged = reader.IsUnread(file);
         try
         {
             if (Json.TryParse(reader.ReadText(file), out var json) && json.IsObject) return json;
-            File.Move(file, file + DataFolder.EndingAside(file));
+            File.Move(file, file + DataFolder.EndingAside(file), overwrite: true);
             Log.Warning($"The preferences in \"{file}\" are damaged and set aside");
         }
         catch (Exception e) when (FileResult.IsExpected(e))
         {
-            if (!isLogged) Log.Warning($"The preferences in \"{file}\" can't be read: {e.Message}");
+            // It is tried again and again.
+            if (!IsUnread) Log.Warning($"The preferences in \"{file}\" can't be read: {e.Message}");
             isUnread = true;
         }
         return null;
