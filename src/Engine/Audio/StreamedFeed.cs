@@ -57,11 +57,12 @@ sealed class StreamedFeed : SampleFeed
             while (position < frames && !isClosed && !isBroken)
             {
                 var at = Find(position);
+                // What lies before it makes room, also where it fills the whole ring.
+                start = at;
                 if (at < end)
                 {
                     var count = (int)Math.Min(Math.Min(end - at, frames - position), stereo.Length / 2);
                     Read(at, stereo[..(count * 2)]);
-                    start = at;
                     if (end - start < Capacity / 2) FillAhead();
                     return count;
                 }

@@ -1,3 +1,4 @@
+using System.Threading;
 using Xunit;
 
 namespace Quendrix.Engine.Tests;
@@ -33,6 +34,24 @@ public class ClipTests : SceneTest
         Assert.False(voice.IsPlaying);
         Assert.Equal(clip.Length - 0.6, Array.FindLastIndex(rest, s => Math.Abs(s) > 0.01f) / (double)Mixer.Rate, 1);
         Assert.Equal(clip.Length, voice.Time, 3);
+    }
+
+    /// <summary>What is decoded ahead then ends with the sound, and fills the whole ring.</summary>
+    [Fact]
+    public void A_sound_that_is_stopped_three_seconds_before_its_end_begins_again()
+    {
+        var voice = Play(AudioClip.FromFile(Samples.PathOf("tones.ogg")), from: 5.115);
+        mixer.Hear(0.001);
+        Thread.Sleep(200);
+        voice.Stop();
+        voice.Play();
+        // The sound device doesn't wait for the decoder.
+        for (var i = 0; i < 400 && voice.Time == 0; i++)
+        {
+            mixer.Skip(0.01, wait: false);
+            Thread.Sleep(5);
+        }
+        Assert.True(voice.Time > 0, "It is silent for ever");
     }
 
     [Theory]
