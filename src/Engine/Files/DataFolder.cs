@@ -13,9 +13,12 @@ public sealed partial class DataFolder
     public const string Damaged = ".damaged";
 
     readonly PatientReader reader = new();
+    readonly FolderClaim? claim;
 
-    public DataFolder(string root)
+    /// <param name="claim">Of the folder around it. While that is away, nothing is written, and no file counts as missing.</param>
+    public DataFolder(string root, FolderClaim? claim = null)
     {
+        this.claim = claim;
         Root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
         Try("create", "/", place => Directory.CreateDirectory(place));
     }
@@ -44,6 +47,7 @@ public sealed partial class DataFolder
         if (FileOf(path) is not { } file) return Refused(path);
         try
         {
+            RefuseWhileAway();
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             // On Windows the file could not be read meanwhile, so it is written to the disk at once.
             var atOnce = toDisk && OperatingSystem.IsWindows();
@@ -189,7 +193,9 @@ public sealed partial class DataFolder
     T? Read<T>(string path, Func<string, T> read, out bool isHeld) where T : class
     {
         isHeld = false;
-        if (FileOf(path) is not { } file || !IsThere(file)) return null;
+        if (FileOf(path) is not { } file) return null;
+        isHeld = claim is { IsFolderAway: true };
+        if (isHeld || !IsThere(file)) return null;
         bool isLogged = reader.IsUnread(file);
         try
         {
@@ -231,6 +237,7 @@ public sealed partial class DataFolder
         if (FileOf(path) is not { } file) return Refused(path);
         try
         {
+            RefuseWhileAway();
             action(file);
             return FileResult.Done;
         }
@@ -238,6 +245,11 @@ public sealed partial class DataFolder
         {
             return Failed(verb, path, e);
         }
+    }
+
+    void RefuseWhileAway()
+    {
+        if (claim is { IsFolderAway: true }) throw new UnauthorizedAccessException("The folder of the game has another name now");
     }
 
     static FileResult Refused(string path) => new(FileProblem.Refused, $"\"{path}\" leads out of the data folder");

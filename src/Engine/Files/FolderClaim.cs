@@ -23,6 +23,28 @@ public sealed class FolderClaim : IDisposable
 
     internal bool IsHeld => file is not null;
 
+    /// <summary>
+    /// The folder was renamed or removed while this program runs. In its place may be a new one already, of a game that was started since: that
+    /// has a file of its own. Windows allows neither while the file is open.
+    /// </summary>
+    internal bool IsFolderAway
+    {
+        get
+        {
+            if (file is not { CanWrite: true } || OperatingSystem.IsWindows()) return false;
+            try
+            {
+                return File.Exists(file.Name) ? File.GetLastWriteTimeUtc(file.Name) != File.GetLastWriteTimeUtc(file.SafeFileHandle)
+                    : !Directory.Exists(Path.GetDirectoryName(file.Name));
+            }
+            catch (IOException)
+            {
+                // The disk fails. Who wanted to read or write finds out how.
+                return false;
+            }
+        }
+    }
+
     /// <summary>Waits for a program that is closing. Null when another one has the folder, and is about to show its window.</summary>
     /// <exception cref="HostException">Another program has the folder.</exception>
     internal static FolderClaim? Take(string folder)

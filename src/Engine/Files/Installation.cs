@@ -20,13 +20,14 @@ public static class Installation
     public static bool IsOpen => data is not null;
 
     /// <summary>Without a folder the user's own places are taken; without a file, the "quendrix.json" of the installation.</summary>
-    public static void Open(string? folder = null, string? settingsFile = null)
+    /// <param name="claim">Tells when the folder goes away: then nothing is kept, so that one child's work doesn't get into the next one's folder.</param>
+    public static void Open(string? folder = null, string? settingsFile = null, FolderClaim? claim = null)
     {
         Close();
         if (folder is null) MakePrivate(folder = UsersFolder);
-        data = new DataFolder(Path.Combine(folder, "files"));
+        data = new DataFolder(Path.Combine(folder, "files"), claim);
         MakePrivate(data.Root);
-        preferences = new Preferences(Path.Combine(folder, "preferences.json"));
+        preferences = new Preferences(Path.Combine(folder, "preferences.json"), claim);
         settings = InstallationSettings.Load(settingsFile);
     }
 

@@ -7,7 +7,7 @@ namespace Quendrix.Engine;
 /// The copy is also read while the file can't be read. While that holds for both, nothing takes their place: what is set meanwhile lies
 /// in a file of its own.
 /// </summary>
-sealed class PreferenceFile(string file)
+sealed class PreferenceFile(string file, FolderClaim? claim)
 {
     const UnixFileMode OwnerFolder = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
@@ -35,7 +35,7 @@ sealed class PreferenceFile(string file)
 
     public bool Write(Json json)
     {
-        if (IsUnread && isMeanwhileUnread) return false;
+        if (IsUnread && isMeanwhileUnread || claim is { IsFolderAway: true }) return false;
         try
         {
             var folder = Path.GetDirectoryName(file)!;

@@ -18,9 +18,10 @@ public sealed class Preferences : IDisposable
     long lastSave;
     bool isChanged;
 
-    public Preferences(string file)
+    /// <param name="claim">Of the folder. While that is away, nothing is saved.</param>
+    public Preferences(string file, FolderClaim? claim = null)
     {
-        this.file = new PreferenceFile(file);
+        this.file = new PreferenceFile(file, claim);
         IsNew = !this.file.Exists;
         timer = new Timer(_ => Save());
         Read();

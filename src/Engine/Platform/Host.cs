@@ -28,7 +28,7 @@ public abstract class Host : IDisposable
                 return 0;
             }
             // The preferences tell how the window opens.
-            Installation.Open(options.Data, options.Config);
+            Installation.Open(options.Data, options.Config, claim);
             using var host = options.Headless ? (Host)new HeadlessHost(options) : new WindowHost(options);
             return host.Play(options, begin, claim, sendLast);
         }

@@ -22,6 +22,35 @@ public sealed class InstallationTests : SceneTest
         Assert.True(Installation.IsWritable);
     }
 
+    /// <summary>That keeps one child's work from the next, whose game may run already.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_folder_that_is_renamed_while_the_game_runs_is_not_made_anew(bool hasNext)
+    {
+        if (OperatingSystem.IsWindows()) Assert.Skip("Windows renames no folder of a running game.");
+        using var temp = new TempFolder();
+        string folder = temp.File("quendrix"), away = temp.File("quendrix-anna");
+        using var claim = Installation.Claim(folder);
+        Installation.Open(folder, claim: claim);
+        Assert.True(Installation.Data.Write("/stars", "41"));
+        Directory.Move(folder, away);
+        if (hasNext)
+            using (Installation.Claim(folder)) new DataFolder(Path.Combine(folder, "files")).Write("/stars", "2");
+
+        Installation.Preferences.SetInt("level", 2);
+        Assert.Equal((null, true), (Installation.Data.ReadText("/stars", out bool isHeld), isHeld));
+        Assert.Equal((FileProblem.ReadOnly, false), (Installation.Data.Write("/stars", "42").Problem, Installation.Preferences.Save()));
+        Assert.False(Installation.Data.Delete("/stars"));
+        Assert.Equal((hasNext, false), (Directory.Exists(folder), File.Exists(Path.Combine(folder, "preferences.json"))));
+        if (hasNext) Assert.Equal("2", File.ReadAllText(Path.Combine(folder, "files", "stars")));
+
+        if (hasNext) Directory.Delete(folder, recursive: true);
+        Directory.Move(away, folder);
+        Assert.Equal(("41", true), (Installation.Data.ReadText("/stars"), Installation.Preferences.Save()));
+        Installation.Close();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
