@@ -15,7 +15,7 @@ sealed class PatientReader(bool isBesideFrames = false)
 
     /// <summary>
     /// Those that could not be read when it was tried last. Every save may try them, so they are no longer waited for. A disk may take a
-    /// minute to refuse one: that rests a hundred times as long, or until it was written anew.
+    /// minute to refuse one: that rests ten times as long, at least for a minute, or until it was written anew.
     /// </summary>
     readonly ConcurrentDictionary<string, (DateTime LastWrite, long RestsUntil)> unread = new();
 
@@ -48,7 +48,8 @@ sealed class PatientReader(bool isBesideFrames = false)
                 if (waits && Wait(start)) continue;
                 unread[file] = default;
                 var took = Stopwatch.GetElapsedTime(start);
-                if (took >= longestWait) unread[file] = (File.GetLastWriteTimeUtc(file), Environment.TickCount64 + 100 * (long)took.TotalMilliseconds);
+                long rests = Math.Max(60_000, 10 * (long)took.TotalMilliseconds);
+                if (took >= longestWait) unread[file] = (File.GetLastWriteTimeUtc(file), Environment.TickCount64 + rests);
                 throw;
             }
         }

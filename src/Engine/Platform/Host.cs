@@ -61,10 +61,11 @@ public abstract class Host : IDisposable
             if (Clock.Frame == 1) claim.TellOfWindow();
         }
         script?.Dispose();
+        claim.TellOfClosing();
+        // Before all is saved: a disk that fails may take long to refuse it.
+        Hide();
         GameLoop.TellQuit();
         Installation.Save();
-        claim.TellOfClosing();
-        Hide();
         if (sendLast?.Invoke() is { } isDone) Finish(isDone);
         Scene.Reset();
         Installation.Close();
