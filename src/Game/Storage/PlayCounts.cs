@@ -14,6 +14,9 @@ public static class PlayCounts
 
     static readonly Dictionary<string, (uint Count, DateTime LastPlay)> plays = [];
 
+    /// <summary>The file can't be read yet. It stays as it is until the new counts can be added to it.</summary>
+    static bool isUnread;
+
     static DateTime Now => Clock.UtcNow().ToLocalTime();
 
     public static int GetPlayCount(string key) => (int)plays.GetValueOrDefault(key).Count;
@@ -34,11 +37,13 @@ public static class PlayCounts
     /// <summary>False when they could not be written.</summary>
     public static bool SavePlaysCount()
     {
+        if (isUnread && Storage.ReadBytes(CountsFile, out isUnread) is { } stored) Read(stored, hasTimes: true);
+        if (isUnread) return false;
         var bytes = new MemoryStream();
         var file = new BinaryWriter(bytes);
         foreach (var (key, (count, lastPlay)) in plays)
         {
-            var name = Encoding.ASCII.GetBytes(key);
+            var name = Encoding.UTF8.GetBytes(key);
             file.Write((ushort)name.Length);
             file.Write(name);
             file.Write(count);
@@ -50,6 +55,7 @@ public static class PlayCounts
     /// <summary>False when nothing was remembered.</summary>
     public static bool LoadPlaysCount()
     {
+        plays.Clear();
         // The old file goes only when the new one is written: the disk may be full.
         if (Storage.ReadBytes(FileWithoutTimes) is { } old)
         {
@@ -58,22 +64,22 @@ public static class PlayCounts
             return true;
         }
         if (Storage.ReadBytes(FormerPlace) is { } moved && Storage.WriteBytes(CountsFile, moved)) Storage.DeleteFile(FormerPlace);
-        if (Storage.ReadBytes(CountsFile) is not { } bytes) return false;
+        if (Storage.ReadBytes(CountsFile, out isUnread) is not { } bytes) return false;
         Read(bytes, hasTimes: true);
         return true;
     }
 
     static void Read(byte[] bytes, bool hasTimes)
     {
-        plays.Clear();
         using var file = new BinaryReader(new MemoryStream(bytes));
         try
         {
             while (file.BaseStream.Position < bytes.Length)
             {
-                var key = Encoding.ASCII.GetString(file.ReadBytes(file.ReadUInt16()));
+                var key = Encoding.UTF8.GetString(file.ReadBytes(file.ReadUInt16()));
                 uint count = file.ReadUInt32();
-                plays.TryAdd(key, (count, hasTimes ? DateTime.MinValue.AddMinutes(file.ReadUInt32()) : Now));
+                var lastPlay = hasTimes ? DateTime.MinValue.AddMinutes(file.ReadUInt32()) : Now;
+                plays[key] = plays.TryGetValue(key, out var later) ? (count + later.Count, later.LastPlay) : (count, lastPlay);
             }
         }
         catch (EndOfStreamException e)

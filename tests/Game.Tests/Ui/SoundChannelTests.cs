@@ -1,3 +1,4 @@
+using Quendrix.Testing;
 using static Quendrix.QuendrixController;
 
 namespace Quendrix.Tests;
@@ -193,5 +194,19 @@ public class SoundChannelTests : SoundTest
         Assert.False(Storage.FileExists(old));
         Assert.True(PlayCounts.LoadPlaysCount());
         Assert.Equal(7, PlayCounts.GetPlayCount("a"));
+    }
+
+    [Fact]
+    public void CountsStayWhenTheirFileCantBeReadAtTheStart()
+    {
+        PlayCounts.SetPlayCount("jésus.mp3", 3);
+        using (HeldFile.Open(Storage.GetAbsolutePath(PlayCounts.CountsFile)!))
+        {
+            PlayCounts.LoadPlaysCount();
+            PlayCounts.SetPlayCount("jésus.mp3", 1);
+        }
+        PlayCounts.SetPlayCount("other.mp3", 1);
+        PlayCounts.LoadPlaysCount();
+        Assert.Equal((4, 1), (PlayCounts.GetPlayCount("jésus.mp3"), PlayCounts.GetPlayCount("other.mp3")));
     }
 }
