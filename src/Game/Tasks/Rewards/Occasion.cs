@@ -9,7 +9,7 @@ sealed record Occasion(string Tag, string OldTag)
 {
     const float NearEndPercent = 75, ColouredPercent = 80;
 
-    public static Occasion AnyAnswer => new("[any_answer]", "[ans]");
+    static Occasion AnyAnswer => new("[any_answer]", "[ans]");
     static Occasion GoodStart => new("[need_answer]", "[ann]");
     public static Occasion Usual(bool isSad) => isSad ? new("[n_done]", "[sad]") : new("[done]", "[scs]");
 
@@ -34,8 +34,9 @@ sealed record Occasion(string Tag, string OldTag)
             TaskColorizeImage when isSad => new("[n_done-colorize]", "[sad]"),
             _ when isSad => Usual(isSad),
             TaskColorizeImage when screen.completionInPercent >= ColouredPercent => new("[done-colorize]", "[col]"),
-            // What was painted, written or felt can't be right.
-            TaskColorizeImage or TaskInputText or TaskClassify { view: TaskClassify.View.Smileys } when percent < NearEndPercent => AnyAnswer,
+            // What was painted, written or felt can't be right. What was written may even be sad or unkind: then no praise fits.
+            TaskInputText => AnyAnswer,
+            TaskColorizeImage or TaskClassify { view: TaskClassify.View.Smileys } when percent < NearEndPercent => AnyAnswer,
             _ when percent >= NearEndPercent => new("[near_end]", "[end]"),
             TaskChooseAnswers { allAnswersCorrect: true } => AnyAnswer,
             _ => Usual(isSad),
