@@ -80,7 +80,7 @@ public sealed class PlayScript : IDisposable
     T Try<T>(int line, Func<T> work)
     {
         try { return work(); }
-        catch (PlayException e) { throw Problem(line, e.Message); }
+        catch (Exception e) when (e is PlayException || FileResult.IsExpected(e)) { throw Problem(line, e.Message); }
         catch (Exception e) when (e is IndexOutOfRangeException or FormatException)
         {
             throw Problem(line, "the command lacks a value or has a wrong one");

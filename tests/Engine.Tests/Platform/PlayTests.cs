@@ -55,6 +55,7 @@ public class PlayTests : SceneTest
     [InlineData("dance", "no such command")]
     [InlineData("wait long", "wrong one")]
     [InlineData("drag 1 2", "lacks a value")]
+    [InlineData("tree /", "denied")]
     public void The_first_failure_ends_it_and_tells_the_line(string command, string reason)
     {
         Console.SetError(TextWriter.Null);
