@@ -4,7 +4,10 @@ namespace Quendrix;
 public class AvatarsScene : WizardPage
 {
     public const string YoungestAge = "3";
-    const float AvatarHeight = 290, FeetY = -235, BubbleY = 150, WidestWheel = 620;
+    const float AvatarHeight = 290, FeetY = -265, BubbleY = 120, WidestWheel = 620;
+
+    /// <summary>So much higher than the front of the wheel stands its back: still on the hills.</summary>
+    const float BackRise = 88;
 
     /// <summary>In front of the widest wheel, which would otherwise take the button's taps.</summary>
     const float ButtonPosZ = -WidestWheel - 160;
@@ -58,9 +61,8 @@ public class AvatarsScene : WizardPage
         float size = Math.Min(0.72f * ScreenWidth, WidestWheel);
         QenItemBase[] items = [.. Avatars.avatarList.Select(AddAvatar)];
         wheel = WheelAiming.CreateNewInstance("AvatarsWheel", Object, new(size, AvatarHeight / 2, size), isMeshCollider: true);
-        // The front of the tilted wheel lies lower than its middle.
-        wheel.Object.LocalPosition = new(0, FeetY + 0.12f * size, -size / 2 - 5 * padding);
-        wheel.Object.LocalEulerAngles = new(-14, 0, 0);
+        wheel.Object.LocalPosition = new(0, FeetY + BackRise / 2, -size / 2 - 5 * padding);
+        wheel.Object.LocalEulerAngles = new(-float.RadiansToDegrees(MathF.Asin(BackRise / size)), 0, 0);
         wheel.CreatePointsObjW(size < WidestWheel ? 5 : 7, items, flatMode: true);
         wheel.SubscribeOnSelectItem(Select);
         wheel.SetToItemIdx(itemInxLast = Avatars.GetAvatarIdx(avatarStr));
