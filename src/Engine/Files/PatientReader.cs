@@ -8,7 +8,9 @@ namespace Quendrix.Engine;
 /// Reads files that other programs use too, from disks that may fail. A backup, a sync or a virus scan may hold one for a moment, and a
 /// network may be away: then it tries again, for half a second in all within ten, since the game stands still meanwhile.
 /// </summary>
-/// <param name="isBesideFrames">The game doesn't wait for it: files that the disk took long to refuse need no rest.</param>
+/// <param name="isBesideFrames">
+/// It reads at the start, at the end, and beside the frames between: no frame waits for it, so files that the disk took long to refuse need no rest.
+/// </param>
 sealed class PatientReader(bool isBesideFrames = false)
 {
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromSeconds(10), betweenTries = TimeSpan.FromMilliseconds(10);

@@ -28,8 +28,6 @@ sealed unsafe class GlSurface : WindowSurface
         EarlyUploads.IsOn = true;
     }
 
-    public override string Description => "OpenGL";
-
     public override GraphicsCard Card { get; } = ReadCard();
 
     static GraphicsCard ReadCard()

@@ -11,8 +11,6 @@ sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     SKSurface? surface;
     int width, height;
 
-    public override string Description => "memory";
-
     public override SKCanvas Begin(int newWidth, int newHeight)
     {
         if (surface is null || (newWidth, newHeight) != (width, height))

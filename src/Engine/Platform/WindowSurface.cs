@@ -5,8 +5,6 @@ namespace Quendrix.Engine;
 /// <summary>What a window is drawn on: OpenGL, or plain memory where there is none.</summary>
 abstract class WindowSurface : IDisposable
 {
-    public abstract string Description { get; }
-
     public virtual GraphicsCard Card => GraphicsCard.None;
 
     /// <summary>A canvas of the window's present size in real pixels.</summary>

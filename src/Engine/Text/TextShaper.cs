@@ -113,7 +113,7 @@ sealed class TextShaper
         buffer.GuessSegmentProperties();
         buffer.Direction = level % 2 == 0 ? Direction.LeftToRight : Direction.RightToLeft;
         face.Shape(buffer);
-        TakeGlyphs(start, end, face, size, level % 2 == 1);
+        TakeGlyphs(end, face, size, level % 2 == 1);
         return end;
     }
 
@@ -131,7 +131,7 @@ sealed class TextShaper
         return own.Has(codepoint) ? own : SystemFonts.For(codepoint, style) ?? own;
     }
 
-    void TakeGlyphs(int start, int end, FontFace face, float size, bool leftwards)
+    void TakeGlyphs(int end, FontFace face, float size, bool leftwards)
     {
         var infos = buffer.GetGlyphInfoSpan();
         var positions = buffer.GetGlyphPositionSpan();

@@ -79,7 +79,7 @@ public sealed class DeviceTests : LessonTest
         var cleaner = new SceneObject("cleaner").Add<QuendrixController>();
         cleaner.StartSequence(Lesson.ClearAllLessonsAssetsIE(shares.Add, bytes => freed = bytes, onlyCompleted: false, exceptCurrent: true));
         Frames(8);
-        Assert.Equal([0, 0.2f, 0.4f], shares);
+        Assert.Equal([0, 10 / 24f, 20 / 24f], shares);
         Assert.Equal((24L * 1024 * 1024, 1024L * 1024), (freed, Lesson.GetAllLessonsSizeFromDict(false)));
         Assert.Equal(("24", "24.00"), (Events[^1].Properties["count"], Events[^1].Properties["erased_MB"]));
         Lesson.currentNumber = 0;

@@ -37,7 +37,7 @@ public sealed partial class Lesson
             if (i % LessonsAFrame == 0)
             {
                 yield return Wait.Frame;
-                onIteration((float)i / Math.Max(1, Count));
+                onIteration((float)i / chosen.Count);
             }
             ClearLessonAssets(chosen[i].Key, false);
         }

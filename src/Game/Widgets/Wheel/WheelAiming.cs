@@ -69,7 +69,6 @@ public partial class WheelAiming : QuendrixController
 
     float Front
     {
-        get => front;
         set
         {
             front = value;
