@@ -209,7 +209,7 @@ sealed class DrawingReader
             var attribute = entry[..colon].Trim().ToString();
             var value = entry[(colon + 1)..].ToString().Replace("!important", "").Trim();
             // Programs write such a colour behind a plainer one, for those who know it.
-            if (attributes.Contains(attribute) && !value.StartsWith("color(")) Set(element, attribute, value);
+            if (attributes.Contains(attribute) && !value.StartsWith("color(", StringComparison.Ordinal)) Set(element, attribute, value);
         }
     }
 
@@ -233,7 +233,7 @@ sealed class DrawingReader
     {
         var areKnown = true;
         var pieces = sheet.Split("/*");
-        sheet = pieces[0] + string.Concat(pieces.Skip(1).Select(piece => piece.IndexOf("*/") is >= 0 and var end ? piece[(end + 2)..] : ""));
+        sheet = pieces[0] + string.Concat(pieces.Skip(1).Select(piece => piece.Split("*/", 2).ElementAtOrDefault(1)));
         for (int start = 0, open; start < sheet.Length && (open = sheet.IndexOf('{', start)) >= 0;)
         {
             // Some rules hold others, for special cases.

@@ -130,7 +130,8 @@ public sealed partial class PlainDrawing
 
     /// <summary>Some programs name each colour as a variable of the page that will hold the drawing, and what counts without it.</summary>
     static string WithoutVariable(string value) =>
-        value.StartsWith("var(") && value.EndsWith(')') && value.IndexOf(',') is > 0 and var comma ? value[(comma + 1)..^1].Trim() : value;
+        value.StartsWith("var(", StringComparison.Ordinal) && value.EndsWith(')') && value.IndexOf(',') is > 0 and var comma
+            ? value[(comma + 1)..^1].Trim() : value;
 
     string? CopyOf(string name, string value, DrawingElement element, Place place, int level) => name switch
     {
@@ -155,7 +156,7 @@ public sealed partial class PlainDrawing
         value = Angle().Replace(value, angle =>
         {
             _ = float.TryParse(angle.Groups["number"].ValueSpan, CultureInfo.InvariantCulture, out var number);
-            return (number * (angle.Value.EndsWith("turn") ? 360 : 180 / MathF.PI)).ToString(CultureInfo.InvariantCulture);
+            return (number * (angle.Value.EndsWith("turn", StringComparison.Ordinal) ? 360 : 180 / MathF.PI)).ToString(CultureInfo.InvariantCulture);
         });
         value = ScaleX().Replace(value, "scale($1 1").Replace("scaleY(", "scale(1 ")
             .Replace("translateX(", "translate(").Replace("translateY(", "translate(0 ").Replace("px", "").Replace("deg", "");
@@ -178,7 +179,8 @@ public sealed partial class PlainDrawing
     /// <summary>Clips, masks and effects inside another clip or mask would make work without end.</summary>
     string? LeaveOut(string name, string value, DrawingElement element)
     {
-        if (value.StartsWith("url") && !(named.TryGetValue(NameIn(value), out var used) && IsIdle(used))) leftOut.Add((element.Line, name));
+        if (value.StartsWith("url", StringComparison.Ordinal) && !(named.TryGetValue(NameIn(value), out var used) && IsIdle(used)))
+            leftOut.Add((element.Line, name));
         return null;
     }
 
@@ -189,7 +191,7 @@ public sealed partial class PlainDrawing
     string Paint(string value, int level)
     {
         if (Refer(value, Place.Gradient, level) is { } gradient) return gradient;
-        var colour = value.StartsWith("url") ? value[(value.IndexOf(')') + 1)..].Trim() : value;
+        var colour = value.StartsWith("url", StringComparison.Ordinal) ? value[(value.IndexOf(')') + 1)..].Trim() : value;
         return colour != "" && IsPlain(colour) ? colour : "none";
     }
 
@@ -199,7 +201,7 @@ public sealed partial class PlainDrawing
 
     /// <summary>The "#id" that a value refers to, or nothing.</summary>
     static string NameIn(string value) =>
-        value.StartsWith("url") && value.IndexOf('#') is > 0 and var start && value.IndexOf(')') is var end && end > start
+        value.StartsWith("url", StringComparison.Ordinal) && value.IndexOf('#') is > 0 and var start && value.IndexOf(')') is var end && end > start
             ? value[start..end].TrimEnd(' ', '"', '\'') : "";
 
     /// <returns>The id of the copy.</returns>

@@ -77,8 +77,9 @@ static class ColouringCheck
 
     static string? PageProblem(TaskColorizeImage task, string name, string source)
     {
-        if (source.EndsWith(".svg"))
-            return name.EndsWith(MediaFiles.Lines) ? null : $"To colour a drawing, end its name with \"{MediaFiles.Lines}\"";
+        if (Path.GetExtension(source) == ".svg")
+            return name.EndsWith(MediaFiles.Lines, StringComparison.Ordinal) ? null
+                : $"To colour a drawing, end its name with \"{MediaFiles.Lines}\"";
         var page = Texture.Decode(File.ReadAllBytes(source), source, keepPixels: true);
         if (page.HasFailed) return "It is no picture";
         var map = ColorMap.Build(Color32.Pixels(page.TakePixels()), Array.ConvertAll(task.nonColorableColors, Color32.Of));

@@ -45,7 +45,7 @@ sealed class DrawnPictures(string folder, Mistakes mistakes)
     public bool TellLeftOut(IEnumerable<string> files)
     {
         bool isFound = false;
-        foreach (string file in files.Where(file => file.EndsWith(".svg")))
+        foreach (string file in files.Where(file => Path.GetExtension(file) == ".svg"))
         {
             var leftOut = PlainDrawing.Of(File.ReadAllBytes(file)).LeftOut;
             foreach (var (line, what) in leftOut)

@@ -27,9 +27,9 @@ sealed partial class LessonCheck
     static string? MistakeIn(string name, string[] endings)
     {
         // The packer has added the folder of films that travel with the lesson.
-        if (endings is [".mp4"] && name.StartsWith("/lessons/images/")) name = name.Split('/')[^1];
+        if (endings is [".mp4"] && name.StartsWith("/lessons/images/", StringComparison.Ordinal)) name = name.Split('/')[^1];
         // Such a file lies on a server.
-        if (name == "" || name.StartsWith('/') || name.StartsWith("http")) return null;
+        if (name == "" || name.StartsWith('/') || name.StartsWith("http", StringComparison.Ordinal)) return null;
         string last = name.Split('/', '\\')[^1], ending = Path.GetExtension(name).ToLowerInvariant();
         if (last != name) return $"Write \"{last}\" in place of \"{name}\": files are named without their folder";
         if (endings.Contains(ending)) return null;

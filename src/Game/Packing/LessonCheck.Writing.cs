@@ -53,7 +53,7 @@ sealed partial class LessonCheck
             if (!KnownTag().IsMatch(tag))
                 mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
                     + "and \"bonus\"");
-        if (tags.EachText().FirstOrDefault(tag => tag.EndsWith("-opt")) is { } extra && !tags.EachText().Contains("bonus"))
+        if (tags.EachText().FirstOrDefault(tag => tag.EndsWith("-opt", StringComparison.Ordinal)) is { } extra && !tags.EachText().Contains("bonus"))
             mistakes.Add(file, lines.Of(written, "tags"), $"A task tagged \"{extra}\" is an extra game, which needs the tag \"bonus\" as well: "
                 + $"[{string.Join(", ", tags.EachText().Append("bonus").Select(tag => $"\"{tag}\""))}]");
         foreach (var (group, key) in ((Json, string)[])[(written, "tags"), (data, "hints")])
@@ -125,7 +125,7 @@ sealed partial class LessonCheck
     void CheckColours()
     {
         foreach (var ((group, name), line) in lines.Members)
-            if (name.EndsWith("color") || name.EndsWith("colors"))
+            if (name.EndsWith("color", StringComparison.Ordinal) || name.EndsWith("colors", StringComparison.Ordinal))
                 foreach (string colour in group[name].EachText().Append(group[name].AsText()).SelectMany(text => text.Split(';')))
                     if (colour != "" && Color.TryParse(colour) == null)
                         mistakes.Add(file, line, $"\"{colour}\" is no colour. Write six digits, as in \"#FFD24A\", or eight with how opaque it is");
@@ -173,7 +173,7 @@ sealed partial class LessonCheck
         // Other books may be quoted, too: Mt beside Mk. "Psalms" is as good as "Psalm".
         string[] books = [.. all.Select(verse => verse.reference).Concat(lesson.bibleRefs).Select(BookOf).Where(known => known.Length > ShortBook)];
         if (book.Length > ShortBook && !books.Contains(book) && Spelling.Nearest(book, books, most: 1) is { } meant
-            && !meant.StartsWith(book) && !book.StartsWith(meant))
+            && !meant.StartsWith(book, StringComparison.Ordinal) && !book.StartsWith(meant, StringComparison.Ordinal))
             mistakes.Warn(file, line, $"\"{book}\" may be misspelt: other passages of this lesson stand in \"{meant}\"");
     }
 

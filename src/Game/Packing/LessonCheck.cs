@@ -77,18 +77,19 @@ sealed partial class LessonCheck
         {
             // A task may fail before a key of its own was read.
             int line = lines.Of(node, name);
-            if (text.StartsWith("Exception") && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
+            bool isException = text.StartsWith("Exception", StringComparison.Ordinal);
+            if (isException && failedTasks.TryDequeue(out int task)) line = Math.Max(line, lines.Of(root["tasks"], task));
             string problem = InException().Match(text) is { Success: true } exception ? exception.Groups["text"].Value : text.Split('\n')[0];
-            if (problem.EndsWith("SkelObj = NULL !!!"))
+            if (problem.EndsWith("SkelObj = NULL !!!", StringComparison.Ordinal))
             {
                 // A misspelt figure was told when it was looked for.
                 if (node["figure"].Exists) continue;
                 problem = "A \"skel\" needs a \"figure\", as in { \"figure\": \"dove\" }";
             }
-            else if (node[name].IsArray && problem.StartsWith($"\"{name}\" should be a group"))
+            else if (node[name].IsArray && problem.StartsWith($"\"{name}\" should be a group", StringComparison.Ordinal))
                 problem = $"Each of the \"{name}\" has to be a group in braces, as in \"{name}\": [{{ \"id\": 1, … }}]";
             mistakes.Add(file, line, problem + MeantType(problem));
-            if (text != problem && text.StartsWith("Exception") || problem.StartsWith("The task has no")) halfRead.Add(TaskAt(line));
+            if (text != problem && isException || problem.StartsWith("The task has no", StringComparison.Ordinal)) halfRead.Add(TaskAt(line));
         }
         // It may stand in each language, though the game knows the translation of some by itself.
         asked.Add((root["bible"], "default_version"));
@@ -163,7 +164,8 @@ sealed partial class LessonCheck
     void CheckLevels()
     {
         var tasks = root["tasks"].Items;
-        int first = tasks.ToList().FindIndex(task => task["tags"].EachText().Any(tag => tag.StartsWith("level-") && tag != "level-dev"));
+        int first = tasks.ToList().FindIndex(task =>
+            task["tags"].EachText().Any(tag => tag.StartsWith("level-", StringComparison.Ordinal) && tag != "level-dev"));
         if (first >= 0 && !tasks.Any(task => task["tags"].EachText().Contains("level-0")))
             mistakes.Add(file, lines.Of(tasks[first], "tags"), "A lesson with levels needs a task tagged \"level-0\", for the youngest");
     }

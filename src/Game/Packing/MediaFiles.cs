@@ -48,7 +48,8 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
 
     /// <summary>The names of the files that it can be made from, the first one first.</summary>
     static string[] FilesFor(string name) =>
-        !name.EndsWith(".png") ? [name] : [name, name.EndsWith(Lines) ? name[..^Lines.Length] + ".svg" : Path.ChangeExtension(name, ".svg")];
+        Path.GetExtension(name) != ".png" ? [name]
+            : [name, name.EndsWith(Lines, StringComparison.Ordinal) ? name[..^Lines.Length] + ".svg" : Path.ChangeExtension(name, ".svg")];
 
     /// <summary>How a message about a missing file goes on when there is one that its author may have meant.</summary>
     public string WhereElse(string name, string assets)
@@ -69,8 +70,9 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
         if (Directory.Exists(shared) && Directory.EnumerateFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
             .FirstOrDefault(file => files.Contains(Path.GetFileName(file))) is { } found)
             return $" in the folders of \"pictures_from\", but there is one in \"{Path.GetFileName(Path.GetDirectoryName(found))}\": add this folder there";
-        var known = there.Where(file => Path.GetExtension(file) == ending || ending == ".png" && file.EndsWith(".svg"))
-            .SelectMany(file => file.EndsWith(".svg") && ending == ".png" ? (string[])[Path.ChangeExtension(file, ending), file[..^4] + Lines] : [file]);
+        var known = there.Where(file => Path.GetExtension(file) == ending || ending == ".png" && Path.GetExtension(file) == ".svg")
+            .SelectMany(file => Path.GetExtension(file) == ".svg" && ending == ".png"
+                ? (string[])[Path.ChangeExtension(file, ending), file[..^4] + Lines] : [file]);
         return Spelling.Ask(name, known);
     }
 
@@ -84,8 +86,9 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
     /// <summary>As the game will have it.</summary>
     public byte[] Read(string name, string file)
     {
-        if (!name.EndsWith(".png") || !file.EndsWith(".svg")) return MediumFile.Read(file, Whole.Contains(name) ? int.MaxValue : width, drawn);
-        return name.EndsWith(Lines)
+        if (Path.GetExtension(name) != ".png" || Path.GetExtension(file) != ".svg")
+            return MediumFile.Read(file, Whole.Contains(name) ? int.MaxValue : width, drawn);
+        return name.EndsWith(Lines, StringComparison.Ordinal)
             ? drawn.Get([file], $"lines {PageSide}", () => ColouringPage.Draw(File.ReadAllText(file), PageSide))
             : drawn.Get([file], $"picture {width}",
                 () => Draw(file, size => Math.Min(PixelsPerUnit * width / DrawnFor, width / Math.Max(size.X, size.Y))));

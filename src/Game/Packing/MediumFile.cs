@@ -38,7 +38,7 @@ static class MediumFile
         var size = new SKSizeI(Math.Max(1, (int)MathF.Round(scale * whole.Width)), Math.Max(1, (int)MathF.Round(scale * whole.Height)));
         // With mipmaps, so that a photo of many times the size keeps its lines.
         using var small = whole.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        using var data = small.Encode(file.EndsWith(".png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, JpegQuality);
+        using var data = small.Encode(Path.GetExtension(file) == ".png" ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, JpegQuality);
         return data.ToArray();
     }
 }

@@ -21,7 +21,8 @@ sealed class Mistakes
     public bool AreIn(string file) => found.Any(mistake => mistake.File == file);
 
     /// <summary>Whether something in a folder has to be mended.</summary>
-    public bool AreBelow(string folder) => found.Any(mistake => mistake.File.StartsWith(folder + Path.DirectorySeparatorChar));
+    public bool AreBelow(string folder) =>
+        found.Any(mistake => mistake.File.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal));
 
     public void Add(string file, int line, string text) => found.Add(At(file, line, text));
 

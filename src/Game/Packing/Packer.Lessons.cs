@@ -178,7 +178,7 @@ public sealed partial class Packer
             };
             foreach (var recording in lesson.Recordings.Where(recording => !lesson.IsEnglish && !recording.Exists))
                 result.Silent[Path.GetRelativePath(Path.Join(assets, "lessons"), recording.File)] = recording.Text;
-            Try(lesson.File, () => PackLanguage(result, lesson, pictures, media[lesson].Where(file => file.Path.EndsWith(".mp3"))));
+            Try(lesson.File, () => PackLanguage(result, lesson, pictures, media[lesson].Where(file => Path.GetExtension(file.Path) == ".mp3")));
         }
         foreach (var (file, line, text) in mistakes.Warnings.Skip(warnings)) result.Warnings.Add(Json.Array(sources.NameOf(file), line, text));
         packed.Add(result);
@@ -261,7 +261,7 @@ public sealed partial class Packer
     static string SoundsPath(int number, LessonSource lesson) => $"/lessons/audios/{number}/{Localization.ToShortCode(lesson.Language)}/";
 
     string PathOf(int number, LessonSource lesson, string name) =>
-        (name.EndsWith(".svg") ? DrawingsPath(number) : name.EndsWith(".mp3") ? SoundsPath(number, lesson) : PicturesPath(number)) + name;
+        Path.GetExtension(name) switch { ".svg" => DrawingsPath(number), ".mp3" => SoundsPath(number, lesson), _ => PicturesPath(number) } + name;
 
     /// <summary>One archive with the pictures of all languages, even if there are none: the game asks for it.</summary>
     /// <returns>Its length.</returns>
@@ -271,7 +271,7 @@ public sealed partial class Packer
         // A misspelt folder brings other pictures, and is told by itself.
         bool isComparable = !media.Keys.Any(lesson => mistakes.AreIn(lesson.File));
         foreach (var (lesson, files) in media)
-            foreach (var file in files.Where(file => !file.Path.EndsWith(".mp3")))
+            foreach (var file in files.Where(file => Path.GetExtension(file.Path) != ".mp3"))
                 if (!pictures.TryAdd(file.Path, file) && isComparable && !pictures[file.Path].Content.AsSpan().SequenceEqual(file.Content))
                     mistakes.Add(lesson.File, 1, $"\"{Path.GetFileName(file.Path)}\" is another picture here than in another language of this lesson. "
                         + "All languages are packed together: give one of the two another name");

@@ -122,7 +122,7 @@ public static partial class Storage
         var lessons = new Dictionary<int, Lesson>();
         if (!HasBuiltIn(CataloguePath) || BuiltInJson(CataloguePath) is not { } catalogue) return [];
         foreach (var (name, entries) in catalogue.Members)
-            if (name.StartsWith("lessons"))
+            if (name.StartsWith("lessons", StringComparison.Ordinal))
                 foreach (var entry in entries.Items)
                     if (Lesson.CreateALessonFromJson(Settings.Language, entry, IconsFolder) is { } lesson) lessons.TryAdd(lesson.number, lesson);
         return [.. lessons.Values];

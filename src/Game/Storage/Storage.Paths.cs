@@ -60,5 +60,5 @@ public static partial class Storage
     /// <summary>Whether a path names a picture that ships with the game, not a file.</summary>
     public static bool IsTexturePath(string path) => path.EndsWith(BuiltInPicture, StringComparison.Ordinal);
     public static string GetResourceFromPath(string path) => IsTexturePath(path) ? path[..^BuiltInPicture.Length] : path;
-    public static bool IsTextAssetPath(string path) => path.EndsWith(".txt") || path.EndsWith(".json") || path.EndsWith(".atlas");
+    public static bool IsTextAssetPath(string path) => Path.GetExtension(path) is ".txt" or ".json" or ".atlas";
 }

@@ -76,7 +76,8 @@ public class PlainDrawingTests : DrawnTest
             Assert.False(VectorPicture.Parse(nonsense) is VectorPicture);
     }
 
-    [Fact]
+    /// <summary>A search by the rules of Thai passes over punctuation, such as the end of a comment.</summary>
+    [CulturedFact(["de-DE", "th-TH"])]
     public void What_drawing_programs_write_looks_as_it_should()
     {
         Sprite.Create("drawing", null, VectorPicture.Parse("""

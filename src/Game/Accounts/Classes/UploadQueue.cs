@@ -63,6 +63,7 @@ public sealed class UploadQueue(int pupilId)
     static IEnumerable<string> FilesIn(string folder) => Storage.GetDirectoryFiles(folder).Where(name => IdIn(name) is not null).ToList();
 
     static int? IdIn(string name) =>
-        name.StartsWith(FilesPrefix) && ScoreString.Parse(System.IO.Path.GetFileNameWithoutExtension(name)[FilesPrefix.Length..], out int id)
+        name.StartsWith(FilesPrefix, StringComparison.Ordinal)
+            && ScoreString.Parse(System.IO.Path.GetFileNameWithoutExtension(name)[FilesPrefix.Length..], out int id)
             && id != User.Nobody ? id : null;
 }

@@ -21,7 +21,7 @@ public static partial class Localization
         var present = Storage.GetFlagFileNamesList();
 
         bool isComplete = present.Count >= known.Length && !isNeedCheckToDwnlFlags && !Settings.LoadAllFromWeb;
-        flagsToFetch = isComplete ? [] : [.. flags.Where(flag => !flag.EndsWith("?0")
+        flagsToFetch = isComplete ? [] : [.. flags.Where(flag => !flag.EndsWith("?0", StringComparison.Ordinal)
             && (Settings.LoadAllFromWeb || !known.Contains(flag) || !present.Contains(WithoutStamp(flag))))];
 
         langugesFlagsFileNames = flags;

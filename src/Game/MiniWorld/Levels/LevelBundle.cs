@@ -35,9 +35,9 @@ public sealed class LevelBundle
         if (file == ObjectsFile) Objects = Json.Parse(Text());
         else if (file == MapFile) Map = new(Text());
         else if (file == TextsFile) Texts = Text();
-        else if (file.EndsWith(".svg")) Pictures.Add(name, VectorPicture.Decode(content, name));
-        else if (file.EndsWith(".png")) Pictures.Add(name, Texture.Decode(content, name));
-        else if (file.EndsWith(".ogg") || file.EndsWith(".mp3")) Sounds[name] = AudioClip.FromBytes(name, content);
+        else if (Path.GetExtension(file) == ".svg") Pictures.Add(name, VectorPicture.Decode(content, name));
+        else if (Path.GetExtension(file) == ".png") Pictures.Add(name, Texture.Decode(content, name));
+        else if (Path.GetExtension(file) is ".ogg" or ".mp3") Sounds[name] = AudioClip.FromBytes(name, content);
 
         string Text() => Encoding.UTF8.GetString(content).TrimStart('\uFEFF');
     }

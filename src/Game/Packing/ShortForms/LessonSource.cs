@@ -14,7 +14,7 @@ sealed class LessonSource(string file, Json root, MediaFiles media, Mistakes mis
 
     /// <summary>Such as "en-gb": the name of its file.</summary>
     public string Language => Path.GetFileNameWithoutExtension(file);
-    public bool IsEnglish => Language.StartsWith("en-");
+    public bool IsEnglish => Language.StartsWith("en-", StringComparison.Ordinal);
     public Json Root => root;
     public MediaFiles Media => media;
     public SpokenFiles Spoken { get; } = new(Path.Join(assets, "lessons", "spoken.txt"));

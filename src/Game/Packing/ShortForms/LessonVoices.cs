@@ -50,10 +50,10 @@ static partial class LessonVoices
     {
         var say = data["say"];
         if (data["audio"].Has("voiceover") || data.Has("story") || !(say.IsText || say.AsBool(isWanted))) return;
-        if (say.IsText && (say.AsText().EndsWith(".txt") || SayInPlace().IsMatch(say.AsText())))
+        if (say.IsText && (Path.GetExtension(say.AsText()) == ".txt" || SayInPlace().IsMatch(say.AsText())))
             lesson.Complain(data, "say", "In \"say\" stands what is said, and no more. \"say: …\", also with the name of a text file, takes the place of a "
                 + "sound: \"audio\": { \"voiceover\": { \"mp3\": \"say: Hello!\" } }");
-        if (say.IsText && say.AsText().EndsWith(".mp3"))
+        if (say.IsText && Path.GetExtension(say.AsText()) == ".mp3")
         {
             lesson.Complain(data, "say",
                 $"In \"say\" stands what is said. For a recording write \"audio\": {{ \"voiceover\": {{ \"mp3\": {say} }} }} in its place");
@@ -112,13 +112,13 @@ static partial class LessonVoices
     static string SayInPlace(LessonSource lesson, Json group, string key, Match match)
     {
         string voice = match.Groups["voice"] is { Success: true } named ? named.Value : Recording.Narrator, text = match.Groups["text"].Value;
-        string? file = text.EndsWith(".txt") ? lesson.Media.Find(text) : null;
+        string? file = Path.GetExtension(text) == ".txt" ? lesson.Media.Find(text) : null;
         if (!Recording.Voices.Contains(voice))
             lesson.Complain(group, key, $"There is no voice \"{voice}\", only {string.Join(", ", Recording.Voices)}");
         else if (file != null)
             return NameOf(lesson.Record(group, key,
                 new(lesson, Paragraphs(lesson.ReadText(file)), voice, name: Path.GetFileNameWithoutExtension(file))));
-        else if (text.EndsWith(".txt")) lesson.Complain(group, key, $"There is no file for \"{text}\"");
+        else if (Path.GetExtension(text) == ".txt") lesson.Complain(group, key, $"There is no file for \"{text}\"");
         else return NameOf(lesson.Record(group, key, new(lesson, [new(text)], voice)));
         return "";
     }

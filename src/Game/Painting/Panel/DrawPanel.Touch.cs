@@ -31,13 +31,14 @@ public sealed partial class DrawPanel
         else if (InputS.GetMouseButtonUp(0)) Release();
     }
 
-    static bool IsOfStrip(string name) => name == "Paints" || name.StartsWith("paint_");
+    static bool IsOfStrip(string name) => name == "Paints" || name.StartsWith("paint_", StringComparison.Ordinal);
 
     void Press(string name)
     {
         prevMousePos = firstPressPos = InputS.mousePosition;
         if (IsOfStrip(name)) (drag, placeAtPress) = (Drag.Paints, strip.X);
-        else if (name == "Menu" || name.StartsWith("tool_")) (drag, placeAtPress) = (Drag.Menu, menu.Object.LocalPosition.Y);
+        else if (name == "Menu" || name.StartsWith("tool_", StringComparison.Ordinal))
+            (drag, placeAtPress) = (Drag.Menu, menu.Object.LocalPosition.Y);
         else if (name != "MenuButton" && MenuShown) ShowMenu = false;
     }
 

@@ -22,7 +22,8 @@ static class FigureBoxes
             if (slot.Contains(Crystal)) AddCrystal(box);
             else if (HoldsText(slot)) AddText(box, TextName, new(0.1f, 0.1f, 0.1f, 0.9f));
             else if (slot.Contains(Canvas)) Measure(box, skeleton);
-            else if (task && (slot.StartsWith(TouchPrefix) || task.taskStoryImages.Any(image => image.bboxName == slot))) AddTapMarker(box);
+            else if (task && (slot.StartsWith(TouchPrefix, StringComparison.Ordinal) || task.taskStoryImages.Any(image => image.bboxName == slot)))
+                AddTapMarker(box);
         }
     }
 

@@ -111,7 +111,8 @@ public sealed partial class ResultFolder
     /// <summary>Without what was added when it was set aside.</summary>
     static string NameOf(string file) => file.Split(DataFolder.Damaged)[0];
 
-    static bool IsJournal(string name) => name.StartsWith(Path.GetFileNameWithoutExtension(JournalFile)) && name.EndsWith(".json");
+    static bool IsJournal(string name) =>
+        name.StartsWith(Path.GetFileNameWithoutExtension(JournalFile), StringComparison.Ordinal) && Path.GetExtension(name) == ".json";
 
     static bool IsResult(string name) => name is ScoresFile or UserScoresFile or TotalsFile or NotesFile || LessonOf(name) is not null;
 

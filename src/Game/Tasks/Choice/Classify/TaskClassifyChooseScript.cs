@@ -121,7 +121,8 @@ public sealed class TaskClassifyChooseScript : TaskScript
         if (!InputS.GetMouseButtonDown(0) || Touched is not { } touched) return;
         int group = Array.IndexOf(cells, touched.GetAbove<GroupCell>()?.Object ?? touched);
         if (group < 0) return;
-        if ((touched.Name.StartsWith("img") ? SmileyChoice.QuestionRegion : choices[group].RegionAt(posDrag)) is not { } region) return;
+        bool isPicture = touched.Name.StartsWith("img", StringComparison.Ordinal);
+        if ((isPicture ? SmileyChoice.QuestionRegion : choices[group].RegionAt(posDrag)) is not { } region) return;
 
         foreach (var choice in choices) choice.Rest();
         choices[group].Touch(region);

@@ -32,7 +32,8 @@ sealed class AnswerList
     /// <param name="toEnd">Scrolls down to the last answer.</param>
     public void Show(string text, bool toEnd)
     {
-        label.text = string.Join('\n', text.Split('\n').Reverse().SkipWhile(line => line.EndsWith(LockPuzzle.OpenLine)).Reverse());
+        label.text = string.Join('\n',
+            text.Split('\n').Reverse().SkipWhile(line => line.EndsWith(LockPuzzle.OpenLine, StringComparison.Ordinal)).Reverse());
         float answersHeight = label.preferredHeight;
         label.text = text.Replace(LockPuzzle.OpenLine, $"{UTextCreate.ColorOpenTag}{OpenColor}>{LockPuzzle.OpenLine}{UTextCreate.ColorCloseTag}");
         scroller.UpdateContentSize(view.WithY(label.preferredHeight));

@@ -68,7 +68,7 @@ public abstract partial class TaskMemorizeTraceScript
     protected override void OnInterruptHelper() => EndTrace();
 
     SceneObject? CellUnderPointer() =>
-        Touched is { } hit && hit.Name.StartsWith(CellName) ? hit : null;
+        Touched is { } hit && hit.Name.StartsWith(CellName, StringComparison.Ordinal) ? hit : null;
 
     void Reach(SceneObject cell)
     {
