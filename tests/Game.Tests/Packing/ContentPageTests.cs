@@ -34,7 +34,8 @@ public sealed class ContentPageTests : GameTest
         "image data.skels*", "texts_map data.phrases*", "unjumble additional_data.auto_forward", "unjumble data.jumbled_text", "video data.landscape_on_start",
     ];
 
-    [Fact]
+    /// <summary>The page is English, and so is the order of its keys.</summary>
+    [CulturedFact(["en-GB"])]
     public void The_page_for_authors_lists_the_keys_that_are_read()
     {
         var file = Path.Join(Path.GetDirectoryName(ThisFile()), "../../../docs/content.md");

@@ -5,10 +5,11 @@ public class GestureTests
     static readonly Vec3[] places = [new(1, 0), new(2, 0), new(3, 0)];
 
     /// <summary>"1:0.5" is a way to the first place, "Click+0.3" a click and a rest, "-" nothing.</summary>
-    static string Tell(IEnumerable<SimPoint> points) => string.Join(' ', points.Select(p => FormattableString.Invariant(
-        $"{(p.Position == Vec3.Zero ? "" : $"{p.Position.X}:{p.MoveSeconds}")}{(p.Action == PointAction.None ? "" : $"{p.Action}")}")
-        + FormattableString.Invariant($"{(p.Delay > 0 ? $"+{p.Delay}" : "")}{(p.Text == "" ? "" : $"'{p.Text}'")}")
-        is { Length: > 0 } text ? text : "-"));
+    static string Tell(IEnumerable<SimPoint> points) => string.Join(' ', points.Select(p => string.Concat(
+        p.Position == Vec3.Zero ? "" : FormattableString.Invariant($"{p.Position.X}:{p.MoveSeconds}"),
+        p.Action == PointAction.None ? "" : $"{p.Action}",
+        p.Delay > 0 ? FormattableString.Invariant($"+{p.Delay}") : "",
+        p.Text == "" ? "" : $"'{p.Text}'") is { Length: > 0 } text ? text : "-"));
 
     [Theory]
     [InlineData("move1(0.5);down(0.5);move2(0.5); upreal(0.1);pause(0.3); move1(0.5);upfake(0.1);",
