@@ -97,7 +97,7 @@ public class TimedQuizTests : PlayedLesson
     }
 
     [Fact]
-    public void The_clock_rests_only_while_a_reply_covers_the_answers()
+    public void The_clock_rests_only_while_a_reply_covers_the_answers_or_a_bought_hint_refuses_taps()
     {
         BeginAsChildWhoCantRead("main");
         Tap("A flower");
@@ -108,6 +108,15 @@ public class TimedQuizTests : PlayedLesson
         Assert.Equal(left, Lesson.timer, tolerance: 0.1f);
         Seconds(2);
         Assert.Equal(left - 2, Lesson.timer, tolerance: 0.1f);
+
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 30;
+        Tap(_NavigationBar!.HintButtonScrt.Object, then: 40);
+        Tap("Show me one");
+        Tap("ButtonHintOk", then: 0);
+        Until(() => HandHelper.IsOwed);
+        left = Lesson.timer;
+        Until(() => !HandHelper.IsOwed);
+        Assert.Equal(left, Lesson.timer, tolerance: 0.1f);
     }
 
     [Fact]

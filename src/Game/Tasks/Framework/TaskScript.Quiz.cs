@@ -25,8 +25,8 @@ public partial class TaskScript
     bool UpdateQuizTime()
     {
         if (OpenLesson is not { } lesson) return true;
-        // The clock stops during a switch of tasks, when GoToResults would be ignored, and while a reply covers the answers.
-        if (quizTimer && Lesson.timer > 0 && Navigation?.IsSwitching != true && !DonePanel.IsOpen)
+        // The clock stops during a switch of tasks, when GoToResults would be ignored, and while a reply or a bought hint bars the answers.
+        if (quizTimer && Lesson.timer > 0 && Navigation?.IsSwitching != true && !DonePanel.IsOpen && !HandHelper.IsOwed)
         {
             Lesson.timer = Math.Max(0, Lesson.timer - Clock.Delta);
             quizTimer.CounterText = ClockText(Lesson.timer);
