@@ -8,8 +8,8 @@ public static class TapFilter
     /// <summary>Two taps that are no further apart fall on the same place.</summary>
     const float Reach = 60;
 
-    /// <summary>A press that moves further is no tap, but moves things itself.</summary>
-    const float TapWay = 20;
+    /// <summary>A finger that taps may slip by less than this. One that goes further moves things.</summary>
+    public const float TapWay = 20;
 
     /// <summary>In seconds. A refused tap starts the wait anew, but not for ever.</summary>
     public const double UsualWait = 0.7;
@@ -78,7 +78,7 @@ public static class TapFilter
 
     internal static void Release()
     {
-        if (Vec2.Distance(place, DeviceInput.Position) > TapWay) lastTap = null;
+        if (Vec2.Distance(place, DeviceInput.Position) >= TapWay) lastTap = null;
     }
 
     internal static void Clear()

@@ -35,7 +35,8 @@ public sealed class DrawPanelTests : GameTest
         Assert.Equal((first, size, true), (panel.eDrawMode, panel.BrushSize, panel.isMagicColor));
         Tap("MenuButton");
         Assert.Equal(hasMenu, Sees("tool_bucket"));
-        if (hasMenu) Tap("tool_bucket");
+        // The menu follows a finger that slips.
+        if (hasMenu) Drag(At("tool_bucket"), At("tool_bucket") - new Vec2(0, 14), frames: 3, then: 40);
         Assert.Equal(afterBucket, panel.eDrawMode);
     }
 
@@ -46,8 +47,18 @@ public sealed class DrawPanelTests : GameTest
         Assert.Equal(29, panel.PaletteColors.Count);
         Drag(At("paint_4"), At("paint_magic"), frames: 2, then: 300);
         Assert.True(panel.isMagicColor);
-        Tap("paint_30");
-        Assert.Equal((green, false), (panel.selectedColor, panel.isMagicColor));
+        // Pulled away and back, they show more, but none is taken.
+        Vec2 place = At("paint_30"), slip = new(14, 0);
+        Press(place);
+        MoveTo(place + new Vec2(100, 0), frames: 10);
+        MoveTo(place + slip, frames: 10);
+        Release();
+        Frames(60);
+        Assert.True(panel.isMagicColor);
+        // A finger that slips takes one, and doesn't fling them.
+        place = At("paint_30");
+        Drag(place, place + slip, frames: 1, then: 60);
+        Assert.Equal((green, false, place + slip), (panel.selectedColor, panel.isMagicColor, At("paint_30")));
     }
 
     [Fact]

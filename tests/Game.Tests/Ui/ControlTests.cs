@@ -13,11 +13,11 @@ public class ControlTests : GameTest
     // 80 wide: the knob's middle stands at -20, 0 or 20, and must leave its end by 12.
     [Theory]
     [InlineData(ToggleS.States.Off, -20, -20, ToggleS.States.On)]     // a tap
-    [InlineData(ToggleS.States.Off, -20, -12, ToggleS.States.Off)]    // slides back
-    [InlineData(ToggleS.States.Off, -20, -2, ToggleS.States.On)]
-    [InlineData(ToggleS.States.On, 20, 2, ToggleS.States.Off)]
+    [InlineData(ToggleS.States.Off, -20, -12, ToggleS.States.On)]     // a tap that slips
+    [InlineData(ToggleS.States.Off, -20, 2, ToggleS.States.On)]
+    [InlineData(ToggleS.States.On, 20, -2, ToggleS.States.Off)]
     [InlineData(ToggleS.States.On, 20, 200, ToggleS.States.On)]
-    [InlineData(ToggleS.States.Unknown, 0, 8, ToggleS.States.Unknown)]
+    [InlineData(ToggleS.States.Unknown, 0, 8, ToggleS.States.On)]
     [InlineData(ToggleS.States.Unknown, 0, -30, ToggleS.States.Off)]
     [InlineData(ToggleS.States.Unknown, 10, 10, ToggleS.States.On)]   // a tap on one side
     public void ASwitchIsTappedOrDragged(ToggleS.States state, float from, float to, ToggleS.States expected)
@@ -28,6 +28,20 @@ public class ControlTests : GameTest
         Frames(2);
         Drag(ScreenMiddle + new Vec2(from, 0), ScreenMiddle + new Vec2(to, 0), frames: 1, rest: 1, then: 30);
         Assert.Equal((expected, state == expected ? 0 : 1, 20 * (int)expected), (toggle.State, told, (int)MathF.Round(toggle.Knob.LocalPosition.X)));
+    }
+
+    [Fact]
+    public void A_switch_that_is_pulled_over_and_back_stays_as_it_was()
+    {
+        var toggle = ToggleS.Create(null, Vec3.Zero, Vec2.Zero, ToggleS.States.On);
+        Frames(2);
+        var knob = At(toggle.Knob);
+        Press(knob);
+        MoveTo(knob - new Vec2(25, 0), frames: 5);
+        MoveTo(knob - new Vec2(5, 0), frames: 5);
+        Release();
+        Frames(30);
+        Assert.Equal(ToggleS.States.On, toggle.State);
     }
 
     [Fact]

@@ -113,7 +113,11 @@ public class WheelTests : WidgetTest
     public void ATapFetchesWhatIsBesideIt()
     {
         var wheel = Make(8, 20);
-        Tap(At(new Vec2(0, Diameter / 2 * MathF.Sin(MathF.PI / 4))), then: 60);
+        Vec2 beside = At(new Vec2(0, Diameter / 2 * MathF.Sin(MathF.PI / 4)));
+        // A finger that only passes across takes nothing along.
+        Drag(beside, beside + new Vec2(100, 10), rest: 6, then: 60);
+        Assert.Equal("e0", wheel.strSelected);
+        Drag(beside, beside + new Vec2(10, 10), rest: 6, then: 60);
         Assert.Equal("e1", wheel.strSelected);
         DeviceInput.Wheel(-1);
         Frames(1);
@@ -124,9 +128,12 @@ public class WheelTests : WidgetTest
         // A quick flick is enough to go on by one.
         Turn(new(0, 25), frames: 3, rest: 0);
         Assert.Equal("e17", wheel.strSelected);
+        // What is pulled to the front stays there, however quickly.
+        Turn(new(0, Diameter / 2 * MathF.Sin(MathF.PI / 4)), rest: 0);
+        Assert.Equal("e16", wheel.strSelected);
         wheel.SetPauseWheel(true);
         Turn(new(0, 80));
-        Assert.Equal("e17", wheel.strSelected);
+        Assert.Equal("e16", wheel.strSelected);
     }
 
     [Fact]
@@ -136,10 +143,22 @@ public class WheelTests : WidgetTest
             wheelMat: Texture.Solid(Color.White));
         wheel.CreatePointsW(8, "ABCDEFGH".Select(c => $"{c}").ToArray(), Color.Black, 30, pointZoomFactor: 3, isClickablePoint: true);
         Assert.Equal(1.5f, wheel.Points[0].GetBelow<UiText>()!.Object.Parent!.LocalScale.X);
-        Tap(At(Vec2.Zero), then: 60);
-        Assert.Equal(["point_0"], wheel.PointButtons.Where(b => b.IsUpCheckOnce).Select(b => b.Object.Name));
+        // The finger may slip.
+        foreach (float slip in (float[])[0, 19, -19])
+        {
+            Turn(new(0, slip), frames: 2, rest: 0);
+            Assert.Equal(["point_0"], wheel.PointButtons.Where(b => b.IsUpCheckOnce).Select(b => b.Object.Name));
+            Assert.Equal("A", wheel.strSelected);
+        }
         Turn(new(0, -60));
         Assert.Equal("B", wheel.strSelected);
+        Assert.DoesNotContain(wheel.PointButtons, b => b.IsUpCheckOnce);
+        // It lifts in the frame in which it has gone far enough.
+        Press(ScreenMiddle);
+        MoveTo(ScreenMiddle - new Vec2(0, 16), frames: 2);
+        Release(ScreenMiddle - new Vec2(0, 24));
+        Frames(60);
+        Assert.Equal("C", wheel.strSelected);
         Assert.DoesNotContain(wheel.PointButtons, b => b.IsUpCheckOnce);
         Assert.All(wheel.Points, p => Assert.Equal(1, p.LocalScale.X, 0.001f));
     }

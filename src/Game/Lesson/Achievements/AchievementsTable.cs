@@ -5,9 +5,6 @@ public sealed class AchievementsTable : QuendrixController
 {
     const float PosZ = topBarPosZ - 20, DetailsPosZ = PosZ - 50, HeaderHeight = 190, RowHeight = 132, CupSize = 96;
 
-    /// <summary>A finger that moves further than this scrolls, and opens nothing.</summary>
-    const float TapWay = 20;
-
     SlidingSheet sheet = null!;
     SlidingSheet? details;
     ScrollingHelper list = null!;
@@ -78,7 +75,7 @@ public sealed class AchievementsTable : QuendrixController
 
     void OnClickRow(Achievement achievement)
     {
-        if (details || sheet.IsClosing || list.IsScrolling || Math.Abs(InputS.mousePosition.Y - pressY) >= TapWay) return;
+        if (details || sheet.IsClosing || list.IsScrolling || Math.Abs(InputS.mousePosition.Y - pressY) >= TapFilter.TapWay) return;
         var size = new Vec2(Width, 0.52f * ScreenHeight);
         details = SlidingSheet.Create("InfoDlg", size, DetailsPosZ, size.Y);
         AchievementViews.FillDetails(details.Object, achievement, Width);

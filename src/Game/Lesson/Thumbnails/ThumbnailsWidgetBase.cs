@@ -5,9 +5,6 @@ public abstract class ThumbnailsWidgetBase : QuendrixController
 {
     protected const string ItemName = "widgetThumb";
 
-    /// <summary>A finger that moves further than this drags the strip or its panel.</summary>
-    const float TapWay = 20;
-
     protected ThumbnailItem[] thumbItems = [];
     protected Lesson _lesson = null!;
     protected int selectedIdx = -1;
@@ -105,7 +102,7 @@ public abstract class ThumbnailsWidgetBase : QuendrixController
         if (InputS.GetMouseButtonDown(0)) (pressed, pressedAt) = (ThumbnailUnderPointer(), InputS.mousePosition);
         if (!InputS.GetMouseButtonUp(0) || pressed is not { } tapped) return;
         pressed = null;
-        if (IsScrolling || ((Vec2)InputS.mousePosition - pressedAt).Length > TapWay || ThumbnailUnderPointer() != tapped) return;
+        if (IsScrolling || ((Vec2)InputS.mousePosition - pressedAt).Length >= TapFilter.TapWay || ThumbnailUnderPointer() != tapped) return;
         if (tapped.GetStatus() == DoneStatus.Locked && !TaskStatuses.MayOpenLocked) tapped.LockEffect();
         else GoToTaskOnThumbnailClick(tapped.taskIdx);
     }

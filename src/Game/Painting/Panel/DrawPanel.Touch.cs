@@ -12,6 +12,7 @@ public sealed partial class DrawPanel
     enum Drag { None, Paints, Menu }
 
     Drag drag;
+    bool isPulled;
     Vec2 firstPressPos, prevMousePos;
     float placeAtPress, paintsVelocity;
     double selectedAt;
@@ -36,17 +37,22 @@ public sealed partial class DrawPanel
     void Press(string name)
     {
         prevMousePos = firstPressPos = InputS.mousePosition;
+        isPulled = false;
         if (IsOfStrip(name)) (drag, placeAtPress) = (Drag.Paints, strip.X);
         else if (name == "Menu" || name.StartsWith("tool_", StringComparison.Ordinal))
             (drag, placeAtPress) = (Drag.Menu, menu.Object.LocalPosition.Y);
         else if (name != "MenuButton" && MenuShown) ShowMenu = false;
     }
 
+    /// <summary>Paints that were pulled away and back aren't tapped either.</summary>
+    public bool IsPull(Vec2 way) => drag == Drag.Paints && (isPulled || Math.Abs(way.X) >= TapFilter.TapWay);
+
     void Hold(Vec2 finger)
     {
         var way = finger - firstPressPos;
         if (drag == Drag.Paints)
         {
+            isPulled = IsPull(way);
             if (Clock.Delta > 0) paintsVelocity = (finger.X - prevMousePos.X) / Clock.Delta;
             prevMousePos = finger;
             strip.X = placeAtPress + way.X;
@@ -68,6 +74,8 @@ public sealed partial class DrawPanel
         if (drag == Drag.Menu && MenuShown && menu.Object.LocalPosition.Y is >= ClosingDrag and < 0)
             menu.Object.MoveLocallyTo(Axis.Y, 0, SpringSeconds);
         if (isPicking) EndPicking();
+        // A tap that slips doesn't fling the paints.
+        if (!IsPull((Vec2)InputS.mousePosition - firstPressPos)) paintsVelocity = 0;
         drag = Drag.None;
     }
 

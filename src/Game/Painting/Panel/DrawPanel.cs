@@ -6,7 +6,7 @@ namespace Quendrix.TaskScripts.Common;
 /// <summary>
 /// Paints and tools along the bottom of a screen. It paints nothing: it keeps the child's choice for its host to read.
 /// </summary>
-public sealed partial class DrawPanel : QuendrixController
+public sealed partial class DrawPanel : QuendrixController, IPulled
 {
     public enum PanelMode { basic, pencilFirst, bucketFirst, drawingOnly, markWords, markWordsStrikeOut, markWordsColorize }
 

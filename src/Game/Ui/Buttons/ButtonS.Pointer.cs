@@ -2,7 +2,7 @@ namespace Quendrix;
 
 public partial class ButtonS
 {
-    const float PressSeconds = 0.1f, SquaredSwipe = 400;
+    const float PressSeconds = 0.1f;
     const double SeriesSeconds = 0.5, LongSeconds = 1.3, VeryLongSeconds = 3, SuperLongSeconds = 9, SettlingSeconds = 3;
     const int ImpatientTaps = 5;
 
@@ -74,10 +74,10 @@ public partial class ButtonS
 
     bool IsBlocked => !Enabled || isPaused || mainScript && isLoadingProcess;
 
-    bool IsSwipe => swipe.SquaredLength >= SquaredSwipe;
+    bool IsSwipe => swipe.Length >= TapFilter.TapWay;
 
     /// <summary>A list was scrolled with the finger on the button.</summary>
-    bool HasMovedAway => Object.Position is var p && Math.Max(Math.Abs(p.X - placeAtPress.X), Math.Abs(p.Y - placeAtPress.Y)) > padding / 2;
+    bool HasMovedAway => Vec2.Distance(Object.Position, placeAtPress) >= TapFilter.TapWay;
 
     void Refuse()
     {

@@ -42,8 +42,8 @@ public class PointButton : QuendrixController
     protected override void OnMouseUpS()
     {
         if (!IsEnabled || !wasDown) return;
-        wasDown = false;
-        ScaleTo(1).Then(() => IsUp = true);
+        // What lies under it may notice only now that it was pulled, and reset it.
+        ScaleTo(1).Then(() => (IsUp, wasDown) = (wasDown, false));
         if (!isPaused) ButtonSounds.PlayRelease();
     }
 

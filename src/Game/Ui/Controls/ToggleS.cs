@@ -7,7 +7,7 @@ public class ToggleS : QuendrixController
 {
     public enum States { Off = -1, Unknown = 0, On = 1 }
 
-    /// <summary>Moved less, in units, the knob was tapped.</summary>
+    /// <summary>The knob doesn't follow a finger that moved less, in units.</summary>
     const float Still = 3;
 
     static readonly Vec2 usualSize = new(80, 40);
@@ -22,7 +22,7 @@ public class ToggleS : QuendrixController
     Action? onToggling;
     Action<int>? onTogglingId;
     float duration = 0.3f;
-    bool isDragged;
+    bool isDragged, isTap;
     Vec2 dragStart, fromPointer;
 
     public new int Id { get; set; } = -1;
@@ -95,18 +95,19 @@ public class ToggleS : QuendrixController
         Vec2 pointer = Camera.Main.ToWorld(InputS.mousePosition);
         if (InputS.GetMouseButtonDown(0))
         {
-            isDragged = InputS.ObjectUnderPointer == Knob;
+            isDragged = isTap = InputS.ObjectUnderPointer == Knob;
             dragStart = pointer;
             fromPointer = (Vec2)Knob.Position - pointer;
         }
         if (!isDragged) return;
+        isTap &= Vec2.Distance(pointer, dragStart) < TapFilter.TapWay;
         if (InputS.GetMouseButtonUp(0)) LetGo(pointer);
         else Drag(pointer);
     }
 
     void Drag(Vec2 pointer)
     {
-        if (IsStill(pointer)) return;
+        if (Vec2.Distance(pointer, dragStart) < Still) return;
         Knob.Position = Knob.Position.WithX(pointer.X + fromPointer.X);
         var x = Knob.LocalPosition.X;
         if (Math.Abs(x) <= Reach) return;
@@ -117,19 +118,16 @@ public class ToggleS : QuendrixController
     void LetGo(Vec2 pointer)
     {
         isDragged = false;
-        var wasTapped = IsStill(pointer);
         var x = Knob.LocalPosition.X;
         var next = State switch
         {
-            States.Unknown when wasTapped => pointer.X > Object.Position.X ? States.On : States.Off,
+            States.Unknown when isTap => pointer.X > Object.Position.X ? States.On : States.Off,
             States.Unknown => State,
             // The knob has to leave its end by a good part of its size.
-            _ => wasTapped || x * (int)State < Reach - 0.3f * Size.Y ? (States)(-(int)State) : State,
+            _ => isTap || x * (int)State < Reach - 0.3f * Size.Y ? (States)(-(int)State) : State,
         };
         var seconds = duration * Math.Abs(Reach * (int)next - x) / (2 * Reach);
         if (next != State) SetState(next, seconds);
         else Knob.MoveLocallyTo(Axis.X, Reach * (int)next, seconds);
     }
-
-    bool IsStill(Vec2 pointer) => Vec2.Distance(pointer, dragStart) < Still;
 }

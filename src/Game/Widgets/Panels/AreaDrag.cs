@@ -5,7 +5,6 @@ namespace Quendrix;
 /// <summary>A strip of colour swatches that can be pulled sideways beside the chosen one.</summary>
 public class AreaDrag : Behaviour
 {
-    const float TapWay = 5;
     const string Swatch = "color_";
 
     float areaWidth, selectedWidth;
@@ -69,8 +68,8 @@ public class AreaDrag : Behaviour
         if (InputS.GetMouseButtonDown(0)) Press(x);
         else if (!InputS.GetMouseButton(0)) (dragArea, isDrag) = (null, false);
         if (!dragArea) return;
-        if (Math.Abs(x - pressedAt) > TapWay) isDrag = true;
-        if (isDrag) PlaceAt(dragArea, Math.Min(Math.Max(x - shift, Range.Low), Range.High));
+        if (Math.Abs(x - pressedAt) >= TapFilter.TapWay) isDrag = true;
+        PlaceAt(dragArea, Math.Min(Math.Max(x - shift, Range.Low), Range.High));
     }
 
     void Press(float x)

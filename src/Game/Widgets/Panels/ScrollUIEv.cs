@@ -3,8 +3,6 @@ namespace Quendrix;
 /// <summary>Tells of taps on a thing in a list, and not of drags that began on it. Nothing in the game makes one.</summary>
 public class ScrollUIEv : Behaviour
 {
-    const float TapWay = 7;
-
     public delegate void ClickScroll(SceneObject element);
 
     public static event ClickScroll? OnClickScroll;
@@ -15,6 +13,6 @@ public class ScrollUIEv : Behaviour
 
     protected override void OnPointerClick()
     {
-        if (Vec2.Distance(pressedAt, InputS.mousePosition) < TapWay) OnClickScroll?.Invoke(Object);
+        if (Vec2.Distance(pressedAt, InputS.mousePosition) < TapFilter.TapWay) OnClickScroll?.Invoke(Object);
     }
 }

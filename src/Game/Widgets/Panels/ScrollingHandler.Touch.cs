@@ -18,7 +18,7 @@ public partial class ScrollingHandler
     bool hasMoved;
 
     /// <summary>A tap may wander less than this.</summary>
-    public float TapWay { get; set; } = 20;
+    public float TapWay { get; set; } = TapFilter.TapWay;
 
     /// <summary>When set, a drag must start inside the view, not on content hidden above or below.</summary>
     public bool doCheckIsScrollArea { get; set; } = true;

@@ -5,14 +5,18 @@ public partial class WheelAiming
     /// <summary>How much further the rim turns than the finger goes, so that what it holds stays near it all the way to the side.</summary>
     const float Lead = 1.3f;
 
-    /// <summary>A finger that taps may wander so far.</summary>
-    const float TapWay = 5;
+    /// <summary>The wheel doesn't follow a finger that only trembles.</summary>
+    const float Tremor = 5;
 
     /// <summary>A flick turns the wheel on by one, if it is so fast, in entries a second.</summary>
     const float FlickSpeed = 2.5f;
 
     bool isHeld, isHeldByHand;
-    float grabbedAt, frontWhenGrabbed, speed;
+    float frontWhenGrabbed, speed;
+    Vec3 pressedAt;
+
+    /// <summary>From where on it follows the finger.</summary>
+    float? grabbedAt;
     SceneObject? touched;
 
     /// <summary>A tap has turned other entries under the finger. Outside the games a second one chooses none of them.</summary>
@@ -61,7 +65,16 @@ public partial class WheelAiming
         else LetGo();
     }
 
-    float PointerAt => PlaceAlong(Camera.Main.ToWorld(InputS.mousePosition));
+    bool IsPull => IsMoved && Vec2.Distance(Pointer, pressedAt) >= TapFilter.TapWay;
+
+    bool IsMoved => Math.Abs(PointerAt - PlaceAlong(pressedAt)) >= Tremor;
+
+    /// <summary>The next entry stays in front when the finger has pulled it there, however quickly.</summary>
+    bool IsFlick => Math.Abs(speed) > FlickSpeed && speed * (MathF.Round(front) - MathF.Round(frontWhenGrabbed)) <= 0;
+
+    static Vec3 Pointer => Camera.Main.ToWorld(InputS.mousePosition);
+
+    float PointerAt => PlaceAlong(Pointer);
 
     /// <summary>How far up, or to the right, a point is from the middle.</summary>
     float PlaceAlong(Vec3 point) => isTilted ? point.Y - Object.Position.Y : point.X - Object.Position.X;
@@ -89,20 +102,18 @@ public partial class WheelAiming
         isSecondTap = !isHeldByHand && arrival is not null && TapFilter.Refuses(arrival);
         IsTurnedByUser |= !isHeldByHand;
         turning?.Kill();
-        (grabbedAt, frontWhenGrabbed, speed) = (PointerAt, front, 0);
+        (pressedAt, grabbedAt, frontWhenGrabbed, speed) = (Pointer, null, front, 0);
     }
 
     void Drag()
     {
-        float way = PointerAt - grabbedAt;
-        if (!IsWheelDrag)
+        IsWheelDrag |= IsPull;
+        if (grabbedAt is not { } start)
         {
-            if (Math.Abs(way) < TapWay) return;
-            IsWheelDrag = true;
-            grabbedAt = PointerAt;
+            if (IsMoved) grabbedAt = PointerAt;
             return;
         }
-        float before = front, to = frontWhenGrabbed - float.RadiansToDegrees(Lead * way / radius) / step;
+        float before = front, to = frontWhenGrabbed - float.RadiansToDegrees(Lead * (PointerAt - start) / radius) / step;
         if (to != front) Front = to;
         if (Clock.Delta > 0) speed = float.Lerp(speed, (front - before) / Clock.Delta, 0.5f);
     }
@@ -111,10 +122,12 @@ public partial class WheelAiming
     {
         if (!isHeld) return;
         isHeld = false;
+        // A quick finger has gone on by the time it lifts.
+        IsWheelDrag |= IsPull;
         // Somebody has interrupted the hand: what it turned goes back.
         if (isHeldByHand && !InputS.IsSimulationMode) TurnTo((int)MathF.Round(frontWhenGrabbed));
         else if (!IsWheelDrag) TakeTap();
-        else if (Math.Abs(speed) > FlickSpeed) TurnTo((int)(speed > 0 ? MathF.Ceiling(front) : MathF.Floor(front)));
+        else if (IsFlick) TurnTo((int)(speed > 0 ? MathF.Ceiling(front) : MathF.Floor(front)));
         else TurnTo((int)MathF.Round(front, MidpointRounding.AwayFromZero));
     }
 

@@ -105,7 +105,8 @@ public class JigsawTests : PlayedTask
         Assert.InRange(Vec2.Distance(item.Object.Position, home), 20, 40);
         Shot("jigsaw-turned");
 
-        for (int i = 0; i < 3; i++) Tap(item.Object, then: 15);
+        // Fingers slip.
+        for (int i = 0; i < 3; i++) Drag(At(item.Object), At(item.Object) - new Vec2(14, 0), frames: 2, then: 15);
         Carry(item, home + new Vec2(100, 0));
         Assert.InRange(Vec2.Distance(item.Object.Position, home), 0, 0.1f);
     }

@@ -92,7 +92,7 @@ public sealed partial class TaskUnjumbleJigsawScript
             Play(soundControl?.dragSound);
             return;
         }
-        bool isTurn = enableRotation && Clock.Time - dragStartTime < TapSeconds && Vec2.Distance(posDrag, dragStartPos) < padding;
+        bool isTurn = enableRotation && Clock.Time - dragStartTime < TapSeconds && Vec2.Distance(posDrag, dragStartPos) < TapFilter.TapWay;
         if (isTurn) board.Turn(piece, 1);
         if (snapToImage && piece.IsNearHome(SnapDistance)) JigsawBoard.MoveTo(piece, piece.HomePos);
         Play(isTurn ? soundControl?.toggling : soundControl?.buttonClickDown);
