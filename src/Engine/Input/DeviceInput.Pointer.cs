@@ -1,11 +1,15 @@
 namespace Quendrix.Engine;
 
 // The first finger down moves the pointer and holds its left button, as the mouse does; the mouse with its left button
-// held is a finger. A window that makes mouse events out of touches has to keep them to itself.
+// held is a finger. A finger that only rests ends when the next one comes down. A window that makes mouse events out of
+// touches has to keep them to itself.
 public static partial class DeviceInput
 {
     const int Buttons = 3;
     public const float WheelNotch = 0.1f;
+
+    /// <summary>A finger that has rested so long gives way to the next one: small hands hold a tablet with a thumb on the picture.</summary>
+    const double RestSeconds = 1;
 
     /// <summary>The mouse among the fingers.</summary>
     const long Mouse = long.MinValue;
@@ -17,7 +21,9 @@ public static partial class DeviceInput
     static readonly Queue<PointerEvent> pointerEvents = new();
     static readonly bool[] held = new bool[Buttons], wentDown = new bool[Buttons], wentUp = new bool[Buttons];
     static readonly List<Touch> touches = [];
-    static readonly List<long> fingers = [];
+
+    /// <summary>For each touch the device's number, and when and where it began.</summary>
+    static readonly List<(long Finger, double Time, Vec2 Place)> fingers = [];
     static Vec2 mousePosition;
 
     /// <summary>The finger that counts as the left button; null while none does.</summary>
@@ -32,7 +38,7 @@ public static partial class DeviceInput
     /// <summary>In the order in which they came. Those that ended are there for one frame more.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>The system took the pointer away in this frame: its release is no click.</summary>
+    /// <summary>The pointer was taken away in this frame, by the system or by the next finger: its release is no click.</summary>
     public static bool WasCancelled { get; private set; }
 
     /// <summary>Buttons are 0 left, 1 right, 2 middle.</summary>
@@ -69,6 +75,13 @@ public static partial class DeviceInput
     /// <summary>The system took the finger for a gesture of its own.</summary>
     public static void TouchCancelled(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Cancel, finger, at));
 
+    /// <summary>For games in which each finger steers something: this one gives way to no other.</summary>
+    public static void KeepTouch(int finger)
+    {
+        var i = touches.FindIndex(t => t.Finger == finger);
+        if (i >= 0) fingers[i] = fingers[i] with { Time = double.PositiveInfinity };
+    }
+
     static void TellButton(Happening what, int button)
     {
         if (button is >= 0 and < Buttons) pointerEvents.Enqueue(new(what, Mouse, mousePosition, button));
@@ -92,9 +105,25 @@ public static partial class DeviceInput
             }
 
         // The first press or release closes the frame: what follows may lie elsewhere already.
-        while (pointerEvents.TryDequeue(out var e) && !Take(e)) { }
+        while (pointerEvents.TryPeek(out var e) && !EndsResting(e) && !Take(pointerEvents.Dequeue())) { }
         Position = OnScreen(Position);
     }
+
+    /// <summary>True when resting fingers gave way to a press, which waits for the next frame.</summary>
+    static bool EndsResting(PointerEvent e)
+    {
+        if (e is not { What: Happening.Press, Button: 0 } || IndexOf(e.Finger) >= 0) return false;
+        var hasEnded = false;
+        for (var i = 0; i < touches.Count; i++)
+            if (IsResting(i)) hasEnded |= End(fingers[i].Finger, cancelled: true);
+        return hasEnded;
+    }
+
+    /// <summary>It still lies where it came down. One that has moved something away holds it, however long.</summary>
+    static bool IsResting(int touch) => !touches[touch].IsMouse && Clock.RealTime - fingers[touch].Time >= RestSeconds &&
+        Vec2.Distance(touches[touch].Position, fingers[touch].Place) < TapFilter.TapWay;
+
+    static int IndexOf(long finger) => fingers.FindIndex(f => f.Finger == finger);
 
     /// <summary>True when a button or finger went down or up.</summary>
     static bool Take(PointerEvent e)
@@ -118,10 +147,10 @@ public static partial class DeviceInput
 
     static bool Begin(long finger, Vec2 at)
     {
-        if (fingers.Contains(finger)) return false;
+        if (IndexOf(finger) >= 0) return false;
         var number = 0;
         while (touches.Exists(t => t.Finger == number)) number++;
-        fingers.Add(finger);
+        fingers.Add((finger, Clock.RealTime, at));
         touches.Add(new(number, TouchPhase.Began, at, Vec2.Zero, 0, finger == Mouse));
         if (holder is null)
         {
@@ -134,7 +163,7 @@ public static partial class DeviceInput
 
     static void MoveTouch(long finger, Vec2 to)
     {
-        var i = fingers.IndexOf(finger);
+        var i = IndexOf(finger);
         if (i < 0) return;
         var movement = touches[i].Movement + to - touches[i].Position;
         touches[i] = touches[i] with
@@ -145,7 +174,7 @@ public static partial class DeviceInput
 
     static bool End(long finger, bool cancelled)
     {
-        var i = fingers.IndexOf(finger);
+        var i = IndexOf(finger);
         if (i < 0) return false;
         touches[i] = touches[i] with { Phase = cancelled ? TouchPhase.Cancelled : TouchPhase.Ended };
         if (holder == finger)

@@ -95,6 +95,59 @@ public class DeviceInputTests : SceneTest
     }
 
     [Fact]
+    public void A_finger_that_rests_gives_way_to_the_next_one_whose_tap_is_never_lost()
+    {
+        DeviceInput.TouchBegan(7001, new(10, 0));
+        Frames(50);
+        DeviceInput.TouchBegan(7002, new(50, 0));
+        DeviceInput.TouchEnded(7002, new(50, 0));
+        Assert.Equal("held10 held10", Seen(2));
+
+        Frames(20);
+        DeviceInput.TouchMoved(7001, new(12, 0));
+        DeviceInput.TouchBegan(7002, new(50, 0));
+        DeviceInput.TouchEnded(7002, new(50, 0));
+        Assert.Equal("up12", Seen(1));
+        Assert.True(DeviceInput.WasCancelled);
+        Assert.Equal("down50 up50", Seen(2));
+        Assert.False(DeviceInput.WasCancelled);
+
+        // It still lies there, moves and lifts, and disturbs nobody.
+        DeviceInput.TouchBegan(7003, new(70, 0));
+        DeviceInput.TouchMoved(7001, new(30, 0));
+        DeviceInput.TouchEnded(7001, new(30, 0));
+        Assert.Equal("down70 held70", Seen(2));
+        Assert.Equal("0 Stationary 70 +0", Fingers());
+
+        // So do two that rest, of which only one is the pointer.
+        DeviceInput.TouchBegan(7004, new(80, 0));
+        Frames(70);
+        DeviceInput.TouchBegan(7005, new(90, 0));
+        Assert.Equal("up70 down90", Seen(2));
+        Assert.Equal("0 Began 90 +0", Fingers());
+    }
+
+    [Fact]
+    public void A_finger_that_has_moved_something_holds_it_and_so_does_the_mouse()
+    {
+        DeviceInput.TouchBegan(7001, new(10, 0));
+        Frames(1);
+        DeviceInput.TouchMoved(7001, new(40, 0));
+        Frames(70);
+        DeviceInput.TouchBegan(7002, new(90, 0));
+        Assert.Equal("held40 held40", Seen(2));
+        DeviceInput.TouchEnded(7001, new(40, 0));
+        DeviceInput.TouchEnded(7002, new(90, 0));
+        Frames(3);
+
+        DeviceInput.PointerMoved(new(20, 0));
+        DeviceInput.PointerPressed();
+        Frames(70);
+        DeviceInput.TouchBegan(7003, new(90, 0));
+        Assert.Equal("held20 held20", Seen(2));
+    }
+
+    [Fact]
     public void Quick_typing_arrives_piece_by_piece_without_control_characters()
     {
         DeviceInput.TextTyped("nobody expects it");

@@ -162,6 +162,22 @@ public class LevelTests : GameTest
     }
 
     [Fact]
+    public void A_thumb_that_climbs_goes_on_when_the_other_one_comes_down()
+    {
+        Begin();
+        var ladder = Scene.All.Where(o => o.Layer == Ladder && o.Get<BoxCollider>()).MaxBy(o => o.Get<BoxCollider>()!.Bounds.Rect.Height)!
+            .Get<BoxCollider>()!.Bounds.Rect;
+        Player.Position = new(ladder.Center.X, ladder.Bottom + 2, 0);
+        Seconds(1);
+        DeviceInput.TouchBegan(1, new(Screen.Width - 100, 150));
+        Seconds(1.5);
+        float before = Player.Position.Y;
+        DeviceInput.TouchBegan(2, new(200, 150));
+        Seconds(1);
+        Assert.InRange(Player.Position.Y, before + 1, ladder.Top);
+    }
+
+    [Fact]
     public void An_item_that_is_thrown_at_a_wall_falls_to_the_ground()
     {
         Begin();

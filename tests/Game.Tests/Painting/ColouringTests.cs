@@ -402,6 +402,38 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void While_a_thumb_rests_at_the_edge_one_finger_paints_and_two_zoom()
+    {
+        OpenTask(Drawing);
+        Vec2 edge = new(5, 500), place = new(0.4f, 0.5f), other = new(0.6f, 0.5f);
+        DeviceInput.TouchBegan(1, edge);
+        Frames(5);
+        // So soon they are a pinch.
+        TapWithFinger(2);
+        Seconds(1);
+        Assert.False(IsPainted(place));
+        TapWithFinger(3);
+        Assert.True(IsPainted(place));
+
+        DeviceInput.TouchBegan(4, edge);
+        Seconds(1.2);
+        DeviceInput.TouchBegan(2, On(place));
+        DeviceInput.TouchBegan(3, On(other));
+        Frames(4);
+        DeviceInput.TouchMoved(3, On(other) + new Vec2(60, 0));
+        Frames(2);
+        Assert.True(View.Object.Get<PinchZoom>()!.Factor > 1.2f);
+
+        void TapWithFinger(int finger)
+        {
+            DeviceInput.TouchBegan(finger, On(place));
+            Frames(5);
+            DeviceInput.TouchEnded(finger, On(place));
+            Frames(5);
+        }
+    }
+
+    [Fact]
     public void A_picture_that_cannot_be_loaded_is_left_out()
     {
         ChangeTask(Sheep, task => task["data"]["images"] = Json.Array([Json.Parse("""{ "id": 5 }"""), task["data"]["images"][0]]));

@@ -27,6 +27,35 @@ public class TaskFrameworkTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Theory]
+    [InlineData(2, "CellArea_1", "CellArea_0")]
+    [InlineData(7, "Cloud_0", null)]
+    [InlineData(7, "Cloud_0", "Cloud_1")]
+    [InlineData(9, "Knob", null)]
+    [InlineData(11, "CellArea_1", "CellArea_0")]
+    [InlineData(41, "KeyBtn_000", null)]
+    public void When_a_resting_thumb_gives_way_what_it_lay_on_is_not_chosen_and_what_was_chosen_stays(int taskId, string thing, string? chosen)
+    {
+        OpenTask(taskId);
+        Seconds(3);
+        if (chosen is not null) Tap(chosen, then: 150);
+        string before = Answers();
+        Vec2 place = At(thing), top = new(Screen.Width / 2, Screen.Height - 5);
+        DeviceInput.TouchBegan(1, place);
+        Seconds(1.2);
+        DeviceInput.TouchBegan(2, top);
+        DeviceInput.TouchEnded(2, top);
+        Seconds(2);
+        Assert.Equal(before, Answers());
+
+        static string Answers() => TaskScreen.SelectedAnswCount + ": " + string.Join(' ',
+            TaskScreen.Object.GetAllBelow<ItemAnim>().Where(item => item.isSelected).Select(item => item.Object.Name).Concat(
+                from text in TaskScreen.Object.GetAllBelow<IShowsText>()
+                where text is Visual { Enabled: true }
+                orderby text.ShownText
+                select text.ShownText));
+    }
+
     [Fact]
     public void A_text_page_is_done_when_it_is_shown_and_the_watchdog_leaves_it_alone()
     {

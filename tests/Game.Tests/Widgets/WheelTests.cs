@@ -55,6 +55,26 @@ public class WheelTests : WidgetTest
         Assert.Equal("e1", wheel.strSelected);
     }
 
+    [Fact]
+    public void AThumbThatRestsOnItChoosesNothing()
+    {
+        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, 90), wheelMat: Texture.Solid(Color.White));
+        wheel.CreatePointsW(8, ["e0", "e1", "e2"], Color.Black, 30, isClickablePoint: true);
+        wheel.OnSelectedItem = heard.Add;
+        Frames(2);
+        foreach (var place in new[] { ScreenMiddle, ScreenMiddle + new Vec2(0, 60) })
+        {
+            DeviceInput.TouchBegan(1, place);
+            Seconds(1.2);
+            DeviceInput.TouchBegan(2, new(5, 5));
+            DeviceInput.TouchEnded(2, new(5, 5));
+            Seconds(1);
+            DeviceInput.TouchEnded(1, place);
+        }
+        Assert.Empty(heard);
+        Assert.DoesNotContain(wheel.PointButtons, button => button.IsUpCheckOnce);
+    }
+
     /// <summary>However long the list is, turning on shows all of it in order, and nothing changes before the child's eyes.</summary>
     [Fact]
     public void ALongListPassesByInOrder()

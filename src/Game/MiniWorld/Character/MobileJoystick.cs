@@ -101,6 +101,7 @@ public partial class MobileJoystick : MCtrl
         var point = f_camera!.ToWorld(touch.Position);
         if (touch.Phase == TouchPhase.Began)
         {
+            DeviceInput.KeepTouch(touch.Finger);
             foreach (var button in BtnHelper.btnsList) button.CheckTouchBegin(point, touch.Finger);
             CheckAreas(touch);
         }

@@ -36,7 +36,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
             if (DeviceInput.KeyWentDown("U")) Undo();
         }
         else if (touches.Count > 1) GiveWayToPinch();
-        else if (canDraw) Follow(touches[0]);
+        else if (canDraw |= touches[0].Phase == TouchPhase.Began) Follow(touches[0]);
     }
 
     public void Undo()

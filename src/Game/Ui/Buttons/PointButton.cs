@@ -41,6 +41,7 @@ public class PointButton : QuendrixController
 
     protected override void OnMouseUpS()
     {
+        if (InputS.WasCancelled) ResetDown();
         if (!IsEnabled || !wasDown) return;
         // What lies under it may notice only now that it was pulled, and reset it.
         ScaleTo(1).Then(() => (IsUp, wasDown) = (wasDown, false));

@@ -100,7 +100,7 @@ public class ToggleS : QuendrixController
             fromPointer = (Vec2)Knob.Position - pointer;
         }
         if (!isDragged) return;
-        isTap &= Vec2.Distance(pointer, dragStart) < TapFilter.TapWay;
+        isTap &= Vec2.Distance(pointer, dragStart) < TapFilter.TapWay && !InputS.WasCancelled;
         if (InputS.GetMouseButtonUp(0)) LetGo(pointer);
         else Drag(pointer);
     }

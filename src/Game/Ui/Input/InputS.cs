@@ -53,8 +53,9 @@ public class InputS : Behaviour
     /// <summary>The object with the front-most 3D collider under the pointer.</summary>
     public static SceneObject? ObjectUnderPointer => ObjectAt(mousePosition);
 
-    /// <summary>The object with the front-most 3D collider at a point of the screen.</summary>
-    public static SceneObject? ObjectAt(Vec2 screen) => Rays.Seen(Camera.Main, screen, QuendrixController.RayDistance)?.Object;
+    /// <summary>The object with the front-most 3D collider at a point of the screen; none while <see cref="WasCancelled"/>.</summary>
+    public static SceneObject? ObjectAt(Vec2 screen) =>
+        WasCancelled ? null : Rays.Seen(Camera.Main, screen, QuendrixController.RayDistance)?.Object;
 
     /// <summary>
     /// No real finger or button is down. A screen that still holds something has missed the release, as happens while a task is paused.
@@ -82,6 +83,9 @@ public class InputS : Behaviour
 
     public static bool GetMouseButton(int button) => IsSimulationMode ? held[button] : DeviceInput.IsHeld(button) && !TapFilter.HasRefused;
     public static bool GetMouseButtonUp(int button) => IsSimulationMode ? up[button] : DeviceInput.WentUp(button) && !TapFilter.HasRefused;
+
+    /// <summary>The button went up without being meant: what is held is let go, and nothing is chosen.</summary>
+    public static bool WasCancelled => !IsSimulationMode && DeviceInput.WasCancelled;
 
     /// <summary>True at the second of two quick presses. Call it every frame; simulated input doesn't count.</summary>
     public static bool DoubleClick(int button)

@@ -72,6 +72,7 @@ public class PinchZoom : Behaviour
                 UseMouse();
                 break;
             case [var only]:
+                if (only.Phase == TouchPhase.Began) aloneWay = aloneSeconds = 0;
                 aloneWay += only.Movement.Length;
                 aloneSeconds += Clock.Delta;
                 firstDistance = 0;

@@ -131,7 +131,8 @@ public partial class QenInputText
         if (InputS.GetMouseButtonDown(0)) pressedOutside = !is_scrolling && IsOutside;
         if (InputS.GetMouseButtonUp(0) && pressedOutside && IsTyping && Has(Flag.OutsideTap) && IsOutside) CloseKeyb();
         // The done panel would cover what is being written.
-        if (InputS.GetMouseButtonUp(0) && DonePanel.IsOpen && !IsOutside && _LessonScene?.GetCurrentTaskScript() is { IsPaused: false })
+        if (InputS.GetMouseButtonUp(0) && !InputS.WasCancelled && DonePanel.IsOpen && !IsOutside
+            && _LessonScene?.GetCurrentTaskScript() is { IsPaused: false })
             DonePanel.HideIfOpen();
     }
 

@@ -133,7 +133,7 @@ public partial class WheelAiming
 
     void TakeTap()
     {
-        if (!isSecondTap)
+        if (!isSecondTap && !InputS.WasCancelled)
         {
             aim = (int)MathF.Round(front) + Tapped();
             arrival = new();

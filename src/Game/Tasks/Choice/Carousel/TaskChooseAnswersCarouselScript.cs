@@ -74,6 +74,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     protected override void UpdateThis()
     {
+        if (InputS.WasCancelled && ring.Cancel()) selecting = StartSequence(RestorePicksIe());
         bool isFree = ring.UpdateCarousel(posMouse, posDrag);
         ShowSpot();
         // A check mark that is pressed while the answer is on its way to the front waits for it.
@@ -92,6 +93,15 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         NotifyOnNewAnswerGiven(false);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
         if (choiceSingle) ShowTexts(IsHandShowing ? [] : [slot]);
+    }
+
+    /// <summary>The press has taken back what was chosen, and the ring chooses what comes to its front.</summary>
+    IEnumerator<Wait> RestorePicksIe()
+    {
+        yield return Wait.Until(() => !ring.IsTurning, LongestTurn);
+        foreach (var (i, cloud) in clouds.Index()) cloud.IsSelected = selectedBeforePress[i];
+        ShowSelection();
+        isAnswerGiven = selectedBeforePress.Contains(true);
     }
 
     void OnCloudUp(int slot)

@@ -40,7 +40,7 @@ public abstract partial class TaskChooseAnswersScript
         if (itemAnimSel is { } held)
         {
             bool isReleased = InputS.GetMouseButtonUp(0);
-            if (scrolling) CancelPress(held);
+            if (scrolling || InputS.WasCancelled && !doDrag) CancelPress(held);
             else if (!isReleased && InputS.IsFingerLifted) Release(held, isInside: false);
             else
             {
@@ -114,7 +114,7 @@ public abstract partial class TaskChooseAnswersScript
         (dragObj, itemAnimSel) = (null, null);
     }
 
-    /// <summary>The finger meant to scroll, so the picks are those from before it came down.</summary>
+    /// <summary>The finger meant to scroll, or only rested there, so the picks are those from before it came down.</summary>
     void CancelPress(ItemAnim item)
     {
         foreach (int idx in picks.Union(picksBeforePress).Append(item.itemId).Distinct().ToArray())

@@ -60,7 +60,7 @@ public abstract partial class TaskMemorizeTraceScript
             int[] cells = [.. trace.Cells];
             EndTrace();
             // The hand only shows the way, except in the automatic test.
-            if (!InputS.IsSimulationMode || HandHelper.isInAutoTest) CheckWord(cells);
+            if (!InputS.WasCancelled && (!InputS.IsSimulationMode || HandHelper.isInAutoTest)) CheckWord(cells);
         }
         isCanAnimHelper = !heldCell && !IsWriting;
     }
