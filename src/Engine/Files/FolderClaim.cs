@@ -18,32 +18,28 @@ public sealed class FolderClaim : IDisposable
 
     /// <summary>Its length tells what the program does. Null where nothing can be written.</summary>
     readonly FileStream? file;
+    readonly string? folderOnLinux;
 
-    FolderClaim(FileStream? file) => this.file = file;
+    FolderClaim(FileStream? file)
+    {
+        this.file = file;
+        if (file is not null) folderOnLinux = FolderOnLinux(file);
+    }
 
     internal bool IsHeld => file is not null;
 
     /// <summary>
-    /// The folder was renamed or removed while this program runs. In its place may be a new one already, of a game that was started since: that
-    /// has a file of its own. Windows allows neither while the file is open.
+    /// The folder was renamed or removed while this program runs. In its place may lie a new one already, of a game that was started since.
     /// </summary>
-    internal bool IsFolderAway
-    {
-        get
-        {
-            if (file is not { CanWrite: true } || OperatingSystem.IsWindows()) return false;
-            try
-            {
-                return File.Exists(file.Name) ? File.GetLastWriteTimeUtc(file.Name) != File.GetLastWriteTimeUtc(file.SafeFileHandle)
-                    : !Directory.Exists(Path.GetDirectoryName(file.Name));
-            }
-            catch (IOException)
-            {
-                // The disk fails. Who wanted to read or write finds out how.
-                return false;
-            }
-        }
-    }
+    internal bool IsFolderAway =>
+        file is { CanWrite: true } && (!Directory.Exists(Path.GetDirectoryName(file.Name)) || FolderOnLinux(file) != folderOnLinux);
+
+    /// <summary>
+    /// Where the folder of an open file lies now, whatever its name is; null on other systems. Windows renames no folder with an open file,
+    /// and macOS starts no second game.
+    /// </summary>
+    static string? FolderOnLinux(FileStream file) =>
+        Path.GetDirectoryName(new FileInfo($"/proc/self/fd/{file.SafeFileHandle.DangerousGetHandle()}").LinkTarget);
 
     /// <summary>Waits for a program that is closing. Null when another one has the folder, and is about to show its window.</summary>
     /// <exception cref="HostException">Another program has the folder.</exception>

@@ -11,6 +11,9 @@ public static partial class DeviceInput
     /// <summary>A finger that has rested so long gives way to the next one: small hands hold a tablet with a thumb on the picture.</summary>
     const double RestSeconds = 1;
 
+    /// <summary>A finger that rests trembles by less, in units.</summary>
+    const float Tremor = 5;
+
     /// <summary>The mouse among the fingers.</summary>
     const long Mouse = long.MinValue;
 
@@ -22,8 +25,8 @@ public static partial class DeviceInput
     static readonly bool[] held = new bool[Buttons], wentDown = new bool[Buttons], wentUp = new bool[Buttons];
     static readonly List<Touch> touches = [];
 
-    /// <summary>For each touch the device's number, and when and where it began.</summary>
-    static readonly List<(long Finger, double Time, Vec2 Place)> fingers = [];
+    /// <summary>For each touch the device's number, where it began, and since when it rests at which place.</summary>
+    static readonly List<(long Finger, Vec2 Began, double RestsSince, Vec2 RestsAt)> fingers = [];
     static Vec2 mousePosition;
 
     /// <summary>The finger that counts as the left button; null while none does.</summary>
@@ -79,7 +82,7 @@ public static partial class DeviceInput
     public static void KeepTouch(int finger)
     {
         var i = touches.FindIndex(t => t.Finger == finger);
-        if (i >= 0) fingers[i] = fingers[i] with { Time = double.PositiveInfinity };
+        if (i >= 0) fingers[i] = fingers[i] with { RestsSince = double.PositiveInfinity };
     }
 
     static void TellButton(Happening what, int button)
@@ -115,13 +118,11 @@ public static partial class DeviceInput
         if (e is not { What: Happening.Press, Button: 0 } || IndexOf(e.Finger) >= 0) return false;
         var hasEnded = false;
         for (var i = 0; i < touches.Count; i++)
-            if (IsResting(i)) hasEnded |= End(fingers[i].Finger, cancelled: true);
+            if (IsResting(i)) hasEnded = End(fingers[i].Finger, cancelled: true);
         return hasEnded;
     }
 
-    /// <summary>It still lies where it came down. One that has moved something away holds it, however long.</summary>
-    static bool IsResting(int touch) => !touches[touch].IsMouse && Clock.RealTime - fingers[touch].Time >= RestSeconds &&
-        Vec2.Distance(touches[touch].Position, fingers[touch].Place) < TapFilter.TapWay;
+    static bool IsResting(int touch) => !touches[touch].IsMouse && Clock.RealTime - fingers[touch].RestsSince >= RestSeconds;
 
     static int IndexOf(long finger) => fingers.FindIndex(f => f.Finger == finger);
 
@@ -150,7 +151,7 @@ public static partial class DeviceInput
         if (IndexOf(finger) >= 0) return false;
         var number = 0;
         while (touches.Exists(t => t.Finger == number)) number++;
-        fingers.Add((finger, Clock.RealTime, at));
+        fingers.Add((finger, at, Clock.RealTime, at));
         touches.Add(new(number, TouchPhase.Began, at, Vec2.Zero, 0, finger == Mouse));
         if (holder is null)
         {
@@ -165,6 +166,10 @@ public static partial class DeviceInput
     {
         var i = IndexOf(finger);
         if (i < 0) return;
+        // One that has moved something away holds it, however long.
+        if (Vec2.Distance(to, fingers[i].Began) >= TapFilter.TapWay) KeepTouch(touches[i].Finger);
+        else if (Vec2.Distance(to, fingers[i].RestsAt) >= Tremor)
+            fingers[i] = fingers[i] with { RestsSince = Math.Max(fingers[i].RestsSince, Clock.RealTime), RestsAt = to };
         var movement = touches[i].Movement + to - touches[i].Position;
         touches[i] = touches[i] with
         {

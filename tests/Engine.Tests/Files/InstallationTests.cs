@@ -33,6 +33,9 @@ public sealed class InstallationTests : SceneTest
         string folder = temp.File("quendrix"), away = temp.File("quendrix-anna");
         using var claim = Installation.Claim(folder);
         Installation.Open(folder, claim: claim);
+        // A program that keeps folders alike may put its own copy of the lock in place.
+        File.WriteAllText(temp.File("copy"), "");
+        File.Move(temp.File("copy"), Path.Combine(folder, "running.lock"), overwrite: true);
         Assert.True(Installation.Data.Write("/stars", "41"));
         Directory.Move(folder, away);
         if (hasNext)

@@ -140,6 +140,19 @@ public class DeviceInputTests : SceneTest
         DeviceInput.TouchEnded(7002, new(90, 0));
         Frames(3);
 
+        // It rubs to and fro, as when a child paints.
+        DeviceInput.TouchBegan(7001, new(10, 0));
+        for (var i = 0; i < 12; i++)
+        {
+            Frames(10);
+            DeviceInput.TouchMoved(7001, new(i % 2 == 0 ? 25 : 10, 0));
+        }
+        DeviceInput.TouchBegan(7002, new(90, 0));
+        Assert.Equal("held10 held10", Seen(2));
+        DeviceInput.TouchEnded(7001, new(10, 0));
+        DeviceInput.TouchEnded(7002, new(90, 0));
+        Frames(3);
+
         DeviceInput.PointerMoved(new(20, 0));
         DeviceInput.PointerPressed();
         Frames(70);

@@ -29,7 +29,8 @@ public static partial class EncourageData
     public static IEnumerator<Wait> Praise()
     {
         string[] keys = taskD is null ? [] : [.. taskD.dummyAudios.Keys];
-        if (FindNextKey(keys, "[praise]") is { } key) yield return Wait.For(PlayNextEncourageIe(key));
+        // Lessons from a server may have no sentences for it yet.
+        if ((FindNextKey(keys, "[praise]") ?? FindNextKey(keys, Occasion.AnyAnswer.Tag)) is { } key) yield return Wait.For(PlayNextEncourageIe(key));
     }
 
     /// <param name="delay">-1 for none.</param>

@@ -9,7 +9,7 @@ sealed record Occasion(string Tag, string OldTag)
 {
     const float NearEndPercent = 75, ColouredPercent = 80;
 
-    static Occasion AnyAnswer => new("[any_answer]", "[ans]");
+    public static Occasion AnyAnswer => new("[any_answer]", "[ans]");
     static Occasion GoodStart => new("[need_answer]", "[ann]");
     public static Occasion Usual(bool isSad) => isSad ? new("[n_done]", "[sad]") : new("[done]", "[scs]");
 

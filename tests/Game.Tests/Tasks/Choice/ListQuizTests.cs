@@ -104,10 +104,12 @@ public class ListQuizTests : PlayedTask
         Seconds(2.5);
         TapMark(1);
         Assert.Equal((true, false), (Button(1).IsOpen, Button(1).IsChecked));
-        TapMark(1);
+        // The finger may slip.
+        var mark = At(Button(1).RadioPosition);
+        Drag(mark, mark + new Vec2(14, 0), frames: 3, then: 60);
         Assert.True(Button(1).IsChecked);
 
-        var mark = At(Button(0).RadioPosition);
+        mark = At(Button(0).RadioPosition);
         Press(mark);
         MoveTo(mark + new Vec2(60, 0), 6);
         Assert.Equal(mark.X + 60, At(Button(0).RadioPosition).X, 0.1f);

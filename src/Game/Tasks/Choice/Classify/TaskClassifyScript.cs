@@ -7,9 +7,6 @@ public sealed partial class TaskClassifyScript : TaskScript
 {
     const float QuestionDepth = -55, HeldScale = 1.15f;
 
-    /// <summary>A card that is let go nearer than this to its resting place was only touched.</summary>
-    const float ShortestDrag = 20;
-
     const float FirstDelay = 0.8f, NextDelay = 0.5f, ArrivalSeconds = 0.4f, ReturnSeconds = 0.3f, FlightSeconds = 0.2f;
 
     TaskClassify task = null!;
@@ -60,7 +57,7 @@ public sealed partial class TaskClassifyScript : TaskScript
 
         card.Position = ((Vec3)((Vec2)posDrag - shift)).WithZ(card.Position.Z);
         if (InputS.GetMouseButton(0)) return;
-        if (!InputS.GetMouseButtonUp(0) || Vec2.Distance(card.LocalPosition, QuestionCentrePosition) < ShortestDrag) PutBack();
+        if (!InputS.GetMouseButtonUp(0) || Vec2.Distance(card.LocalPosition, QuestionCentrePosition) < TapFilter.TapWay) PutBack();
         else if (grid.GroupAt(card.LocalPosition) == group) Accept(card, group, item);
         else
         {

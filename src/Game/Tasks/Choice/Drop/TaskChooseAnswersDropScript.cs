@@ -9,9 +9,6 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
     const string HandForChild = "pause(0.2);move1(1.0);down(0.1);move3(0.5);move1(0.6);up(0.1);";
     const int DiamondsForDrop = 5;
 
-    /// <summary>An answer that was moved less was only tapped, even if it touches the picture.</summary>
-    const float ShortestDrag = 20;
-
     DropDeck deck = null!;
     DropScript? held;
     Vec2 dragObjOffset;
@@ -50,7 +47,8 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
     void Release(DropScript bubble)
     {
         held = null;
-        bool isDropped = bubble.IsOver(imagePlaceholder) && Vec2.Distance(bubble.Object.LocalPosition, bubble.startPosition) > ShortestDrag;
+        // A tapped answer may touch the picture, too.
+        bool isDropped = bubble.IsOver(imagePlaceholder) && Vec2.Distance(bubble.Object.LocalPosition, bubble.startPosition) >= TapFilter.TapWay;
         imagePlaceholder.Object.CompleteTweens();
         if (isDropped && deck.Drop(bubble.itemId)) TakeIn(bubble);
         else

@@ -5,7 +5,7 @@ public sealed class AnswerButtonsInput : QuendrixController
 {
     /// <summary>The button that is held, and how it stood when it was pressed.</summary>
     AwButtonAnim? held;
-    bool wasOpen, isDragging;
+    bool wasOpen, isDragging, isTap;
     float pressX, buttonX;
 
     /// <summary>Called after a tap on the mark of an open button.</summary>
@@ -25,6 +25,7 @@ public sealed class AnswerButtonsInput : QuendrixController
 
         float shift = posDrag.X - pressX;
         isDragging |= Math.Abs(shift) > DragDistance;
+        isTap &= Math.Abs(shift) < TapFilter.TapWay;
         if (isDragging)
             button.X = Math.Clamp(buttonX + shift, Math.Min(button.startPosition.X, button.targetPosition.X),
                 Math.Max(button.startPosition.X, button.targetPosition.X));
@@ -45,14 +46,14 @@ public sealed class AnswerButtonsInput : QuendrixController
         if ((isOnRadio ? hit!.Parent : hit)?.Get<AwButtonAnim>() is not { } button) return;
         foreach (var other in Object.GetAllBelow<AwButtonAnim>()) other.isShown = other == button;
         button.DoKillAnimEffect();
-        (held, wasOpen, isDragging, pressX, buttonX) = (button, button.IsOpen, !isOnRadio, x, button.X);
+        (held, wasOpen, isDragging, isTap, pressX, buttonX) = (button, button.IsOpen, !isOnRadio, isOnRadio, x, button.X);
         soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
     }
 
     void Release(AwButtonAnim button, float shift, SceneObject? hit)
     {
-        bool isSwipe = Math.Abs(shift) > DragDistance, isTap = !isDragging && hit?.Name == AwButtonAnim.RadioName;
-        if (!isSwipe && !isTap)
+        isTap &= hit?.Name == AwButtonAnim.RadioName;
+        if (!isTap && Math.Abs(shift) <= DragDistance)
         {
             Cancel();
             return;

@@ -38,6 +38,7 @@ public sealed partial class TaskCrosswordScript
     {
         if (pressedTile is not { Cell: var cell }) return;
         pressedTile = null;
+        if (InputS.WasCancelled) return;
         bool isHandsWord = HandHelper.isAnimation && wordIdxForAnimHelper >= 0 && crossword.Words[wordIdxForAnimHelper].Cells.Contains(cell);
         int word = isHandsWord ? wordIdxForAnimHelper : crossword.WordAt(cell, other: cell == lastTappedCell ? inxWordSel : -1);
         // The first tap on a word that was selected by itself means the word; a further one means the box.
