@@ -15,7 +15,7 @@ public sealed partial class DataFolder
     readonly PatientReader reader = new();
     readonly FolderClaim? claim;
 
-    /// <param name="claim">Of the folder around it. While that is away, nothing is written, and what is read counts as unknown, not as missing.</param>
+    /// <param name="claim">Of the folder around it. While that is away, nothing is written, and what is read is unknown, not missing.</param>
     public DataFolder(string root, FolderClaim? claim = null)
     {
         this.claim = claim;

@@ -58,7 +58,8 @@ public class WheelTests : WidgetTest
     [Fact]
     public void AThumbThatRestsOnItChoosesNothing()
     {
-        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, 90), wheelMat: Texture.Solid(Color.White));
+        var wheel = WheelAiming.CreateNewInstance("drum", objectsTrf, new(Diameter, 50, Diameter), new(0, 0, 90),
+            wheelMat: Texture.Solid(Color.White));
         wheel.CreatePointsW(8, ["e0", "e1", "e2"], Color.Black, 30, isClickablePoint: true);
         wheel.OnSelectedItem = heard.Add;
         Frames(2);

@@ -114,7 +114,7 @@ public partial class WheelAiming
             return;
         }
         float before = front, to = frontWhenGrabbed - float.RadiansToDegrees(Lead * (PointerAt - start) / radius) / step;
-        if (to != front) Front = to;
+        if (to != front) ShowFront(to);
         if (Clock.Delta > 0) speed = float.Lerp(speed, (front - before) / Clock.Delta, 0.5f);
     }
 

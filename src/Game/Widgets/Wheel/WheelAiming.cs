@@ -35,7 +35,7 @@ public partial class WheelAiming : QuendrixController
         int entry = Array.IndexOf(labels, label);
         if (entry < 0 || isHeld) return;
         int place = PlaceOf(entry);
-        if (Math.Abs(place - front) > 0.5f) Front = place - 0.5f * Math.Sign(place - front);
+        if (Math.Abs(place - front) > 0.5f) ShowFront(place - 0.5f * Math.Sign(place - front));
         TurnTo(place);
     }
 
@@ -44,7 +44,7 @@ public partial class WheelAiming : QuendrixController
     {
         if (itemIdx < 0 || itemIdx >= Count) return;
         turning?.Kill();
-        Front = aim = PlaceOf(itemIdx);
+        ShowFront(aim = PlaceOf(itemIdx));
     }
 
     /// <summary>Turns to the entry in the shorter direction.</summary>
@@ -67,14 +67,11 @@ public partial class WheelAiming : QuendrixController
         RefreshItems();
     }
 
-    float Front
+    void ShowFront(float place)
     {
-        set
-        {
-            front = value;
-            ring.LocalEulerAngles = new(0, side * step * front, 0);
-            RefreshItems();
-        }
+        front = place;
+        ring.LocalEulerAngles = new(0, side * step * front, 0);
+        RefreshItems();
     }
 
     void TurnTo(int place)
@@ -83,7 +80,7 @@ public partial class WheelAiming : QuendrixController
         turning?.Kill();
         aim = AwayFromGap(place);
         float seconds = Math.Min(ClickSeconds + StepSeconds * Math.Abs(aim - front), LongestSeconds);
-        turning = Tween.Value(() => front, value => Front = value, aim, seconds).Ease(Ease.OutBack, Overshoot).For(this);
+        turning = Tween.Value(() => front, ShowFront, aim, seconds).Ease(Ease.OutBack, Overshoot).For(this);
     }
 
     /// <summary>Where an entry comes to the front next, going the shorter way round; but not through a gap.</summary>
