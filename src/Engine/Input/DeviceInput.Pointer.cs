@@ -25,8 +25,8 @@ public static partial class DeviceInput
     static readonly bool[] held = new bool[Buttons], wentDown = new bool[Buttons], wentUp = new bool[Buttons];
     static readonly List<Touch> touches = [];
 
-    /// <summary>For each touch the device's number, where it began, and since when it rests at which place.</summary>
-    static readonly List<(long Finger, Vec2 Began, double RestsSince, Vec2 RestsAt)> fingers = [];
+    /// <summary>For each touch the device's number, since when it rests at which place, and whether it steers something.</summary>
+    static readonly List<(long Finger, double RestsSince, Vec2 RestsAt, bool Steers)> fingers = [];
     static Vec2 mousePosition;
 
     /// <summary>The finger that counts as the left button; null while none does.</summary>
@@ -78,11 +78,11 @@ public static partial class DeviceInput
     /// <summary>The system took the finger for a gesture of its own.</summary>
     public static void TouchCancelled(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Cancel, finger, at));
 
-    /// <summary>For games in which each finger steers something: this one gives way to no other.</summary>
+    /// <summary>For games in which each finger steers something: this one stays a touch when it rests, and gives only the left button away.</summary>
     public static void KeepTouch(int finger)
     {
         var i = touches.FindIndex(t => t.Finger == finger);
-        if (i >= 0) fingers[i] = fingers[i] with { RestsSince = double.PositiveInfinity };
+        if (i >= 0) fingers[i] = fingers[i] with { Steers = true };
     }
 
     static void TellButton(Happening what, int button)
@@ -118,7 +118,11 @@ public static partial class DeviceInput
         if (e is not { What: Happening.Press, Button: 0 } || IndexOf(e.Finger) >= 0) return false;
         var hasEnded = false;
         for (var i = 0; i < touches.Count; i++)
-            if (IsResting(i)) hasEnded = End(fingers[i].Finger, cancelled: true);
+        {
+            if (!IsResting(i)) continue;
+            var (finger, _, _, steers) = fingers[i];
+            hasEnded |= steers ? LetGo(finger, cancelled: true) : End(finger, cancelled: true);
+        }
         return hasEnded;
     }
 
@@ -151,7 +155,7 @@ public static partial class DeviceInput
         if (IndexOf(finger) >= 0) return false;
         var number = 0;
         while (touches.Exists(t => t.Finger == number)) number++;
-        fingers.Add((finger, at, Clock.RealTime, at));
+        fingers.Add((finger, Clock.RealTime, at, false));
         touches.Add(new(number, TouchPhase.Began, at, Vec2.Zero, 0, finger == Mouse));
         if (holder is null)
         {
@@ -166,10 +170,7 @@ public static partial class DeviceInput
     {
         var i = IndexOf(finger);
         if (i < 0) return;
-        // One that has moved something away holds it, however long.
-        if (Vec2.Distance(to, fingers[i].Began) >= TapFilter.TapWay) KeepTouch(touches[i].Finger);
-        else if (Vec2.Distance(to, fingers[i].RestsAt) >= Tremor)
-            fingers[i] = fingers[i] with { RestsSince = Math.Max(fingers[i].RestsSince, Clock.RealTime), RestsAt = to };
+        if (Vec2.Distance(to, fingers[i].RestsAt) >= Tremor) fingers[i] = fingers[i] with { RestsSince = Clock.RealTime, RestsAt = to };
         var movement = touches[i].Movement + to - touches[i].Position;
         touches[i] = touches[i] with
         {
@@ -182,13 +183,16 @@ public static partial class DeviceInput
         var i = IndexOf(finger);
         if (i < 0) return false;
         touches[i] = touches[i] with { Phase = cancelled ? TouchPhase.Cancelled : TouchPhase.Ended };
-        if (holder == finger)
-        {
-            holder = null;
-            WasCancelled = cancelled;
-            SetButton(0, false);
-        }
+        LetGo(finger, cancelled);
         return true;
+    }
+
+    /// <summary>False when the finger doesn't count as the left button.</summary>
+    static bool LetGo(long finger, bool cancelled)
+    {
+        if (holder != finger) return false;
+        (holder, WasCancelled) = (null, cancelled);
+        return SetButton(0, false);
     }
 
     static bool SetButton(int button, bool down)

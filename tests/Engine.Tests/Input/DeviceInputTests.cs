@@ -128,16 +128,29 @@ public class DeviceInputTests : SceneTest
     }
 
     [Fact]
-    public void A_finger_that_has_moved_something_holds_it_and_so_does_the_mouse()
+    public void Only_a_finger_that_lies_still_gives_way()
     {
+        // It has shifted before.
         DeviceInput.TouchBegan(7001, new(10, 0));
         Frames(1);
         DeviceInput.TouchMoved(7001, new(40, 0));
         Frames(70);
         DeviceInput.TouchBegan(7002, new(90, 0));
-        Assert.Equal("held40 held40", Seen(2));
-        DeviceInput.TouchEnded(7001, new(40, 0));
+        Assert.Equal("up40 down90", Seen(2));
         DeviceInput.TouchEnded(7002, new(90, 0));
+        DeviceInput.TouchEnded(7001, new(40, 0));
+        Frames(3);
+
+        // It steers something, and goes on to do so.
+        DeviceInput.TouchBegan(7001, new(10, 0));
+        Frames(1);
+        DeviceInput.KeepTouch(0);
+        Frames(70);
+        DeviceInput.TouchBegan(7002, new(90, 0));
+        Assert.Equal("up10 down90", Seen(2));
+        Assert.Equal("0 Stationary 10 +0, 1 Began 90 +0", Fingers());
+        DeviceInput.TouchEnded(7002, new(90, 0));
+        DeviceInput.TouchEnded(7001, new(10, 0));
         Frames(3);
 
         // It rubs to and fro, as when a child paints.
@@ -153,6 +166,7 @@ public class DeviceInputTests : SceneTest
         DeviceInput.TouchEnded(7002, new(90, 0));
         Frames(3);
 
+        // It is the mouse.
         DeviceInput.PointerMoved(new(20, 0));
         DeviceInput.PointerPressed();
         Frames(70);

@@ -104,7 +104,14 @@ public class MiniGameTaskTests : PlayedGame
         StartGame();
         OpenTask();
         Enter();
-        Key("Escape");
+        // The other thumb rests at the controls.
+        DeviceInput.TouchBegan(1, new(100, 150));
+        Seconds(1.2);
+        Vec2 house = At("MenuPanel");
+        DeviceInput.TouchBegan(2, house);
+        Frames(5);
+        DeviceInput.TouchEnded(2, house);
+        Frames(5);
         Assert.True(Sees(LeaveQuestion));
         Until(() => Scene.Find("MenuPanel")?.Find("Hand"), atMost: 8);
         Assert.False(Sees(LeaveQuestion));

@@ -69,8 +69,8 @@ public partial class WheelAiming
 
     bool IsMoved => Math.Abs(PointerAt - PlaceAlong(pressedAt)) >= Tremor;
 
-    /// <summary>The next entry stays in front when the finger has pulled it there, however quickly.</summary>
-    bool IsFlick => Math.Abs(speed) > FlickSpeed && speed * (MathF.Round(front) - MathF.Round(frontWhenGrabbed)) <= 0;
+    /// <summary>The neighbour stays in front when the finger has pulled it there, however quickly.</summary>
+    bool IsFlick => Math.Abs(speed) > FlickSpeed && MathF.Round(front) - MathF.Round(frontWhenGrabbed) != Math.Sign(speed);
 
     static Vec3 Pointer => Camera.Main.ToWorld(InputS.mousePosition);
 
