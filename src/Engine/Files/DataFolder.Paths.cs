@@ -16,6 +16,7 @@ public sealed partial class DataFolder
     /// </summary>
     public string? FileOf(string path)
     {
+        if (claim is not null) Root = Path.Join(claim.Folder, Path.GetFileName(Root));
         var file = Resolve(path);
         if (file == null) Log.Warning($"Refused the path \"{path}\": it leads out of the data folder");
         return file;

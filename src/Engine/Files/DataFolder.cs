@@ -15,7 +15,9 @@ public sealed partial class DataFolder
     readonly PatientReader reader = new();
     readonly FolderClaim? claim;
 
-    /// <param name="claim">Of the folder around it. While that is away, nothing is written, and what is read is unknown, not missing.</param>
+    /// <param name="claim">
+    /// Of the folder around it: follows it to another name. When it is gone, nothing is written, and what is read is unknown, not missing.
+    /// </param>
     public DataFolder(string root, FolderClaim? claim = null)
     {
         this.claim = claim;
@@ -24,7 +26,7 @@ public sealed partial class DataFolder
     }
 
     /// <summary>The folder's real place, without a separator at the end.</summary>
-    public string Root { get; }
+    public string Root { get; private set; }
 
     /// <summary>The content of a file, or null when it is missing or can't be read.</summary>
     public byte[]? ReadBytes(string path) => ReadBytes(path, out _);
@@ -47,7 +49,7 @@ public sealed partial class DataFolder
         if (FileOf(path) is not { } file) return Refused(path);
         try
         {
-            RefuseWhileAway();
+            RefuseWhenGone();
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             // On Windows the file could not be read meanwhile, so it is written to the disk at once.
             var atOnce = toDisk && OperatingSystem.IsWindows();
@@ -194,7 +196,7 @@ public sealed partial class DataFolder
     {
         isHeld = false;
         if (FileOf(path) is not { } file) return null;
-        isHeld = claim is { IsFolderAway: true };
+        isHeld = claim is { IsFolderGone: true };
         if (isHeld || !IsThere(file)) return null;
         bool isLogged = reader.IsUnread(file);
         try
@@ -237,7 +239,7 @@ public sealed partial class DataFolder
         if (FileOf(path) is not { } file) return Refused(path);
         try
         {
-            RefuseWhileAway();
+            RefuseWhenGone();
             action(file);
             return FileResult.Done;
         }
@@ -247,9 +249,9 @@ public sealed partial class DataFolder
         }
     }
 
-    void RefuseWhileAway()
+    void RefuseWhenGone()
     {
-        if (claim is { IsFolderAway: true }) throw new UnauthorizedAccessException("The folder of the game has another name now");
+        if (claim is { IsFolderGone: true }) throw new UnauthorizedAccessException("The folder of the game is gone");
     }
 
     static FileResult Refused(string path) => new(FileProblem.Refused, $"\"{path}\" leads out of the data folder");

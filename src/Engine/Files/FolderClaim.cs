@@ -18,26 +18,26 @@ public sealed class FolderClaim : IDisposable
 
     /// <summary>Its length tells what the program does. Null where nothing can be written.</summary>
     readonly FileStream? file;
+    readonly string folder;
     readonly string? folderOnLinux;
 
-    FolderClaim(FileStream? file)
+    FolderClaim(string folder, FileStream? file)
     {
-        this.file = file;
+        (this.folder, this.file) = (Path.GetFullPath(folder), file);
         if (file is not null) folderOnLinux = FolderOnLinux(file);
     }
 
     internal bool IsHeld => file is not null;
 
     /// <summary>
-    /// The folder was renamed or removed while this program runs. In its place may lie a new one already, of a game that was started since.
+    /// Where the folder lies now. Linux tells it also when somebody gives it another name while this program runs, to keep one child's work
+    /// from the next. Windows renames no folder with an open file.
     /// </summary>
-    internal bool IsFolderAway =>
-        file is { CanWrite: true } && (!Directory.Exists(Path.GetDirectoryName(file.Name)) || FolderOnLinux(file) != folderOnLinux);
+    internal string Folder => file is { CanWrite: true } && FolderOnLinux(file) is { } now && now != folderOnLinux ? now : folder;
 
-    /// <summary>
-    /// Where the folder of an open file lies now, whatever its name is; null on other systems. Windows renames no folder with an open file,
-    /// and macOS starts no second game.
-    /// </summary>
+    /// <summary>It was removed or, on macOS, renamed while this program runs. Nobody may make it anew: it would hold this child's work.</summary>
+    internal bool IsFolderGone => IsHeld && !Directory.Exists(Folder);
+
     static string? FolderOnLinux(FileStream file) =>
         Path.GetDirectoryName(new FileInfo($"/proc/self/fd/{file.SafeFileHandle.DangerousGetHandle()}").LinkTarget);
 
@@ -51,13 +51,13 @@ public sealed class FolderClaim : IDisposable
             try
             {
                 Directory.CreateDirectory(folder);
-                var claim = new FolderClaim(new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+                var claim = new FolderClaim(folder, new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
                 claim.Tell(Starts);
                 return claim;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (!FileResult.IsHeld(e)) return new(null);
+                if (!FileResult.IsHeld(e)) return new(folder, null);
                 long state = new FileInfo(file).Length;
                 if (waited >= longestRead && state == Starts) return null;
                 if (waited >= (state == Runs ? longestRead : longestWait))

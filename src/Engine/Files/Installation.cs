@@ -20,7 +20,7 @@ public static class Installation
     public static bool IsOpen => data is not null;
 
     /// <summary>Without a folder the user's own places are taken; without a file, the "quendrix.json" of the installation.</summary>
-    /// <param name="claim">Tells when the folder goes away. Then nothing is kept: it would get into the next child's folder.</param>
+    /// <param name="claim">Follows the folder when it gets another name: what a child does never gets into the next one's folder.</param>
     public static void Open(string? folder = null, string? settingsFile = null, FolderClaim? claim = null)
     {
         Close();

@@ -11,14 +11,14 @@ sealed class PreferenceFile(string file, FolderClaim? claim)
 {
     const UnixFileMode OwnerFolder = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    readonly string file = Path.GetFullPath(file);
     readonly PatientReader reader = new(isBesideFrames: true);
     bool isMeanwhileUnread;
 
-    string Copy => file + ".copy";
-    string Meanwhile => file + ".meanwhile";
+    string Main => claim is null ? Path.GetFullPath(file) : Path.Join(claim.Folder, Path.GetFileName(file));
+    string Copy => Main + ".copy";
+    string Meanwhile => Main + ".meanwhile";
 
-    public bool Exists => DataFolder.IsThere(file) || DataFolder.IsThere(Copy);
+    public bool Exists => DataFolder.IsThere(Main) || DataFolder.IsThere(Copy);
 
     /// <summary>Neither could be read, and one of them is still there: its values are unknown.</summary>
     public bool IsUnread { get; private set; }
@@ -28,22 +28,22 @@ sealed class PreferenceFile(string file, FolderClaim? claim)
     {
         bool isUnread = isMeanwhileUnread = false;
         meanwhile = ValuesOf(Load(Meanwhile, ref isMeanwhileUnread));
-        var json = Load(file, ref isUnread) ?? Load(Copy, ref isUnread);
+        var json = Load(Main, ref isUnread) ?? Load(Copy, ref isUnread);
         IsUnread = isUnread && json is null;
         return ValuesOf(json);
     }
 
     public bool Write(Json json)
     {
-        if (IsUnread && isMeanwhileUnread || claim is { IsFolderAway: true }) return false;
+        if (IsUnread && isMeanwhileUnread || claim is { IsFolderGone: true }) return false;
         try
         {
-            var folder = Path.GetDirectoryName(file)!;
+            var folder = Path.GetDirectoryName(Main)!;
             if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
             else Directory.CreateDirectory(folder, OwnerFolder);
 
             var content = Encoding.UTF8.GetBytes(json.ToIndentedString());
-            foreach (string place in IsUnread ? [Meanwhile] : (string[])[file, Copy]) WholeFile.Write(place, content, ownerOnly: true);
+            foreach (string place in IsUnread ? [Meanwhile] : (string[])[Main, Copy]) WholeFile.Write(place, content, ownerOnly: true);
             if (!IsUnread && !isMeanwhileUnread) File.Delete(Meanwhile);
             return true;
         }

@@ -18,7 +18,7 @@ public sealed class Preferences : IDisposable
     long lastSave;
     bool isChanged;
 
-    /// <param name="claim">Of the folder. While that is away, nothing is saved.</param>
+    /// <param name="claim">Of the file's folder: follows it to another name.</param>
     public Preferences(string file, FolderClaim? claim = null)
     {
         this.file = new PreferenceFile(file, claim);

@@ -12,6 +12,8 @@ public abstract class Host : IDisposable
     /// <summary>Milliseconds that the program may go on when its window is gone.</summary>
     const int LongestEnd = 2000;
 
+    bool isToldToEnd;
+
     /// <summary>Builds the first objects with <paramref name="begin"/>, runs, and gives the exit code.</summary>
     /// <param name="sendLast">
     /// Begins what is left to do when everything is saved and the window is gone, and tells whether it is done. Null when nothing is left.
@@ -62,10 +64,12 @@ public abstract class Host : IDisposable
         }
         script?.Dispose();
         claim.TellOfClosing();
-        // Before all is saved: a disk that fails may take long to refuse it.
-        Hide();
+        // A disk that fails may take long to refuse the last save, so the window goes first. But at a logout the display may end at any
+        // moment, and this program with it.
+        if (!isToldToEnd) Hide();
         GameLoop.TellQuit();
         Installation.Save();
+        if (isToldToEnd) Hide();
         if (sendLast?.Invoke() is { } isDone) Finish(isDone);
         Scene.Reset();
         Installation.Close();
@@ -79,9 +83,9 @@ public abstract class Host : IDisposable
             GameLoop.Step(1 / 60f);
     }
 
-    static void EndSoon(PosixSignalContext signal)
+    void EndSoon(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        signal.Cancel = isToldToEnd = true;
         GameLoop.Quit();
     }
 

@@ -23,34 +23,34 @@ public sealed class InstallationTests : SceneTest
     }
 
     /// <summary>That keeps one child's work from the next, whose game may run already.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_folder_that_is_renamed_while_the_game_runs_is_not_made_anew(bool hasNext)
+    [Fact]
+    public void A_folder_that_is_renamed_while_the_game_runs_is_followed_and_one_that_is_removed_is_not_made_anew()
     {
-        if (OperatingSystem.IsWindows()) Assert.Skip("Windows renames no folder of a running game.");
+        if (!OperatingSystem.IsLinux()) Assert.Skip("Only Linux tells the new name.");
         using var temp = new TempFolder();
-        string folder = temp.File("quendrix"), away = temp.File("quendrix-anna");
+        string folder = temp.File("quendrix"), anna = temp.File("quendrix-anna");
         using var claim = Installation.Claim(folder);
         Installation.Open(folder, claim: claim);
         // A program that keeps folders alike may put its own copy of the lock in place.
         File.WriteAllText(temp.File("copy"), "");
         File.Move(temp.File("copy"), Path.Combine(folder, "running.lock"), overwrite: true);
         Assert.True(Installation.Data.Write("/stars", "41"));
-        Directory.Move(folder, away);
-        if (hasNext)
-            using (Installation.Claim(folder)) new DataFolder(Path.Combine(folder, "files")).Write("/stars", "2");
 
+        Directory.Move(folder, anna);
         Installation.Preferences.SetInt("level", 2);
+        Assert.True(Installation.Data.Write("/diamonds", "7") && Installation.Preferences.Save());
+        Assert.Equal("41", Installation.Data.ReadText("/stars"));
+        Assert.False(Directory.Exists(folder));
+        using (Installation.Claim(folder)) new DataFolder(Path.Combine(folder, "files")).Write("/stars", "2");
+        Assert.Equal("41", Installation.Data.ReadText("/stars"));
+        Assert.Equal("7", File.ReadAllText(Path.Combine(anna, "files", "diamonds")));
+        Assert.True(File.Exists(Path.Combine(anna, "preferences.json")));
+
+        Directory.Delete(anna, recursive: true);
+        Installation.Preferences.SetInt("level", 3);
         Assert.Equal((null, true), (Installation.Data.ReadText("/stars", out bool isHeld), isHeld));
         Assert.Equal((FileProblem.ReadOnly, false), (Installation.Data.Write("/stars", "42").Problem, Installation.Preferences.Save()));
-        Assert.False(Installation.Data.Delete("/stars"));
-        Assert.Equal((hasNext, false), (Directory.Exists(folder), File.Exists(Path.Combine(folder, "preferences.json"))));
-        if (hasNext) Assert.Equal("2", File.ReadAllText(Path.Combine(folder, "files", "stars")));
-
-        if (hasNext) Directory.Delete(folder, recursive: true);
-        Directory.Move(away, folder);
-        Assert.Equal(("41", true), (Installation.Data.ReadText("/stars"), Installation.Preferences.Save()));
+        Assert.False(Directory.Exists(anna));
         Installation.Close();
     }
 

@@ -107,7 +107,7 @@ public class MiniGameTaskTests : PlayedGame
         // The other thumb rests at the controls.
         DeviceInput.TouchBegan(1, new(100, 150));
         Seconds(1.2);
-        Vec2 house = At("MenuPanel");
+        Vec2 house = MCtrl.f_camera!.ToScreen(Scene.Find("MenuPanel")!.Position);
         DeviceInput.TouchBegan(2, house);
         Frames(5);
         DeviceInput.TouchEnded(2, house);
