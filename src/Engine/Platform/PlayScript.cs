@@ -81,7 +81,7 @@ public sealed class PlayScript : IDisposable
     {
         try { return work(); }
         catch (Exception e) when (e is PlayException || FileResult.IsExpected(e)) { throw Problem(line, e.Message); }
-        catch (Exception e) when (e is IndexOutOfRangeException or FormatException)
+        catch (Exception e) when (e is IndexOutOfRangeException or FormatException or ArgumentException)
         {
             throw Problem(line, "the command lacks a value or has a wrong one");
         }

@@ -56,6 +56,7 @@ public class PlayTests : SceneTest
     [InlineData("wait long", "wrong one")]
     [InlineData("drag 1 2", "lacks a value")]
     [InlineData("tree /", "denied")]
+    [InlineData("tree \"\"", "wrong one")]
     public void The_first_failure_ends_it_and_tells_the_line(string command, string reason)
     {
         Console.SetError(TextWriter.Null);
