@@ -19,6 +19,8 @@ public sealed class FolderClaim : IDisposable
     /// <summary>Its length tells what the program does. Null where nothing can be written.</summary>
     readonly FileStream? file;
     readonly string folder;
+
+    /// <summary>Its place at the start. That may be written otherwise than <see cref="folder"/>, without the links on the way.</summary>
     readonly string? folderOnLinux;
 
     FolderClaim(string folder, FileStream? file)

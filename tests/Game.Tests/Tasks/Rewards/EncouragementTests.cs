@@ -49,6 +49,25 @@ public class EncouragementTests : PlayedTask
         Assert.Equal(expected, Next(isSad: true, isGirl: false).Key);
     }
 
+    /// <summary>It may be sad or unkind, and "Well done!" is no reply to that.</summary>
+    [Fact]
+    public void What_was_written_is_thanked_for_also_near_the_end_of_a_lesson()
+    {
+        int[] counted = [Quiz, TwoToFind, Jigsaw, Writing];
+        ChangeLesson(lesson =>
+        {
+            foreach (var task in lesson["tasks"].Items) task["points"] = counted.Contains(task["id"].AsInt()) ? 1 : 0;
+        });
+        foreach (int task in counted[..^1])
+        {
+            OpenTask(task);
+            PlayToTheEnd();
+        }
+        Assert.StartsWith("[near_end]", Next(isSad: false, isGirl: false).Key);
+        OpenTask(Writing);
+        Assert.Equal(("Thank you!", "[any_answer]1", false), Next(isSad: false, isGirl: false));
+    }
+
     [Theory]
     [InlineData(1, 2, 0, "[need_answer]")]     // a word search
     [InlineData(2, 8, 0, "[need_answer]")]     // memory cards
