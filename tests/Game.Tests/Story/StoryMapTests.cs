@@ -31,7 +31,8 @@ public class StoryMapTests : PlayedTask
         TapForward();
         Until("Good start! Can you find another one?");
         Until(() => !DonePanel.IsOpen);
-        Seconds(1);
+        // Who finds no more can leave.
+        Until(() => QuendrixController._NavigationBar!.IsFwdButtonEnabled());
         TapPicture("stone5");
         AssertSolvedAndPaid(diamonds: 10);
     }

@@ -199,7 +199,8 @@ public partial class TaskAnimatedStoryScript
     {
         if (!isRunning) return;
         cast.SetPause(_PauseMoving);
-        frwButtonTScript?.timPaused = _PauseMoving;
+        // A map rests until it is solved; the arrow doesn't wait for that.
+        frwButtonTScript?.timPaused = task.isAnimatedStory ? _PauseMoving : _pause;
         if (_PauseMoving) HoldVoice();
         else if (!endPlay) VoiceOverDummy.ReleaseVoice();
     }
