@@ -87,6 +87,8 @@ public partial class HintsPanel
                     Take(hint.score, card.Mode, screen, HandHelper.Instance.GetFingerPointPos()));
                 return false;
             case HintButtonName.FirstLetter:
+                // The child may have typed them while the question was open.
+                if (!screen.HasTaskHintsEffect) return false;
                 card.StartCooldown();
                 screen.StartTaskHintsEffect(hint.timer);
                 break;

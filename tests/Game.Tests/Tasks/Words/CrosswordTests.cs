@@ -179,4 +179,25 @@ public class CrosswordTests : PlayedTask
         Reopen();
         Assert.Equal($" {first}", Letters(shownCell, firstCell));
     }
+
+    [Fact]
+    public void First_letters_are_sold_only_while_one_is_missing()
+    {
+        UseMainEdition();
+        OpenWithDiamonds(RealKeyboard, 50);
+        Type("f");
+        Tap("CellObj_5");
+        Type("x");
+        Assert.True(TaskScreen.HasTaskHintsEffect);
+        Tap(QuendrixController._NavigationBar!.HintButtonScrt.Object, then: 40);
+        Tap("First letters");
+        // The child finds it while the question is open.
+        Type("\bd");
+        int diamonds = TaskScreen.TaskAdditionalScore;
+        Tap("ButtonHintOk");
+        Assert.Equal((diamonds, "FD"), (TaskScreen.TaskAdditionalScore, Letters(3, 5)));
+        Tap(QuendrixController._NavigationBar!.HintButtonScrt.Object, then: 40);
+        Tap("First letters");
+        Assert.True(Sees("Done!") && !Sees("ButtonHintOk"));
+    }
 }

@@ -17,7 +17,7 @@ public sealed partial class TaskCrosswordScript
 
     int LetterPrice => isCustomKeyboard ? KeyHintPrice : StarHintPrice;
 
-    public override bool HasTaskHintsEffect => crossword.OpenWords.Any(word => !crossword.IsLocked(crossword.Words[word].Cells[0]));
+    public override bool HasTaskHintsEffect => crossword.OpenWords.Any(word => !crossword.IsRight(crossword.Words[word].Cells[0]));
 
     public override void StartTaskHintsEffect(float delay)
     {
