@@ -9,6 +9,8 @@ public sealed partial class LessonNavigation
     public void ShowTextHint()
     {
         if (Player.GetCurrentTaskScript() is not { } screen) return;
+        // It would cover the hint.
+        if (screen.HintText != "") BibleHintPanel.CloseIfOpen();
         screen.ShowHint(new(0, -ScreenHeight / 2 - padding), new(0, NaviBarTopYPos + padding), delay: 0, hiddeDelay: -1, hideIfShown: true);
         screen.RepeatQuestion();
     }
@@ -28,6 +30,8 @@ public sealed partial class LessonNavigation
         else if (isSolved) AnimHelperToFwd(0);
         else
         {
+            // It would cover the cards, or what one of them costs.
+            BibleHintPanel.CloseIfOpen();
             HintsPanel.Instance.CreatePanelObj(Player.Object, task.hintsProp, screen, HintsPanelHeight);
             HintsPanel.Instance.ShowPanel(PanelSeconds);
         }

@@ -261,6 +261,28 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void Hints_and_the_open_Bible_make_room_for_each_other()
+    {
+        Start(diamonds: 30, "#///7/9");
+        Tap("buttonBibleSpr", then: 60);
+        Tap("ResizeButton");
+        OpenHints();
+        Assert.True(Bible.IsPanelHidden && HintsPanel.Instance.IsPanelShown);
+        Tap("buttonBibleSpr", then: 60);
+        Assert.True(Bible.IsPanelShown && HintsPanel.Instance.IsPanelHidden);
+
+        // The partner edition's button. Where it has no text to show, the Bible stays.
+        _LessonNavigation!.ShowTextHint();
+        Seconds(1);
+        Assert.True(Bible.IsPanelHidden && MessageBox.IsPanelOpen);
+        Tap("buttonBibleSpr", then: 60);
+        Running.hintText = "";
+        _LessonNavigation!.ShowTextHint();
+        Seconds(1);
+        Assert.True(Bible.IsPanelShown);
+    }
+
+    [Fact]
     public void First_letters_can_be_bought_again_after_their_cooldown()
     {
         Start(diamonds: 20);

@@ -109,6 +109,7 @@ public partial class BibleHintPanel : DraggablePanel
         {
             case StateOfShow.Showing:
                 HandHelper.AnimHelperStop();
+                HintsPanel.CloseIfOpen();
                 SetPause(false);
                 MoveIcon(ShownIconPlace);
                 break;
