@@ -48,17 +48,18 @@ public sealed class ResultSyncTests : SchoolTest
         Assert.DoesNotContain(Server.Requests.Skip(requests), request => request.Path.Contains("lesson-1"));
     }
 
-    [Fact]
-    public void An_extra_game_reaches_the_other_computer_and_pays_once()
+    [Theory]
+    [InlineData(""" "level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt" """)]
+    [InlineData(""" "level-0-opt", "level-1", "level-2", "level-3" """)]
+    public void An_extra_game_reaches_the_other_computers_and_pays_once(string levels)
     {
-        const string extra = """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """;
-        string[] tasks = [Quiz(1), Quiz(2, extra)];
+        string[] tasks = [Quiz(1, """ "tags": ["level-0", "level-1", "level-2", "level-3"], """), Quiz(2, $""" "tags": [{levels}], """)];
         StartAsAnn("school");
         Rewrite(Played, tasks);
         Play(1, 1, 2);
         PlayAtHomeWithoutServer(task: 1, tasks);
         Server.Recover();
-        foreach (string computer in (string[])["home", "school", "home"])
+        foreach (string computer in (string[])["home", "school", "library", "home"])
         {
             StartOn(computer);
             Rewrite(Played, tasks);

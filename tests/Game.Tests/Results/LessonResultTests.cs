@@ -53,6 +53,28 @@ public class LessonResultTests : ResultTest
         Assert.Equal((true, 100f, points), (LessonResult.IsDoneOrEmpty(7), LessonResult.GetProgress(7), Store.GetScoreByLessonNum(7)));
     }
 
+    [Theory]
+    [InlineData(false, 1, 3)]
+    [InlineData(true, 1)]
+    public void Each_level_counts_its_own_tasks_whichever_is_chosen(bool cantRead, params int[] ofFirstLevel)
+    {
+        Settings.SetFlag("cant_read", cantRead);
+        Install("""
+            {"id":1,"type":"slideshow","points":3,"tags":["level-0","level-1"],"data":{"slides":[]}},
+            {"id":2,"type":"input_text","points":2,"tags":["level-0-opt","level-1"],"data":{}},
+            {"id":3,"type":"input_text","points":1,"tags":["level-0"],"data":{}}
+            """, level: 0);
+        foreach (int task in ofFirstLevel) Solve(task);
+        foreach (int level in (int[])[1, 0])
+        {
+            Settings.LevelOfDifficulty = level;
+            Assert.Equal((level == 0, level == 0 ? 100 : 50), (LessonResult.IsDoneOrEmpty(7), Store.GetLessonProgress(7)));
+            OpenLesson();
+            Current.SaveToLocal();
+        }
+        Assert.Equal(100, Store.GetBestLessonProgress(7));
+    }
+
     [Fact]
     public void Nothing_is_written_when_only_the_time_changed()
     {

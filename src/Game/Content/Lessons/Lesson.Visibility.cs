@@ -13,14 +13,18 @@ public sealed partial class Lesson
         public string type = "", title = "", subtitle = "";
         public Task.Flow flow;
         public bool isVisible, hiddenByCantRead, taskIsOptional, isResultHidden, needsReading;
-        /// <summary>The levels at which it counts: "1;2;3;".</summary>
+        /// <summary>The levels that have it: "1;2;3;".</summary>
         public string taskLevels = "";
+        /// <summary>Those of them at which it is only an extra game.</summary>
+        public string extraLevels = "";
         /// <summary>A story or a slideshow of a partner's course, which gives no stars.</summary>
         public bool isSelquinCam;
 
         public bool IsAloneOrHead => belongsToGroupId == -1 || belongsToGroupId == taskId;
         /// <summary>The task is part of the lesson's score. A group counts once, through its head.</summary>
-        public bool Counts => !isResultHidden && !taskIsOptional && points >= 1 && IsAloneOrHead;
+        public bool Counts => CountsSomewhere && !taskIsOptional;
+        /// <summary>What is an extra game at the chosen level may count at others.</summary>
+        public bool CountsSomewhere => !isResultHidden && points >= 1 && IsAloneOrHead;
     }
 
     /// <summary>The levels that the lesson has tasks for, and the one of them that suits the child best.</summary>
@@ -125,7 +129,9 @@ public sealed partial class Lesson
             if (at == 0 || at == tag.Length || !char.IsAsciiDigit(tag[at])) continue;
             int level = tag[at] - '0';
             // What counts at the lesson's highest level counts at all above it.
-            summary.taskLevels += Levels.Join(level, level == levels.Highest ? Math.Max(level + 1, Features.difficultyLevels) : level + 1);
+            string joined = Levels.Join(level, level == levels.Highest ? Math.Max(level + 1, Features.difficultyLevels) : level + 1);
+            summary.taskLevels += joined;
+            if (tag.EndsWith("-opt", StringComparison.Ordinal) && Features.showBonusPanel) summary.extraLevels += joined;
         }
     }
 

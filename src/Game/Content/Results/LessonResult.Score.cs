@@ -20,7 +20,7 @@ public sealed partial class LessonResult
         bool isAnyLeftOut = counted.RemoveAll(IsOutOfReach) > 0;
         if (createLevelsScoresStr)
         {
-            scoresAndIsDonePerLevel = EntriesOf(counted, isAnyLeftOut);
+            scoresAndIsDonePerLevel = EntriesOf(tasks, counted, isAnyLeftOut);
             Store.SaveScoresAndIsDoneByLevel(lessonNo, scoresAndIsDonePerLevel);
         }
 
@@ -43,23 +43,31 @@ public sealed partial class LessonResult
     /// A task that can't be read, or is hidden from a child who can't read, must not keep the lesson from being finished. Once it
     /// is done it counts like the others: it has paid its stars.
     /// </summary>
-    bool IsOutOfReach(Lesson.SomeTaskProperties task) => GetTaskResult_(task.taskId)?.IsDone() != true
-        && (task is { hiddenByCantRead: true, isVisible: false } || task.type == "error" || !TaskTypes.Exists(task.type)
-            || lesson!.GetTaskById(task.taskId) is TaskError);
+    bool IsOutOfReach(Lesson.SomeTaskProperties task) => IsOutOfReach(task, isHidden: task is { hiddenByCantRead: true, isVisible: false });
 
-    Scores.ScoreAndIsDone[] EntriesOf(List<Lesson.SomeTaskProperties> counted, bool isAnyLeftOut)
+    bool IsOutOfReach(Lesson.SomeTaskProperties task, bool isHidden) => GetTaskResult_(task.taskId)?.IsDone() != true
+        && (isHidden || task.type == "error" || !TaskTypes.Exists(task.type) || lesson!.GetTaskById(task.taskId) is TaskError);
+
+    /// <param name="counted">The tasks that count at the chosen level.</param>
+    Scores.ScoreAndIsDone[] EntriesOf(Lesson.SomeTaskProperties[] tasks, List<Lesson.SomeTaskProperties> counted, bool isAnyLeftOut)
     {
         int levels = Features.difficultyLevelsWithUniversal, universal = Settings.ShowUniversalLevel ? levels - 1 : -1;
         var withLevels = counted.Where(task => task.taskLevels != "").ToList();
         var entries = new Scores.ScoreAndIsDone[levels + 1];
         for (int i = 0; i < levels; i++)
-            entries[i] = EntryOf([.. withLevels.Where(task => i == universal || task.taskLevels.Contains(ScoreString.Text(i)))]);
+            entries[i] = EntryOf([.. (i == Settings.LevelOfDifficulty ? withLevels : CountedAt(i))
+                .Where(task => i == universal || task.taskLevels.Contains(ScoreString.Text(i)))]);
         entries[levels].score = withLevels.Sum(task => GetTaskResult_(task.taskId)?.a_score ?? 0);
 
         // Where nothing is left for this child to solve, the lesson is done without stars: the next one waits for it.
         ref var current = ref entries[Settings.LevelOfDifficulty];
         if (isAnyLeftOut && current.taskCount == 0) (current.isDone, current.progress) = (true, 100);
         return entries;
+
+        // As when that level is chosen: only the first one hides what needs reading, and the universal one has no extra games.
+        IEnumerable<Lesson.SomeTaskProperties> CountedAt(int level) => tasks.Where(task => task is { CountsSomewhere: true, taskLevels: not "" }
+            && (level == universal || !task.extraLevels.Contains(ScoreString.Text(level)))
+            && !IsOutOfReach(task, isHidden: level == 0 && task.needsReading && Settings.HasFlag("cant_read")));
     }
 
     Scores.ScoreAndIsDone EntryOf(List<Lesson.SomeTaskProperties> tasks)

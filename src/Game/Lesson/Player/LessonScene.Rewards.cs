@@ -43,7 +43,7 @@ public sealed partial class LessonScene
         var scores = Scores.currLangScores;
         if (!IsGroupMember(task) && scores.StarReceipts.Add(lesson.number, task.taskId))
         {
-            bool isInEntry = lesson.somePropertiesOfTasks.Any(known => known.taskId == task.taskId && known.Counts);
+            bool isInEntry = lesson.somePropertiesOfTasks.Any(known => known.taskId == task.taskId && known.CountsSomewhere);
             int unpaid = scores.UnpaidOf(lesson.number, task.points, isInEntry);
             scores.CurrentLangTotalScore += unpaid;
             HasEarnedStars = unpaid == task.points;

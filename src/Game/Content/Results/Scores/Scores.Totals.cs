@@ -57,7 +57,7 @@ public sealed partial class Scores
     public bool HasBought(string thing) => tills.HasBought(thing);
 
     /// <summary>What of the stars is still to be paid.</summary>
-    /// <param name="isInEntry">False for extra games.</param>
+    /// <param name="isInEntry">False for what counts at no level.</param>
     public int UnpaidOf(int lessonNum, int points, bool isInEntry)
     {
         if (!paidAhead.ContainsKey(lessonNum)) return points;
@@ -96,7 +96,8 @@ public sealed partial class Scores
     {
         var unpaid = tasks.Where(id => StarReceipts.Add(lesson.number, id)).ToList();
         if (lesson.isSystem || unpaid.Count == 0) return;
-        var known = lesson.somePropertiesOfTasks.Where(task => task.IsAloneOrHead && unpaid.Contains(task.taskId)).ToLookup(task => task.Counts);
+        var known = lesson.somePropertiesOfTasks.Where(task => task.IsAloneOrHead && unpaid.Contains(task.taskId))
+            .ToLookup(task => task.CountsSomewhere);
         int inEntry = lesson.somePropertiesOfTasks.Length > 0 ? known[true].Sum(task => task.points)
             : entry is null ? 0 : BestLevel(entry.ToLevels()) * unpaid.Count / tasks.Count;
         stars += UnpaidOf(lesson.number, inEntry, isInEntry: true);
