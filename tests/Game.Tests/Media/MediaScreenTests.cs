@@ -55,6 +55,31 @@ public class MediaScreenTests : PlayedTask
         Assert.Empty(Exceptions);
     }
 
+    [Theory, InlineData("English", "Español"), InlineData("Español", "English")]
+    public void A_song_that_was_bought_in_one_language_is_not_sold_again_in_another(string first, string second)
+    {
+        UseMainEdition();
+        StartGame();
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 50;
+        OpenSongsIn(first);
+        Tap("icon_1");
+        Tap(Localization.Translate("Open"));
+        LeaveLesson();
+        Restart();
+        OpenSongsIn(second);
+        Shot("songs-" + second);
+        Assert.Equal((true, false, 10), (Card(1).isPurchased, Card(2).isPurchased, Scores.TotalAdditionalScores));
+
+        void OpenSongsIn(string language)
+        {
+            LoadLangScene();
+            Seconds(1);
+            Tap(language);
+            Until(language == "English" ? "Settings" : "Ajustes");
+            OpenTask(Songs, MusicLesson);
+        }
+    }
+
     [Fact]
     public void The_last_song_can_be_stopped_while_it_is_offered()
     {

@@ -58,7 +58,8 @@ public abstract partial class MediaBaseScene
             icon.isDownloded = icon.IsDownloaded;
             icon.pausedAt = Math.Max(0, StoredNumbers.Read(stored[icon.id].LastOrDefault("")));
             bool isFree = icon.priceLabel.Price == 0 || IsSameFile(icon.mediaPath, BackgrdMusicController.DEFAULT_MUSIC_PATH);
-            bool isBought = stored.Contains(icon.id) || Scores.currLangScores.HasBought(NameOf(icon));
+            // The languages share the diamonds, so a card is paid once for all of them.
+            bool isBought = stored.Contains(icon.id) || Scores.langScoresList.Values.Any(scores => scores.HasBought(NameOf(icon)));
             if (isFree || isBought || icon.isDownloded && !isBuiltIn) icon.Paid();
             AllowSharing(icon);
         }
