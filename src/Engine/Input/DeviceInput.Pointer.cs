@@ -14,6 +14,9 @@ public static partial class DeviceInput
     /// <summary>A finger that rests trembles by less, in units.</summary>
     const float Tremor = 5;
 
+    /// <summary>A thumb shifts by less with its grip, in units. A finger that has gone further holds or paints something, and only pauses.</summary>
+    const float Grip = 60;
+
     /// <summary>The mouse among the fingers.</summary>
     const long Mouse = long.MinValue;
 
@@ -25,8 +28,11 @@ public static partial class DeviceInput
     static readonly bool[] held = new bool[Buttons], wentDown = new bool[Buttons], wentUp = new bool[Buttons];
     static readonly List<Touch> touches = [];
 
-    /// <summary>For each touch the device's number, since when it rests at which place, and whether it steers something.</summary>
-    static readonly List<(long Finger, double RestsSince, Vec2 RestsAt, bool Steers)> fingers = [];
+    /// <summary>
+    /// For each touch the device's number, where it came down (null once it has gone further than a grip shifts), since when it rests
+    /// at which place, and whether it steers something.
+    /// </summary>
+    static readonly List<(long Finger, Vec2? From, double RestsSince, Vec2 RestsAt, bool Steers)> fingers = [];
     static Vec2 mousePosition;
 
     /// <summary>The finger that counts as the left button; null while none does.</summary>
@@ -78,11 +84,12 @@ public static partial class DeviceInput
     /// <summary>The system took the finger for a gesture of its own.</summary>
     public static void TouchCancelled(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Cancel, finger, at));
 
-    /// <summary>For games in which each finger steers something: this one stays a touch when it rests, and gives only the left button away.</summary>
-    public static void KeepTouch(int finger)
+    /// <summary>For what several fingers do together, as steering and zooming: this one stays a touch when it rests, and gives only the left button away.</summary>
+    /// <param name="keeps">False when it steers no longer, and counts as one that has just come down.</param>
+    public static void KeepTouch(int finger, bool keeps = true)
     {
         var i = touches.FindIndex(t => t.Finger == finger);
-        if (i >= 0) fingers[i] = fingers[i] with { Steers = true };
+        if (i >= 0) fingers[i] = fingers[i] with { From = touches[i].Position, Steers = keeps };
     }
 
     static void TellButton(Happening what, int button)
@@ -120,13 +127,17 @@ public static partial class DeviceInput
         for (var i = 0; i < touches.Count; i++)
         {
             if (!IsResting(i)) continue;
-            var (finger, _, _, steers) = fingers[i];
+            var (finger, _, _, _, steers) = fingers[i];
             hasEnded |= steers ? LetGo(finger, cancelled: true) : End(finger, cancelled: true);
         }
         return hasEnded;
     }
 
-    static bool IsResting(int touch) => !touches[touch].IsMouse && Clock.RealTime - fingers[touch].RestsSince >= RestSeconds;
+    static bool IsResting(int touch)
+    {
+        var (_, from, since, _, steers) = fingers[touch];
+        return !touches[touch].IsMouse && (from is not null || steers) && Clock.RealTime - since >= RestSeconds;
+    }
 
     static int IndexOf(long finger) => fingers.FindIndex(f => f.Finger == finger);
 
@@ -155,7 +166,7 @@ public static partial class DeviceInput
         if (IndexOf(finger) >= 0) return false;
         var number = 0;
         while (touches.Exists(t => t.Finger == number)) number++;
-        fingers.Add((finger, Clock.RealTime, at, false));
+        fingers.Add((finger, at, Clock.RealTime, at, false));
         touches.Add(new(number, TouchPhase.Began, at, Vec2.Zero, 0, finger == Mouse));
         if (holder is null)
         {
@@ -170,6 +181,7 @@ public static partial class DeviceInput
     {
         var i = IndexOf(finger);
         if (i < 0) return;
+        if (fingers[i].From is { } from && Vec2.Distance(to, from) >= Grip) fingers[i] = fingers[i] with { From = null };
         if (Vec2.Distance(to, fingers[i].RestsAt) >= Tremor) fingers[i] = fingers[i] with { RestsSince = Clock.RealTime, RestsAt = to };
         var movement = touches[i].Movement + to - touches[i].Position;
         touches[i] = touches[i] with

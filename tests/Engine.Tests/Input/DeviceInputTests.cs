@@ -141,6 +141,21 @@ public class DeviceInputTests : SceneTest
         DeviceInput.TouchEnded(7001, new(40, 0));
         Frames(3);
 
+        // It has moved something, here or on its way back, and only pauses.
+        foreach (float end in (float[])[80, 20])
+        {
+            DeviceInput.TouchBegan(7001, new(10, 0));
+            Frames(1);
+            DeviceInput.TouchMoved(7001, new(80, 0));
+            DeviceInput.TouchMoved(7001, new(end, 0));
+            Frames(70);
+            DeviceInput.TouchBegan(7002, new(90, 0));
+            Assert.Equal($"held{end} held{end}", Seen(2));
+            DeviceInput.TouchEnded(7002, new(90, 0));
+            DeviceInput.TouchEnded(7001, new(end, 0));
+            Frames(3);
+        }
+
         // It steers something, and goes on to do so.
         DeviceInput.TouchBegan(7001, new(10, 0));
         Frames(1);

@@ -434,6 +434,52 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void While_a_thumb_rests_the_other_finger_zooms_in_steps_and_paints_with_the_next_colour()
+    {
+        OpenTask(Drawing);
+        Vec2 thumb = On(new(0.4f, 0.4f)), from = thumb + new Vec2(70, 70), to = from + new Vec2(30, 30);
+        DeviceInput.TouchBegan(1, thumb);
+        Frames(5);
+        foreach (float factor in (float[])[1.2f, 1.6f, 2, 2.6f])
+        {
+            Stroke(from, to);
+            Assert.True(View.Object.Get<PinchZoom>()!.Factor > factor);
+        }
+        Assert.False(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
+
+        Stroke(At("paint_3"), At("paint_3"));
+        Stroke(from, to);
+        Assert.True(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
+    }
+
+    [Fact]
+    public void The_ball_of_a_hand_paints_nothing_beside_a_finger_that_pauses()
+    {
+        OpenTask(Drawing);
+        Vec2 from = On(new(0.2f, 0.7f)), ball = new(0.7f, 0.3f);
+        DeviceInput.TouchBegan(1, from);
+        Frames(1);
+        DeviceInput.TouchMoved(1, from + new Vec2(80, 0));
+        Seconds(1.2);
+        for (int i = 0; i < 2; i++) Stroke(On(ball), On(ball));
+        Assert.Equal((true, false), (IsPainted(new(0.2f, 0.7f)), IsPainted(ball)));
+    }
+
+    /// <summary>With a second finger, and a rest of more than a second after it.</summary>
+    static void Stroke(Vec2 from, Vec2 to)
+    {
+        DeviceInput.TouchBegan(2, from);
+        Frames(3);
+        for (int i = 1; i <= 10; i++)
+        {
+            DeviceInput.TouchMoved(2, Vec2.Lerp(from, to, i / 10f));
+            Frames(1);
+        }
+        DeviceInput.TouchEnded(2, to);
+        Seconds(1.2);
+    }
+
+    [Fact]
     public void A_picture_that_cannot_be_loaded_is_left_out()
     {
         ChangeTask(Sheep, task => task["data"]["images"] = Json.Array([Json.Parse("""{ "id": 5 }"""), task["data"]["images"][0]]));

@@ -73,6 +73,8 @@ public class PinchZoom : Behaviour
                 break;
             case [var only]:
                 if (only.Phase == TouchPhase.Began) aloneWay = aloneSeconds = 0;
+                // The other finger has tapped something, such as a paint, and will use it next.
+                if (firstDistance > 0 && !isPainting) DeviceInput.KeepTouch(only.Finger, keeps: false);
                 aloneWay += only.Movement.Length;
                 aloneSeconds += Clock.Delta;
                 firstDistance = 0;
@@ -95,8 +97,11 @@ public class PinchZoom : Behaviour
         Vec2 middle = Camera.Main.ToWorld((first.Position + second.Position) / 2), middleBefore = Camera.Main.ToWorld((from + to) / 2);
         Move(middle - middleBefore);
         if (isPainting || before <= 0 || Math.Abs(distance - firstDistance) <= SmallWay) return;
-        // From now on every movement counts.
+        // From now on every movement counts, and a finger that stays alone isn't painting.
         firstDistance = -1;
+        aloneWay = aloneSeconds = float.NegativeInfinity;
+        DeviceInput.KeepTouch(first.Finger);
+        DeviceInput.KeepTouch(second.Finger);
         Zoom(zoom * distance / before, middle);
     }
 
