@@ -36,6 +36,20 @@ public class DropTests : PlayedTask
     }
 
     [Fact]
+    public void An_answer_that_the_system_takes_from_the_finger_goes_home()
+    {
+        OpenTask(IntoTheArk);
+        var bubble = Table.First(bubble => bubble.isMarked);
+        DeviceInput.TouchBegan(1, At(bubble.Object));
+        Frames(2);
+        DeviceInput.TouchMoved(1, At("imagePlaceholder"));
+        Frames(2);
+        DeviceInput.TouchCancelled(1, At("imagePlaceholder"));
+        Seconds(1);
+        Assert.Equal((bubble.startPosition, 0), (bubble.Object.LocalPosition, TaskScreen.SelectedAnswCount));
+    }
+
+    [Fact]
     public void The_hand_of_a_hint_brings_its_answer_back()
     {
         OpenTask(IntoTheArk);

@@ -27,6 +27,27 @@ public class FillBlanksTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 2 + 3 * 3);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(12)]
+    public void A_picture_over_a_blank_is_no_answer_yet_when_the_other_hand_grips_the_tablet(double seconds)
+    {
+        OpenTask(Pictures);
+        Vec2 home = At(Item(4)), edge = new(5, 300);
+        DeviceInput.TouchBegan(1, home);
+        Frames(2);
+        DeviceInput.TouchMoved(1, At(Box(0)));
+        Seconds(seconds);
+        DeviceInput.TouchBegan(2, edge);
+        Frames(5);
+        DeviceInput.TouchMoved(1, home);
+        DeviceInput.TouchEnded(1, home);
+        DeviceInput.TouchEnded(2, edge);
+        Seconds(1);
+        for (int i = 0; i < 4; i++) Put(i, i);
+        AssertSolvedAndPaid(diamonds: 4 * 3);
+    }
+
     [Fact]
     public void A_wrong_word_stays_until_it_is_taken_out_or_pushed_out()
     {

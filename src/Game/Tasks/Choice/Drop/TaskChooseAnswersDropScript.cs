@@ -29,7 +29,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         if (held is { } bubble)
         {
             bubble.Follow((Vec2)posDrag - dragObjOffset);
-            if (InputS.GetMouseButtonUp(0)) Release(bubble);
+            if (InputS.GetMouseButtonUp(0) && !InputS.WasCancelled) Release(bubble);
             else if (InputS.IsFingerLifted) OnInterruptHelper();
         }
         isCanAnimHelper = !held && fillCo is not { IsRunning: true };

@@ -27,7 +27,7 @@ public sealed partial class TaskFillBlanksScript
         item.IsOverBlank = target is not null;
         foreach (var box in text.Boxes) box.isStay = box == target;
         if (InputS.GetMouseButton(0)) return;
-        if (target is not null && InputS.GetMouseButtonUp(0)) Drop(item, target);
+        if (target is not null && InputS.GetMouseButtonUp(0) && !InputS.WasCancelled) Drop(item, target);
         else
         {
             PutBack();
