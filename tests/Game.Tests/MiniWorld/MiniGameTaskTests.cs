@@ -14,6 +14,9 @@ public class MiniGameTaskTests : PlayedGame
     static SceneObject Player => MCtrl.playerChSet!.Object;
     static TaskScript TaskScreen => QuendrixController._LessonScene!.Object.GetBelow<TaskMiniGameScript>(inactiveToo: true)!;
 
+    static AudioSource? Voice =>
+        MCtrl.audCrl!.Object.GetAllBelow<AudioSource>().Find(sound => sound is { IsPlaying: true, Clip.Name: var name } && name.StartsWith("say_"));
+
     static SceneObject Friend(string name) => MCtrl.FriendsTrf!.Find(name)!;
 
     static void OpenTask()
@@ -226,6 +229,19 @@ public class MiniGameTaskTests : PlayedGame
         Enter();
         Assert.Equal(1, ScoreHandler.points);
         Assert.True(Friend("sheep").Get<CharacterSettings>()!.isWasLocked);
+    }
+
+    [Theory, InlineData(-2.6f), InlineData(2.6f)]
+    public void From_either_side_the_friend_thanks_and_not_its_thing_which_speaks_only_once(float side)
+    {
+        StartGame();
+        OpenTask();
+        Enter();
+        Visit("lamb", "Return");
+        Assert.True(Voice is { Clip.Name: "say_item", Time: > 0.9f });
+        Player.Position = Friend("sheep").Position.WithZ(0) + new Vec3(side, 1);
+        Seconds(0.5);
+        Assert.True(Voice is { Clip.Name: "say_thank_you", Time: > 0.4f } && Sees("Thank you!"));
     }
 
     [Fact]

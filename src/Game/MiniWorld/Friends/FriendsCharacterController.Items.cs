@@ -71,8 +71,8 @@ public partial class FriendsCharacterController
         else if (isSilent) UseUp(key);
         else
         {
-            // While it leaves, it can't be picked up again.
-            key.Settings.isKey = false;
+            // While it leaves, it can't be picked up again, and the thanks are the friend's.
+            (key.Settings.isKey, key.Settings.Text) = (false, "");
             if (EnteredKey == key.Object) EnteredKey = null;
             key.Object.MoveTo(Axis.Z, ScreenHeight / 2, 0.2f).Then(() =>
             {

@@ -28,9 +28,13 @@ public class AudioControl : Behaviour
     public void PlayOneShot(AudioClip clip)
     {
         if (!Settings.SoundOn) return;
-        // Friends don't speak at the same time.
+        // Friends don't speak at the same time, and a sentence that is being said isn't begun anew.
         bool isVoice = IsVoice(clip);
-        if (isVoice) sounds.Find(sound => sound is { IsPlaying: true, Clip: { } playing } && IsVoice(playing))?.Stop();
+        if (isVoice && sounds.Find(sound => sound is { IsPlaying: true, Clip: { } playing } && IsVoice(playing)) is { } speaking)
+        {
+            if (speaking.Clip == clip) return;
+            speaking.Stop();
+        }
         if (sounds.Count < MostSounds && sounds.TrueForAll(sound => sound.IsPlaying)) sounds.Add(Object.Add<AudioSource>());
         if (sounds.Find(sound => !sound.IsPlaying) is not { } free) return;
         free.Stop();
