@@ -120,6 +120,22 @@ public class TimedQuizTests : PlayedLesson
     }
 
     [Fact]
+    public void A_second_tap_on_the_right_answer_closes_the_panel_but_does_not_cut_the_praise_off()
+    {
+        BeginAsChildWhoCantRead("partner");
+        var praise = EncourageData.taskD!.dummyAudios;
+        foreach (string child in (string[])["", "{g}"]) praise[child + "[done]1"] = praise[child + "[done]5"];
+        var answer = At(RightAnswer);
+        Tap(answer);
+        Until(() => DonePanel.IsFullyShown);
+        Tap(answer, then: 40);
+        Assert.True(!DonePanel.IsOpen && voiceOver4Answers.IsPlaying());
+        Until(() => !voiceOver4Answers.IsPlaying());
+        Assert.Equal(1, TaskId);
+        Until(() => TaskId == 2, atMost: 1);
+    }
+
+    [Fact]
     public void Time_that_ends_between_two_questions_leads_to_the_result()
     {
         BeginAsChildWhoCantRead("main");

@@ -5,6 +5,8 @@ namespace Quendrix;
 
 public sealed partial class LessonNavigation
 {
+    const float LongestPraise = 10;
+
     /// <summary>The end-of-task sequence of the transition screen. At most one runs.</summary>
     public Sequence? ShowRewardAndDonePanelCo { get; private set; }
 
@@ -49,6 +51,9 @@ public sealed partial class LessonNavigation
     IEnumerator<Wait> ForwardAfterReward(TaskScript screen)
     {
         yield return Wait.Until(() => !IsShowingReward);
+        // A tap beside the panel sends it away early. Where the next task comes at once, the praise is still said to its end.
+        if (screen.currentTask is { AutoForwardWhenDone: true })
+            yield return Wait.Until(() => !TaskScript.isAnswerPlaying && !TaskScript.isEncouragePlaying, LongestPraise);
         if (!screen || IsSwitching) yield break;
         if (!screen.IsPaused) screen.TryForwardNextTask();
         untouched = new(screen);
