@@ -67,7 +67,7 @@ public class StoryTests : PlayedTask
     }
 
     [Fact]
-    public void A_story_without_a_voice_shows_its_words_even_where_subtitles_are_off()
+    public void A_story_without_a_voice_keeps_its_music_and_shows_its_words_even_where_subtitles_are_off()
     {
         UseMainEdition();
         StartGame();
@@ -76,11 +76,13 @@ public class StoryTests : PlayedTask
         Until(() => Story.Time > 2);
         Assert.True(Sees("CCButton"));
         Assert.False(Sees(Story.titleBubbleScript!.GetTitleText));
+        Assert.Equal(0, backgroundAudio.audioSource!.volume);
 
         ChangeTask(NoahsStory, task => task["data"].Remove("audio"));
         OpenTask(NoahsStory, Noah);
         Until(() => Story.Time > 2);
         Shot("silent-story");
+        Assert.Equal(backgroundAudio.musicVolume_, backgroundAudio.audioSource!.volume);
         Assert.False(Sees("CCButton"));
         Assert.StartsWith("Long ago", Subtitle);
         Assert.True(Sees(Story.titleBubbleScript!.GetTitleText));

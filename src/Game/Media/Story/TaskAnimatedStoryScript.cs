@@ -41,6 +41,8 @@ public partial class TaskAnimatedStoryScript : TaskScript, IHasTaskSettings
     {
         if (InitCurrentTask() is not TaskAnimatedStory story) return;
         task = story;
+        // Music makes room for a voice. Where there is none, or it can't be loaded, it goes on.
+        task.isAllowBgMusic |= voiceOverAudio.audioSource is null;
         isTouchScreenLogs = updateForceIfDone = true;
         if (AppConfig.isClickableBgInAnimStory) new SceneObject("img_bg", Object).Add<BoxCollider2D>().Size = new(ScreenWidth, ScreenHeight);
         if (task.FramesData.Length > 0) LoadTaskAreas(SetAreas);
