@@ -59,6 +59,20 @@ public class DialogTests : PlayedTask
     }
 
     [Fact]
+    public void TheBackKeyGivesNoAnswerThatAnEarlierQuestionNamed()
+    {
+        Ask("First");
+        DialogM.SetAnswerOfBackKey(1);
+        Ask("Second");
+        Key("Escape");
+        Assert.Equal((false, 0), (DialogM.isShown(), heard.Count));
+        Ask("Third");
+        DialogM.SetAnswerOfBackKey(1);
+        Key("Escape");
+        Assert.Equal(["Third 1"], heard);
+    }
+
+    [Fact]
     public void AQuestionReplacesEveryOtherKind()
     {
         DialogM.CreateCheckBoxDialog(null, [new("a", "A", false)], (on, id) => heard.Add($"{id} {on}"), _ => heard.Add("ticked"));

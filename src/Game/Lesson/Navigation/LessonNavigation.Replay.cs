@@ -12,6 +12,8 @@ public sealed partial class LessonNavigation
         DialogM.Show("warning", Localization.Translate(isTask ? "ReplayTask" : "ReplayLesson"), Localization.Translate("ProgressWillBeLost"),
             [Localization.Translate("Replay"), Localization.Translate("KeepAnswers")]);
         DialogM.PointOut(1);
+        // It keeps the answers, and ends the spoken question.
+        DialogM.SetAnswerOfBackKey(1);
         mainScript.StartSequence(EncourageData.PlayNextEncourageIe(isTask ? "[replay]task" : "[replay]lesson"));
         DialogM.SubscribeToButtonClick(answer =>
         {

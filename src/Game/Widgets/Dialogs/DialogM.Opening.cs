@@ -57,6 +57,7 @@ public partial class DialogM
         (dialog.isStacked, dialog.isVerticalScroll) = (isStacked, isVertical);
         dialog.callback = null;
         dialog.listCallback = null;
+        dialog.backAnswer = null;
         setHead(dialog);
         dialog.LayOut(title, description, captions, isOpen);
         if (!isOpen) dialog.SlideIn(fromTop && !isVertical);

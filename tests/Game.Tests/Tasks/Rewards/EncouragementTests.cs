@@ -139,6 +139,16 @@ public class EncouragementTests : PlayedTask
     }
 
     [Fact]
+    public void Escape_ends_the_spoken_question_whether_to_play_again()
+    {
+        OpenTask(Quiz);
+        _LessonNavigation!.ShowReplayDialog(_LessonScene!.lesson!.currentTaskIdx);
+        Until(() => Spoken() != "");
+        Key("Escape");
+        Assert.True(!DialogM.isShown() && Spoken() == "");
+    }
+
+    [Fact]
     public void The_question_goes_on_when_the_reply_to_a_wrong_answer_has_been_said()
     {
         const int davidAndGoliath = 5, trueOrNot = 7;
