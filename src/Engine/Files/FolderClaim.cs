@@ -1,4 +1,5 @@
 using System.Threading;
+using Microsoft.Win32.SafeHandles;
 
 namespace Quendrix.Engine;
 
@@ -20,13 +21,18 @@ public sealed class FolderClaim : IDisposable
     readonly FileStream? file;
     readonly string folder;
 
+    /// <summary>On Linux. The file alone may be set aside, by a program that keeps files alike.</summary>
+    readonly SafeFileHandle? openFolder;
+
     /// <summary>Its place at the start. That may be written otherwise than <see cref="folder"/>, without the links on the way.</summary>
     readonly string? folderOnLinux;
 
     FolderClaim(string folder, FileStream? file)
     {
         (this.folder, this.file) = (Path.GetFullPath(folder), file);
-        if (file is not null) folderOnLinux = FolderOnLinux(file);
+        if (file is null || !OperatingSystem.IsLinux()) return;
+        openFolder = LinuxFolder.Open(this.folder);
+        folderOnLinux = LinuxFolder.PlaceOf(openFolder);
     }
 
     internal bool IsHeld => file is not null;
@@ -35,13 +41,11 @@ public sealed class FolderClaim : IDisposable
     /// Where the folder lies now. Linux tells it also when somebody gives it another name while this program runs, to keep one child's work
     /// from the next. Windows renames no folder with an open file.
     /// </summary>
-    internal string Folder => file is { CanWrite: true } && FolderOnLinux(file) is { } now && now != folderOnLinux ? now : folder;
+    internal string Folder =>
+        openFolder is { IsClosed: false } && LinuxFolder.PlaceOf(openFolder) is { } now && now != folderOnLinux ? now : folder;
 
     /// <summary>It was removed or, on macOS, renamed while this program runs. Nobody may make it anew: it would hold this child's work.</summary>
     internal bool IsFolderGone => IsHeld && !Directory.Exists(Folder);
-
-    static string? FolderOnLinux(FileStream file) =>
-        Path.GetDirectoryName(new FileInfo($"/proc/self/fd/{file.SafeFileHandle.DangerousGetHandle()}").LinkTarget);
 
     /// <summary>Waits for a program that is closing. Null when another one has the folder, and is about to show its window.</summary>
     /// <exception cref="HostException">Another program has the folder.</exception>
@@ -87,5 +91,9 @@ public sealed class FolderClaim : IDisposable
         }
     }
 
-    public void Dispose() => file?.Dispose();
+    public void Dispose()
+    {
+        openFolder?.Dispose();
+        file?.Dispose();
+    }
 }

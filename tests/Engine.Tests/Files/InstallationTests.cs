@@ -31,10 +31,11 @@ public sealed class InstallationTests : SceneTest
         string folder = temp.File("quendrix"), anna = temp.File("quendrix-anna");
         using var claim = Installation.Claim(folder);
         Installation.Open(folder, claim: claim);
-        // A program that keeps folders alike may put its own copy of the lock in place.
-        File.WriteAllText(temp.File("copy"), "");
-        File.Move(temp.File("copy"), Path.Combine(folder, "running.lock"), overwrite: true);
-        Assert.True(Installation.Data.Write("/stars", "41"));
+        // A program that keeps folders alike may set the lock aside, alone, and put its own copy in place.
+        string file = Path.Combine(folder, "running.lock");
+        File.Move(file, temp.File("running.lock"));
+        Assert.True(Installation.Data.Write("/stars", "41") && File.Exists(Path.Combine(folder, "files", "stars")));
+        File.WriteAllText(file, "");
 
         Directory.Move(folder, anna);
         Installation.Preferences.SetInt("level", 2);
@@ -51,6 +52,9 @@ public sealed class InstallationTests : SceneTest
         Assert.Equal((null, true), (Installation.Data.ReadText("/stars", out bool isHeld), isHeld));
         Assert.Equal((FileProblem.ReadOnly, false), (Installation.Data.Write("/stars", "42").Problem, Installation.Preferences.Save()));
         Assert.False(Directory.Exists(anna));
+        // The next child's.
+        Directory.CreateDirectory(anna);
+        Assert.False(Installation.Data.Write("/stars", "42"));
         Installation.Close();
     }
 
