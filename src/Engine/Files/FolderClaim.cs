@@ -33,6 +33,9 @@ public sealed class FolderClaim : IDisposable
         if (file is null || !OperatingSystem.IsLinux()) return;
         openFolder = LinuxFolder.Open(this.folder);
         folderOnLinux = LinuxFolder.PlaceOf(openFolder);
+        if (LinuxFolder.TryLock(openFolder)) return;
+        Dispose();
+        throw new IOException("Another program has the folder, whose lock file was set aside", LinuxFolder.Held);
     }
 
     internal bool IsHeld => file is not null;

@@ -36,6 +36,7 @@ public sealed class InstallationTests : SceneTest
         File.Move(file, temp.File("running.lock"));
         Assert.True(Installation.Data.Write("/stars", "41") && File.Exists(Path.Combine(folder, "files", "stars")));
         File.WriteAllText(file, "");
+        Assert.Throws<HostException>(() => Installation.Claim(folder));
 
         Directory.Move(folder, anna);
         Installation.Preferences.SetInt("level", 2);
