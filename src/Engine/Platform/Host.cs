@@ -10,7 +10,7 @@ public abstract class Host : IDisposable
     public static Host? Current { get; private set; }
 
     /// <summary>Milliseconds that the program may go on when its window is gone.</summary>
-    const int LongestEnd = 2000;
+    protected const int LongestEnd = 2000;
 
     bool isToldToEnd;
 

@@ -1,3 +1,4 @@
+using System.Threading;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -149,7 +150,8 @@ sealed unsafe class WindowHost : Host
 
     protected override void Hide()
     {
-        Sound.CloseDevice();
+        // The device is closed when all is saved: a sound system may hang.
+        Sound.Mixer.IsHeld = true;
         SDL_HideWindow(window);
         // Some systems hide it with the next events.
         SDL_PumpEvents();
@@ -427,7 +429,8 @@ sealed unsafe class WindowHost : Host
     {
         Screen.Turned -= FollowShape;
         Engine.Capture.DrawOnCard = null;
-        Sound.CloseDevice();
+        // All is saved. A program whose sound system hangs must not keep the next one from the data folder.
+        using (new Timer(_ => Environment.Exit(1), null, LongestEnd, Timeout.Infinite)) Sound.CloseDevice();
         renderer.Forget();
         surface.Dispose();
         SDL_DestroyWindow(window);
