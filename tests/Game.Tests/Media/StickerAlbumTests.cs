@@ -86,6 +86,27 @@ public class StickerAlbumTests : PlayedTask
         Assert.Equal(before.Places[1], again.Places[1], (a, b) => (a - b).Length < 0.01f);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_look_at_the_album_in_a_picture_of_another_shape_changes_nothing_in_the_first_one(bool isMoved)
+    {
+        Screen.Shape(1.6f, 1);
+        Finish(lesson: 2, anyTask: 1);
+        OpenTask(1, Album);
+        var atTheEdge = new Vec2(200, ScreenMiddle.Y);
+        Drag(At(Sticker(1)), atTheEdge, then: 20);
+        Screen.Shape(540 / 960f, 1);
+        Reopen();
+        Assert.InRange(At(Sticker(1)).X, 0, 100);
+        // A tap, which slips a little, only wakes the sticker.
+        Drag(At(Sticker(1)), At(Sticker(1)) + new Vec2(isMoved ? 150 : 10, 0), then: 20);
+        var moved = At(Sticker(1));
+        Reopen();
+        if (isMoved) Assert.Equal(moved, At(Sticker(1)), (a, b) => (a - b).Length < 0.1f);
+        Screen.Shape(1.6f, 1);
+        Reopen();
+        Assert.Equal(!isMoved, (atTheEdge - At(Sticker(1))).Length < 0.1f);
+    }
+
     [Fact]
     public void Where_a_lesson_is_not_translated_the_place_of_its_sticker_stays_empty()
     {

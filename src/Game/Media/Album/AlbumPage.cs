@@ -9,6 +9,9 @@ public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
     /// <summary>Stickers may touch at their rims: only these shares of the moved one and of the others count.</summary>
     const float MovedShare = 0.8f, LyingShare = 0.6f;
 
+    /// <summary>What was read on a page of another shape, and where the stickers lay on this one then.</summary>
+    (string Text, Vec2[] Places)? reshaped;
+
     public Vec2[] Places { get; } = [.. sizes.Select((_, i) => tray.SlotOf(i))];
 
     public Vec2 Inside(Vec2 place) => tray.Inside(place);
@@ -25,7 +28,9 @@ public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
         return true;
     }
 
-    public string Write() => new StoredAlbum(Places, tray.Page).Write();
+    /// <summary>Who only looks at a page of another shape, and taps its stickers, finds them on the first one as they were.</summary>
+    public string Write() => reshaped is { } read && Places.Zip(read.Places, Vec2.Distance).All(way => way < TapFilter.TapWay)
+        ? read.Text : new StoredAlbum(Places, tray.Page).Write();
 
     /// <summary>When the page has another shape now, stickers from the tray lie in their slots, and the others beside the tray.</summary>
     /// <param name="usual">The size of the page in results that don't tell it.</param>
@@ -40,5 +45,6 @@ public sealed class AlbumPage(AlbumTray tray, Vec2[] sizes, bool[] isShown)
             if (entry is not { } place || isReshaped && before.Box.Contains(place)) continue;
             Places[i] = isReshaped ? tray.InPicture(place, sizes[i].Y) : tray.Inside(place);
         }
+        if (isReshaped && stored is { Length: > 0 }) reshaped = (stored, [.. Places]);
     }
 }
