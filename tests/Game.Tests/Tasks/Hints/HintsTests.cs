@@ -283,6 +283,18 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void Quick_taps_while_the_Bible_leaves_do_not_take_its_icon_away()
+    {
+        Start(diamonds: 30, "#///7/9");
+        Tap("buttonBibleSpr", then: 60);
+        var text = new Vec2(Screen.Width - 30, 700);
+        TapAtOnce(text, 5);
+        TapAtOnce(At(_NavigationBar!.HintButtonScrt.Object), 5);
+        TapAtOnce(text, 90);
+        Assert.True(Bible.IsPanelHidden && Sees("buttonBibleSpr"));
+    }
+
+    [Fact]
     public void First_letters_can_be_bought_again_after_their_cooldown()
     {
         Start(diamonds: 20);

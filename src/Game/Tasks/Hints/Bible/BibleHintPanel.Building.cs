@@ -162,7 +162,11 @@ public partial class BibleHintPanel
         line.Object.LocalPosition = new(0, y, 4);
     }
 
-    void ToggleSize() => ResizePanel(Extended ? SizeState.Compact : SizeState.Extend);
+    void ToggleSize()
+    {
+        // A large panel that leaves would take its icon off the screen.
+        if (IsOpen) ResizePanel(Extended ? SizeState.Compact : SizeState.Extend);
+    }
 
     public void ResizePanel(SizeState newState)
     {
