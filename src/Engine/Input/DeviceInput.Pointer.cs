@@ -92,6 +92,12 @@ public static partial class DeviceInput
         if (i >= 0) fingers[i] = fingers[i] with { From = touches[i].Position, Steers = keeps };
     }
 
+    /// <summary>For what can't fall, such as a list, a wheel or an aim: the finger that moves it gives way when it rests, however far it has gone.</summary>
+    public static void LetPointerRest()
+    {
+        if (holder is { } finger) fingers[IndexOf(finger)] = fingers[IndexOf(finger)] with { From = Position };
+    }
+
     static void TellButton(Happening what, int button)
     {
         if (button is >= 0 and < Buttons) pointerEvents.Enqueue(new(what, Mouse, mousePosition, button));

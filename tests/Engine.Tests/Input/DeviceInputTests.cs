@@ -156,6 +156,19 @@ public class DeviceInputTests : SceneTest
             Frames(3);
         }
 
+        // It has moved what can't fall.
+        DeviceInput.TouchBegan(7001, new(10, 0));
+        Frames(1);
+        DeviceInput.TouchMoved(7001, new(80, 0));
+        Frames(1);
+        DeviceInput.LetPointerRest();
+        Frames(70);
+        DeviceInput.TouchBegan(7002, new(90, 0));
+        Assert.Equal("up80 down90", Seen(2));
+        DeviceInput.TouchEnded(7002, new(90, 0));
+        DeviceInput.TouchEnded(7001, new(80, 0));
+        Frames(3);
+
         // It steers something, and goes on to do so.
         DeviceInput.TouchBegan(7001, new(10, 0));
         Frames(1);

@@ -437,7 +437,7 @@ public sealed class ColouringTests : PlayedTask
     public void While_a_thumb_rests_the_other_finger_zooms_in_steps_and_paints_with_the_next_colour()
     {
         OpenTask(Drawing);
-        Vec2 thumb = On(new(0.4f, 0.4f)), from = thumb + new Vec2(70, 70), to = from + new Vec2(30, 30);
+        Vec2 thumb = On(new(0.4f, 0.4f)), from = thumb + new Vec2(70, 70), to = from + new Vec2(45, 45);
         DeviceInput.TouchBegan(1, thumb);
         Frames(5);
         foreach (float factor in (float[])[1.2f, 1.6f, 2, 2.6f])
@@ -447,7 +447,7 @@ public sealed class ColouringTests : PlayedTask
         }
         Assert.False(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
 
-        Stroke(At("paint_3"), At("paint_3"));
+        Stroke(At("paint_3"), At("paint_3") + new Vec2(0, 15));
         Stroke(from, to);
         Assert.True(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
     }

@@ -66,6 +66,7 @@ public partial class DraggingHandler
 
     void Follow(Vec2 at)
     {
+        DeviceInput.LetPointerRest();
         var way = at - pressedAt;
         MouseDragShift = -way;
         float x = Math.Abs(way.X), y = Math.Abs(way.Y);

@@ -11,7 +11,10 @@ public class PinchZoom : Behaviour
 {
     const float Highest = 3, WheelStep = 2, HomeSeconds = 0.35f;
 
-    /// <summary>Two fingers zoom after SmallWay. A first finger that moved PaintingWay alone, or for PaintingSeconds, is painting.</summary>
+    /// <summary>
+    /// Two fingers zoom after SmallWay, and the next time only after what may be a slip. A first finger that moved PaintingWay alone, or for
+    /// PaintingSeconds, is painting.
+    /// </summary>
     const float SmallWay = 10, PaintingWay = 20, PaintingSeconds = 0.75f;
 
     /// <summary>Above the lower border: a row of tools.</summary>
@@ -96,13 +99,19 @@ public class PinchZoom : Behaviour
         }
         Vec2 middle = Camera.Main.ToWorld((first.Position + second.Position) / 2), middleBefore = Camera.Main.ToWorld((from + to) / 2);
         Move(middle - middleBefore);
-        if (isPainting || before <= 0 || Math.Abs(distance - firstDistance) <= SmallWay) return;
+        if (isPainting || before <= 0 || Math.Abs(distance - firstDistance) <= (aloneWay < 0 ? TapFilter.TapWay : SmallWay)) return;
         // From now on every movement counts, and a finger that stays alone isn't painting.
         firstDistance = -1;
         aloneWay = aloneSeconds = float.NegativeInfinity;
         DeviceInput.KeepTouch(first.Finger);
         DeviceInput.KeepTouch(second.Finger);
         Zoom(zoom * distance / before, middle);
+    }
+
+    /// <summary>On the next screen the fingers zoom nothing.</summary>
+    protected override void OnDisable()
+    {
+        foreach (var touch in DeviceInput.Touches) DeviceInput.KeepTouch(touch.Finger, keeps: false);
     }
 
     void UseMouse()

@@ -76,6 +76,7 @@ public partial class ScrollingHandler
         {
             didScrolling = true;
             StopOnItsWay();
+            DeviceInput.LetPointerRest();
         }
         float step = Stretch(way);
         Feel(touch, step);
