@@ -82,6 +82,20 @@ public class HomeScreenTests : HomeTest
         static bool Bounces() => List.IconOf(Lesson.GetLessonByNumber(New)!)!.Object.HasTweens();
     }
 
+    [Fact]
+    public void After_a_change_of_level_the_path_goes_on_to_the_next_new_lesson()
+    {
+        Begin(PartnerEdition);
+        Settings.LevelOfDifficulty = 0;
+        Finish(1);
+        Assert.Equal(2, List.Next!.Lesson.number);
+        Settings.LevelOfDifficulty = 1;
+        HomeScene.RefreshIconsUponLevelChanged();
+        Assert.Equal((false, 2), (LessonResult.IsDoneOrEmpty(1), List.Next!.Lesson.number));
+        Finish(2);
+        Assert.Equal(4, List.Next!.Lesson.number);
+    }
+
     /// <param name="isOldList">An earlier version noted only the lessons of the child's level.</param>
     [Theory]
     [InlineData(false)]

@@ -47,13 +47,13 @@ public abstract class HomeTest : PlayedGame
         return List.IconOf(Lesson.GetLessonByNumber(number)!)!;
     }
 
-    /// <summary>Stores a result in which every task is done, as playing the lesson would.</summary>
+    /// <summary>Stores a result in which every task is done that counts at the child's level, as playing the lesson would.</summary>
     protected static void Finish(int number)
     {
         Tap(Icon(number).Object);
         Until("LessonInfo");
         Seconds(1);
-        foreach (var task in Lesson.GetLessonByNumber(number)!.tasks!.Where(task => task.HasResult))
+        foreach (var task in Lesson.GetLessonByNumber(number)!.tasks!.Where(task => task is { HasResult: true, isVisible: true, isOptional: false }))
             LessonResult.AddTaskResult(task, new TaskResult(task.taskId) { status = TaskResult.Status.Done });
         LessonResult.currentLessonResult!.UpdateScoreAndIsDone();
         LessonResult.currentLessonResult.SaveToLocal();

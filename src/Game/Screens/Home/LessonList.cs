@@ -63,7 +63,9 @@ public class LessonList : Behaviour
     /// <summary>Gives every icon its present state, and moves the avatar to the next lesson.</summary>
     public void Refresh()
     {
-        Next = Plan.Places.Find(place => place.IsOnTheWay && !LessonLocks.IsDone(place.Lesson) && LessonLocks.IsOpen(place.Lesson));
+        // What was finished at another level comes after all that is new.
+        Next = Plan.Places.Where(place => place.IsOnTheWay && !LessonLocks.IsDone(place.Lesson) && LessonLocks.IsOpen(place.Lesson))
+            .MinBy(place => Scores.currLangScores.GetBestLessonProgress(place.Lesson.number) >= 100);
         New = Plan.Places.FindAll(place => place.Lesson is { HasArrived: true, isStickersScene: false }
             && (!QuendrixController.IsLessonLockedMode || LessonLocks.IsOpen(place.Lesson)));
         foreach (var icon in Icons)
