@@ -71,6 +71,21 @@ public sealed class ResultSyncTests : SchoolTest
     }
 
     [Fact]
+    public void An_extra_game_pays_at_once_also_before_the_results_of_its_lesson_have_arrived()
+    {
+        string[] tasks = [Quiz(1), Quiz(2, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)];
+        StartAsAnn("school");
+        Play(1, 1);
+        StartOn("home");
+        Rewrite(Played, tasks);
+        Server.Fail("*lesson-1.json*", Trouble.GatewayTimeout);
+        SitDown("Ann");
+        Assert.Equal(2, Totals.Stars);
+        Play(1, 2);
+        Assert.Equal(4, Totals.Stars);
+    }
+
+    [Fact]
     public void A_lesson_that_was_begun_anew_does_not_get_its_old_tasks_back_and_they_pay_no_second_star()
     {
         StartAsAnn("school");

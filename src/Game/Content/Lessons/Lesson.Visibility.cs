@@ -22,9 +22,10 @@ public sealed partial class Lesson
 
         public bool IsAloneOrHead => belongsToGroupId == -1 || belongsToGroupId == taskId;
         /// <summary>The task is part of the lesson's score. A group counts once, through its head.</summary>
-        public bool Counts => CountsSomewhere && !taskIsOptional;
+        public bool Counts => GivesStars && !taskIsOptional;
         /// <summary>What is an extra game at the chosen level may count at others.</summary>
-        public bool CountsSomewhere => !isResultHidden && points >= 1 && IsAloneOrHead;
+        public bool CountsSomewhere => GivesStars && taskLevels.Except(extraLevels).Any();
+        public bool GivesStars => !isResultHidden && points >= 1 && IsAloneOrHead;
     }
 
     /// <summary>The levels that the lesson has tasks for, and the one of them that suits the child best.</summary>

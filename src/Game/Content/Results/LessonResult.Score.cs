@@ -65,7 +65,7 @@ public sealed partial class LessonResult
         return entries;
 
         // As when that level is chosen: only the first one hides what needs reading, and the universal one has no extra games.
-        IEnumerable<Lesson.SomeTaskProperties> CountedAt(int level) => tasks.Where(task => task is { CountsSomewhere: true, taskLevels: not "" }
+        IEnumerable<Lesson.SomeTaskProperties> CountedAt(int level) => tasks.Where(task => task is { GivesStars: true, taskLevels: not "" }
             && (level == universal || !task.extraLevels.Contains(ScoreString.Text(level)))
             && !IsOutOfReach(task, isHidden: level == 0 && task.needsReading && Settings.HasFlag("cant_read")));
     }
