@@ -22,6 +22,10 @@ public static class LessonLocks
         ? LessonResult.IsDoneOrEmpty(lesson.number)
         : Counted(lesson.groupedLessons).All(member => LessonResult.IsDoneOrEmpty(member.number));
 
+    /// <summary>At this level or another.</summary>
+    public static bool WasDone(Lesson lesson) => (lesson.groupedLessons.Length == 0 ? [lesson] : Counted(lesson.groupedLessons))
+        .All(member => Scores.currLangScores.GetBestLessonProgress(member.number) >= 100);
+
     /// <summary>The open lesson that has to be done first on the way to a locked one.</summary>
     public static Lesson NextOnTheWayTo(Lesson lesson)
     {

@@ -58,5 +58,5 @@ public partial class HomeScene
         }
     }
 
-    static bool IsBegun(Lesson lesson) => LessonResult.GetProgress(lesson.number) > 0 && !LessonLocks.IsDone(lesson) && LessonLocks.IsOpen(lesson);
+    static bool IsBegun(Lesson lesson) => LessonResult.GetProgress(lesson.number) > 0 && !LessonLocks.WasDone(lesson) && LessonLocks.IsOpen(lesson);
 }

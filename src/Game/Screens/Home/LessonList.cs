@@ -65,7 +65,7 @@ public class LessonList : Behaviour
     {
         // What was finished at another level comes after all that is new.
         Next = Plan.Places.Where(place => place.IsOnTheWay && !LessonLocks.IsDone(place.Lesson) && LessonLocks.IsOpen(place.Lesson))
-            .MinBy(place => Scores.currLangScores.GetBestLessonProgress(place.Lesson.number) >= 100);
+            .MinBy(place => LessonLocks.WasDone(place.Lesson));
         New = Plan.Places.FindAll(place => place.Lesson is { HasArrived: true, isStickersScene: false }
             && (!QuendrixController.IsLessonLockedMode || LessonLocks.IsOpen(place.Lesson)));
         foreach (var icon in Icons)
