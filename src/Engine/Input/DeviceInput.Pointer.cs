@@ -92,10 +92,10 @@ public static partial class DeviceInput
         if (i >= 0) fingers[i] = fingers[i] with { From = touches[i].Position, Steers = keeps };
     }
 
-    /// <summary>For what can't fall, such as a list, a wheel or an aim: the finger that moves it gives way when it rests, however far it has gone.</summary>
-    public static void LetPointerRest()
+    /// <summary>Nothing is held or painted now: each finger gives way when it rests, however far it has gone.</summary>
+    public static void LetFingersRest()
     {
-        if (holder is { } finger) fingers[IndexOf(finger)] = fingers[IndexOf(finger)] with { From = Position };
+        for (var i = 0; i < fingers.Count; i++) fingers[i] = fingers[i] with { From = touches[i].Position };
     }
 
     static void TellButton(Happening what, int button)

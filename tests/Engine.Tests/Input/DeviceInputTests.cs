@@ -156,12 +156,12 @@ public class DeviceInputTests : SceneTest
             Frames(3);
         }
 
-        // It has moved what can't fall.
+        // It has gone as far, and holds nothing.
         DeviceInput.TouchBegan(7001, new(10, 0));
         Frames(1);
         DeviceInput.TouchMoved(7001, new(80, 0));
         Frames(1);
-        DeviceInput.LetPointerRest();
+        DeviceInput.LetFingersRest();
         Frames(70);
         DeviceInput.TouchBegan(7002, new(90, 0));
         Assert.Equal("up80 down90", Seen(2));

@@ -57,6 +57,21 @@ public class TaskFrameworkTests : PlayedTask
     }
 
     [Fact]
+    public void A_thumb_that_has_slid_far_and_holds_nothing_leaves_the_answers_to_the_other_hand()
+    {
+        OpenTask(1);
+        Vec2 edge = new(5, 300), answer = At("Noah");
+        DeviceInput.TouchBegan(1, edge);
+        Frames(2);
+        DeviceInput.TouchMoved(1, edge + new Vec2(0, 100));
+        Seconds(1.2);
+        DeviceInput.TouchBegan(2, answer);
+        Frames(3);
+        DeviceInput.TouchEnded(2, answer);
+        Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, atMost: 2);
+    }
+
+    [Fact]
     public void A_text_page_is_done_when_it_is_shown_and_the_watchdog_leaves_it_alone()
     {
         OpenTask(68);

@@ -18,6 +18,7 @@ public sealed partial class StickersScene
             Grab(pointer);
         if (held is not var (idx, offset)) return;
 
+        InputS.HoldPointer();
         var place = page.Inside(pointer + offset);
         answerObjects[idx].LocalPosition = ((Vec3)place).WithZ(HeldDepth);
         stopSpr!.Enabled = !page.TryMove(idx, place);

@@ -18,6 +18,7 @@ public class InputS : Behaviour
     static double firstClick;
 
     static Action? interrupted;
+    static bool isHolding;
 
     public static bool IsSimulationMode { get; set; }
 
@@ -149,6 +150,15 @@ public class InputS : Behaviour
     }
 
     protected override void OnFrame() => CheckOnSimulation();
+
+    /// <summary>Call it in each frame in which the finger holds a piece or draws. It may pause then, while others come and go.</summary>
+    public static void HoldPointer() => isHolding = true;
+
+    protected override void OnLateFrame()
+    {
+        if (!isHolding) DeviceInput.LetFingersRest();
+        isHolding = false;
+    }
 
     static void CheckOnSimulation()
     {

@@ -66,7 +66,6 @@ public partial class DraggingHandler
 
     void Follow(Vec2 at)
     {
-        DeviceInput.LetPointerRest();
         var way = at - pressedAt;
         MouseDragShift = -way;
         float x = Math.Abs(way.X), y = Math.Abs(way.Y);

@@ -76,7 +76,6 @@ public partial class ScrollingHandler
         {
             didScrolling = true;
             StopOnItsWay();
-            DeviceInput.LetPointerRest();
         }
         float step = Stretch(way);
         Feel(touch, step);

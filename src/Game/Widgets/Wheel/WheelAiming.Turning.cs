@@ -108,7 +108,6 @@ public partial class WheelAiming
     void Drag()
     {
         IsWheelDrag |= IsPull;
-        DeviceInput.LetPointerRest();
         if (grabbedAt is not { } start)
         {
             if (IsMoved) grabbedAt = PointerAt;

@@ -55,6 +55,7 @@ public sealed partial class TaskClassifyScript : TaskScript
         if (InputS.GetMouseButtonDown(0) && Touched == card) Grab(card);
         if (dragShift is not { } shift) return;
 
+        InputS.HoldPointer();
         card.Position = ((Vec3)((Vec2)posDrag - shift)).WithZ(card.Position.Z);
         if (InputS.GetMouseButton(0)) return;
         if (!InputS.GetMouseButtonUp(0) || Vec2.Distance(card.LocalPosition, QuestionCentrePosition) < TapFilter.TapWay) PutBack();

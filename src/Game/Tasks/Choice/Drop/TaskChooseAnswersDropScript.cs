@@ -28,6 +28,7 @@ public sealed partial class TaskChooseAnswersDropScript : TaskChooseAnswersScrip
         if (InputS.GetMouseButtonDown(0) && !held) Grab();
         if (held is { } bubble)
         {
+            InputS.HoldPointer();
             bubble.Follow((Vec2)posDrag - dragObjOffset);
             if (InputS.GetMouseButtonUp(0) && !InputS.WasCancelled) Release(bubble);
             else if (InputS.IsFingerLifted) OnInterruptHelper();

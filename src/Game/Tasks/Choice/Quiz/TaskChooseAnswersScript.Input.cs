@@ -125,6 +125,7 @@ public abstract partial class TaskChooseAnswersScript
 
     void Drag(ItemAnim item)
     {
+        InputS.HoldPointer();
         item.Object.Position = posDrag.WithZ(0) + shiftDrag;
         if (Math.Abs(item.Object.Position.Y - dragYLast) <= DragStep) return;
         dragYLast = item.Object.Position.Y;

@@ -56,6 +56,7 @@ public sealed partial class TaskMatchStickersScript : TaskScript
         if (held == StickerBoard.None && InputS.GetMouseButtonDown(0)) PickUp();
         if (held == StickerBoard.None) return;
 
+        InputS.HoldPointer();
         if (InputS.GetMouseButtonUp(0)) Drop();
         else if (InputS.GetMouseButton(0)) stickers[held].Follow(posDrag);
         else PutBack();

@@ -22,6 +22,7 @@ public sealed partial class TaskFillBlanksScript
         if (dragged is null && !isScrolling && InputS.GetMouseButtonDown(0)) Press();
         if (dragged is not { } item) return;
 
+        InputS.HoldPointer();
         item.Object.Position = posDrag.WithZ(item.Object.Position.Z);
         var target = text.Under(item.Bounds);
         item.IsOverBlank = target is not null;

@@ -24,6 +24,7 @@ public sealed partial class TaskFirstLetterScript
         isCanAnimHelper = dragged is null;
         if (dragged is null && InputS.GetMouseButtonDown(0)) Press();
         if (dragged is not { } piece) return;
+        InputS.HoldPointer();
         pieces[piece].Object.Position = posDrag.WithZ(HeldDepth);
         if (InputS.GetMouseButtonUp(0)) Release(piece);
         else if (!InputS.GetMouseButton(0)) PutBack();

@@ -108,6 +108,7 @@ public abstract class MarkedVerseScript : TaskScript
         bool isScrolling = IsLoaded && !_pause && !isDrawing && sheet.UpdateScrolling();
         bool takesInput = InitBaseTaskUpdate();
         isCanAnimHelper = !isDrawing;
+        if (isDrawing) InputS.HoldPointer();
         if (takesInput) Play(isScrolling);
         if (!takesInput || !InputS.GetMouseButton(0)) LiftPen();
     }

@@ -21,6 +21,7 @@ public sealed partial class TaskMatchLettersScript
             soundControl?.PlayNewAudioOnce(soundControl.buttonClickDown);
         }
         if (dragScript is not { } sticker) return;
+        InputS.HoldPointer();
         sticker.Object.LocalPosition = posDrag.WithZ(HeldDepth);
         if (InputS.GetMouseButtonUp(0)) Release(sticker);
         else if (!InputS.GetMouseButton(0)) SendHome();

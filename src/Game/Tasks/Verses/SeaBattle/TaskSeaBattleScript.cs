@@ -99,12 +99,7 @@ public sealed partial class TaskSeaBattleScript : TaskScript
         if (InputS.GetMouseButtonDown(0)) OnPress();
         else if (DeviceInput.WheelTurn != 0) dragWheel = wheels.IsCoordinateWheel(Touched);
         if (InputS.GetMouseButtonUp(0)) OnRelease();
-        if (dragAim)
-        {
-            // The other hand may fire.
-            DeviceInput.LetPointerRest();
-            aim.Object.Position = posDrag.WithZ(aim.Object.Position.Z);
-        }
+        if (dragAim) aim.Object.Position = posDrag.WithZ(aim.Object.Position.Z);
         if (dragWheel && wheels.Cell != iLetterSel) MoveAim(wheels.Cell);
         isCanAnimHelper = !dragAim && shellsInFlight == 0;
         countdown.Beep();

@@ -19,6 +19,7 @@ public sealed partial class FindWordsLetterGrid
     {
         if (InputS.GetMouseButtonDown(0)) BeginStroke(CellAt(posMouse));
         if (!dragBegan) return;
+        InputS.HoldPointer();
         // The finger was lifted while the owner took no input.
         bool isLost = InputS.IsFingerLifted && !InputS.GetMouseButtonUp(0);
         if (isLost || lastSelCellIdxs is [])

@@ -76,6 +76,7 @@ public sealed partial class TaskUnjumbleJigsawScript
 
     void Drag(JigsawTray tray, JigsawItem item)
     {
+        InputS.HoldPointer();
         JigsawBoard.MoveTo(item.Piece, (Vec2)posDrag + deltaPos);
         foreach (var member in item.Piece.Group) jigsawItems[member.Id].Show(HeldDepth, seconds: 0);
         if (!InputS.GetMouseButton(0)) OnDropDragObj(tray, item);

@@ -43,6 +43,7 @@ public abstract class LetterRowsScript : UnjumbleScript
         if (!InitBaseTaskUpdate()) return;
         if (dragged is null && InputS.GetMouseButtonDown(0)) Pick();
         if (dragged is null) return;
+        InputS.HoldPointer();
         dragged.DragTo(posDrag);
         if (InputS.GetMouseButton(0)) return;
         Play(soundControl?.buttonClickUp);

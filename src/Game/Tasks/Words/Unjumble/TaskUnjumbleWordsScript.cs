@@ -87,6 +87,7 @@ public sealed class TaskUnjumbleWordsScript : UnjumbleScript
         if (!InitBaseTaskUpdate()) return;
         if (dragged is null && InputS.GetMouseButtonDown(0) && Touched?.Get<WordTile>() is { } tile) Pick(tile);
         if (dragged is null) return;
+        InputS.HoldPointer();
         Drag(dragged);
         if (InputS.GetMouseButton(0)) return;
         Play(dragged.Word.IsGiven ? soundControl?.failureClip : soundControl?.buttonClickUp);

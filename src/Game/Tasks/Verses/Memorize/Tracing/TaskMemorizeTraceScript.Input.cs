@@ -62,6 +62,7 @@ public abstract partial class TaskMemorizeTraceScript
             // The hand only shows the way, except in the automatic test.
             if (!InputS.WasCancelled && (!InputS.IsSimulationMode || HandHelper.isInAutoTest)) CheckWord(cells);
         }
+        if (heldCell) InputS.HoldPointer();
         isCanAnimHelper = !heldCell && !IsWriting;
     }
 
