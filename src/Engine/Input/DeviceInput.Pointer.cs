@@ -84,7 +84,9 @@ public static partial class DeviceInput
     /// <summary>The system took the finger for a gesture of its own.</summary>
     public static void TouchCancelled(long finger, Vec2 at) => pointerEvents.Enqueue(new(Happening.Cancel, finger, at));
 
-    /// <summary>For what several fingers do together, as steering and zooming: this one stays a touch when it rests, and gives only the left button away.</summary>
+    /// <summary>
+    /// For what several fingers do together, as steering and zooming: this one stays a touch when it rests, and gives only the left button away.
+    /// </summary>
     /// <param name="keeps">False when it steers no longer, and counts as one that has just come down.</param>
     public static void KeepTouch(int finger, bool keeps = true)
     {
