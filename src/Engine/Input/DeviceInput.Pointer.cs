@@ -29,8 +29,8 @@ public static partial class DeviceInput
     static readonly List<Touch> touches = [];
 
     /// <summary>
-    /// For each touch the device's number, where it came down (null once it has gone further than a grip shifts), since when it rests
-    /// at which place, and whether it steers something.
+    /// For each touch the device's number, where it came down or last held nothing (null once it has gone further than a grip shifts),
+    /// since when it rests at which place, and whether it steers something.
     /// </summary>
     static readonly List<(long Finger, Vec2? From, double RestsSince, Vec2 RestsAt, bool Steers)> fingers = [];
     static Vec2 mousePosition;

@@ -27,17 +27,16 @@ public class FillBlanksTests : PlayedTask
         AssertSolvedAndPaid(diamonds: 2 + 3 * 3);
     }
 
-    [Theory]
-    [InlineData(2)]
-    [InlineData(12)]
-    public void A_picture_over_a_blank_is_no_answer_yet_when_the_other_hand_grips_the_tablet(double seconds)
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_picture_over_a_blank_is_no_answer_yet_when_the_other_hand_grips_the_tablet_or_the_system_takes_the_finger(bool isTaken)
     {
         OpenTask(Pictures);
         Vec2 home = At(Item(4)), edge = new(5, 300);
         DeviceInput.TouchBegan(1, home);
         Frames(2);
         DeviceInput.TouchMoved(1, At(Box(0)));
-        Seconds(seconds);
+        Seconds(2);
+        if (isTaken) DeviceInput.TouchCancelled(1, At(Box(0)));
         DeviceInput.TouchBegan(2, edge);
         Frames(5);
         DeviceInput.TouchMoved(1, home);
