@@ -30,9 +30,9 @@ public static partial class DeviceInput
 
     /// <summary>
     /// For each touch the device's number, where it came down or last held nothing (null once it has gone further than a grip shifts),
-    /// since when it rests at which place, and whether it steers something.
+    /// since when it rests at which place, and until when it stays a touch all the same.
     /// </summary>
-    static readonly List<(long Finger, Vec2? From, double RestsSince, Vec2 RestsAt, bool Steers)> fingers = [];
+    static readonly List<(long Finger, Vec2? From, double RestsSince, Vec2 RestsAt, double KeptUntil)> fingers = [];
     static Vec2 mousePosition;
 
     /// <summary>The finger that counts as the left button; null while none does.</summary>
@@ -87,17 +87,20 @@ public static partial class DeviceInput
     /// <summary>
     /// For what several fingers do together, as steering and zooming: this one stays a touch when it rests, and gives only the left button away.
     /// </summary>
-    /// <param name="keeps">False when it steers no longer, and counts as one that has just come down.</param>
-    public static void KeepTouch(int finger, bool keeps = true)
+    /// <param name="seconds">After the last of them has come to rest. Then it is a resting finger like any other.</param>
+    public static void KeepTouch(int finger, double seconds = double.PositiveInfinity)
     {
         var i = touches.FindIndex(t => t.Finger == finger);
-        if (i >= 0) fingers[i] = fingers[i] with { From = touches[i].Position, Steers = keeps };
+        if (i >= 0) fingers[i] = fingers[i] with { KeptUntil = fingers.Max(f => f.RestsSince) + seconds };
     }
 
-    /// <summary>Nothing is held or painted now: each finger gives way when it rests, however far it has gone.</summary>
+    /// <summary>
+    /// Nothing is held or painted now: each finger gives way when it rests, however far it has gone. One that held something rests from now on.
+    /// </summary>
     public static void LetFingersRest()
     {
-        for (var i = 0; i < fingers.Count; i++) fingers[i] = fingers[i] with { From = touches[i].Position };
+        for (var i = 0; i < fingers.Count; i++)
+            fingers[i] = fingers[i] with { From = touches[i].Position, RestsSince = fingers[i].From is null ? Clock.RealTime : fingers[i].RestsSince };
     }
 
     static void TellButton(Happening what, int button)
@@ -135,17 +138,14 @@ public static partial class DeviceInput
         for (var i = 0; i < touches.Count; i++)
         {
             if (!IsResting(i)) continue;
-            var (finger, _, _, _, steers) = fingers[i];
-            hasEnded |= steers ? LetGo(finger, cancelled: true) : End(finger, cancelled: true);
+            var (finger, _, _, _, keptUntil) = fingers[i];
+            hasEnded |= Clock.RealTime < keptUntil ? LetGo(finger, cancelled: true) : End(finger, cancelled: true);
         }
         return hasEnded;
     }
 
-    static bool IsResting(int touch)
-    {
-        var (_, from, since, _, steers) = fingers[touch];
-        return !touches[touch].IsMouse && (from is not null || steers) && Clock.RealTime - since >= RestSeconds;
-    }
+    static bool IsResting(int touch) =>
+        !touches[touch].IsMouse && fingers[touch].From is not null && Clock.RealTime - fingers[touch].RestsSince >= RestSeconds;
 
     static int IndexOf(long finger) => fingers.FindIndex(f => f.Finger == finger);
 
@@ -174,7 +174,7 @@ public static partial class DeviceInput
         if (IndexOf(finger) >= 0) return false;
         var number = 0;
         while (touches.Exists(t => t.Finger == number)) number++;
-        fingers.Add((finger, at, Clock.RealTime, at, false));
+        fingers.Add((finger, at, Clock.RealTime, at, 0));
         touches.Add(new(number, TouchPhase.Began, at, Vec2.Zero, 0, finger == Mouse));
         if (holder is null)
         {

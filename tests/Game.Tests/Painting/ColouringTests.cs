@@ -442,7 +442,7 @@ public sealed class ColouringTests : PlayedTask
         Frames(5);
         foreach (float factor in (float[])[1.2f, 1.6f, 2, 2.6f])
         {
-            Stroke(from, to);
+            Stroke(from, to, pause: 0.3f);
             Assert.True(View.Object.Get<PinchZoom>()!.Factor > factor);
         }
         Assert.False(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
@@ -450,6 +450,37 @@ public sealed class ColouringTests : PlayedTask
         Stroke(At("paint_3"), At("paint_3") + new Vec2(0, 15));
         Stroke(from, to);
         Assert.True(ColorizeHelper.CheckPainted(Colouring.Sheet.Picture));
+    }
+
+    [Theory, InlineData(0), InlineData(90)]
+    public void The_ball_of_a_hand_that_lies_there_or_glides_along_costs_one_stroke_at_most(float way)
+    {
+        OpenTask(Drawing);
+        Vec2 ball = On(new(0.7f, 0.1f)), from = On(new(0.2f, 0.7f)), to = On(new(0.5f, 0.7f));
+        DeviceInput.TouchBegan(1, ball);
+        Seconds(0.2);
+        Stroke(from, to);
+        DeviceInput.TouchMoved(1, ball + new Vec2(way, 0));
+        Seconds(1.2);
+        Stroke(from, to);
+        Assert.True(IsPainted(new(0.35f, 0.7f)));
+    }
+
+    [Fact]
+    public void Two_hands_that_have_shifted_and_tremble_leave_the_picture_to_another_finger()
+    {
+        OpenTask(Drawing);
+        Vec2 left = new(20, 500), right = new(520, 500), from = On(new(0.2f, 0.7f)), to = On(new(0.5f, 0.7f));
+        DeviceInput.TouchBegan(1, left);
+        DeviceInput.TouchBegan(3, right);
+        Frames(3);
+        for (int i = 0; i < 90; i++)
+        {
+            DeviceInput.TouchMoved(3, right - new Vec2(20 + i % 2, 0));
+            Frames(1);
+        }
+        Stroke(from, to);
+        Assert.True(IsPainted(new(0.35f, 0.7f)));
     }
 
     [Fact]
@@ -461,12 +492,13 @@ public sealed class ColouringTests : PlayedTask
         Frames(1);
         DeviceInput.TouchMoved(1, from + new Vec2(80, 0));
         Seconds(1.2);
-        for (int i = 0; i < 2; i++) Stroke(On(ball), On(ball));
+        // A ball comes down on the glass more than once.
+        for (int i = 0; i < 2; i++) Stroke(On(ball), On(ball), pause: 0.1f);
         Assert.Equal((true, false), (IsPainted(new(0.2f, 0.7f)), IsPainted(ball)));
     }
 
-    /// <summary>With a second finger, and a rest of more than a second after it.</summary>
-    static void Stroke(Vec2 from, Vec2 to)
+    /// <summary>With a second finger, and a rest after it.</summary>
+    static void Stroke(Vec2 from, Vec2 to, float pause = 1.2f)
     {
         DeviceInput.TouchBegan(2, from);
         Frames(3);
@@ -476,7 +508,7 @@ public sealed class ColouringTests : PlayedTask
             Frames(1);
         }
         DeviceInput.TouchEnded(2, to);
-        Seconds(1.2);
+        Seconds(pause);
     }
 
     [Fact]

@@ -37,8 +37,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
         }
         else if (touches.Count > 1) GiveWayToPinch();
         else if (canDraw |= touches[0].Phase == TouchPhase.Began) Follow(touches[0]);
-        // Also when its stroke has ended, since the ball of the hand came down beside it.
-        if (painter.IsStroking || !canDraw) InputS.HoldPointer();
+        if (painter.IsStroking) InputS.HoldPointer();
     }
 
     public void Undo()

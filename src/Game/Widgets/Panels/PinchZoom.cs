@@ -11,11 +11,11 @@ public class PinchZoom : Behaviour
 {
     const float Highest = 3, WheelStep = 2, HomeSeconds = 0.35f;
 
-    /// <summary>
-    /// Two fingers zoom after SmallWay, and the next time only after what may be a slip. A first finger that moved PaintingWay alone, or for
-    /// PaintingSeconds, is painting.
-    /// </summary>
+    /// <summary>Two fingers zoom after SmallWay. A first finger that moved PaintingWay alone, or for PaintingSeconds, is painting.</summary>
     const float SmallWay = 10, PaintingWay = 20, PaintingSeconds = 0.75f;
+
+    /// <summary>One of them may rest, and the other come back so soon and zoom on. Later it paints: the first may be a hand that only lies there.</summary>
+    const double StepSeconds = 0.4;
 
     /// <summary>Above the lower border: a row of tools.</summary>
     const float ToolsHeight = 90;
@@ -76,8 +76,6 @@ public class PinchZoom : Behaviour
                 break;
             case [var only]:
                 if (only.Phase == TouchPhase.Began) aloneWay = aloneSeconds = 0;
-                // The other finger has tapped something, such as a paint, and will use it next.
-                if (firstDistance > 0 && !isPainting) DeviceInput.KeepTouch(only.Finger, keeps: false);
                 aloneWay += only.Movement.Length;
                 aloneSeconds += Clock.Delta;
                 firstDistance = 0;
@@ -99,19 +97,13 @@ public class PinchZoom : Behaviour
         }
         Vec2 middle = Camera.Main.ToWorld((first.Position + second.Position) / 2), middleBefore = Camera.Main.ToWorld((from + to) / 2);
         Move(middle - middleBefore);
-        if (isPainting || before <= 0 || Math.Abs(distance - firstDistance) <= (aloneWay < 0 ? TapFilter.TapWay : SmallWay)) return;
-        // From now on every movement counts, and a finger that stays alone isn't painting.
+        if (isPainting || before <= 0 || Math.Abs(distance - firstDistance) <= SmallWay) return;
+        // From now on every movement counts.
         firstDistance = -1;
-        aloneWay = aloneSeconds = float.NegativeInfinity;
-        DeviceInput.KeepTouch(first.Finger);
-        DeviceInput.KeepTouch(second.Finger);
+        aloneWay = aloneSeconds = 0;
+        DeviceInput.KeepTouch(first.Finger, StepSeconds);
+        DeviceInput.KeepTouch(second.Finger, StepSeconds);
         Zoom(zoom * distance / before, middle);
-    }
-
-    /// <summary>On the next screen the fingers zoom nothing.</summary>
-    protected override void OnDisable()
-    {
-        foreach (var touch in DeviceInput.Touches) DeviceInput.KeepTouch(touch.Finger, keeps: false);
     }
 
     void UseMouse()
