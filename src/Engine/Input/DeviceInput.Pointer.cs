@@ -87,20 +87,17 @@ public static partial class DeviceInput
     /// <summary>
     /// For what several fingers do together, as steering and zooming: this one stays a touch when it rests, and gives only the left button away.
     /// </summary>
-    /// <param name="seconds">After the last of them has come to rest. Then it is a resting finger like any other.</param>
+    /// <param name="seconds">After the last of them has moved or lifted. Then it is a resting finger like any other.</param>
     public static void KeepTouch(int finger, double seconds = double.PositiveInfinity)
     {
         var i = touches.FindIndex(t => t.Finger == finger);
         if (i >= 0) fingers[i] = fingers[i] with { KeptUntil = fingers.Max(f => f.RestsSince) + seconds };
     }
 
-    /// <summary>
-    /// Nothing is held or painted now: each finger gives way when it rests, however far it has gone. One that held something rests from now on.
-    /// </summary>
+    /// <summary>Nothing is held or painted now: each finger gives way when it rests, however far it has gone.</summary>
     public static void LetFingersRest()
     {
-        for (var i = 0; i < fingers.Count; i++)
-            fingers[i] = fingers[i] with { From = touches[i].Position, RestsSince = fingers[i].From is null ? Clock.RealTime : fingers[i].RestsSince };
+        for (var i = 0; i < fingers.Count; i++) fingers[i] = fingers[i] with { From = touches[i].Position };
     }
 
     static void TellButton(Happening what, int button)
@@ -203,6 +200,7 @@ public static partial class DeviceInput
         var i = IndexOf(finger);
         if (i < 0) return false;
         touches[i] = touches[i] with { Phase = cancelled ? TouchPhase.Cancelled : TouchPhase.Ended };
+        fingers[i] = fingers[i] with { RestsSince = Clock.RealTime };
         LetGo(finger, cancelled);
         return true;
     }

@@ -492,8 +492,7 @@ public sealed class ColouringTests : PlayedTask
         Frames(1);
         DeviceInput.TouchMoved(1, from + new Vec2(80, 0));
         Seconds(1.2);
-        // A ball comes down on the glass more than once.
-        for (int i = 0; i < 2; i++) Stroke(On(ball), On(ball), pause: 0.1f);
+        for (int i = 0; i < 2; i++) Stroke(On(ball), On(ball));
         Assert.Equal((true, false), (IsPainted(new(0.2f, 0.7f)), IsPainted(ball)));
     }
 
@@ -507,6 +506,7 @@ public sealed class ColouringTests : PlayedTask
             DeviceInput.TouchMoved(2, Vec2.Lerp(from, to, i / 10f));
             Frames(1);
         }
+        Seconds(0.2);
         DeviceInput.TouchEnded(2, to);
         Seconds(pause);
     }

@@ -13,9 +13,12 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
     /// <summary>The pen falls silent when it has rested this long.</summary>
     const double RestSeconds = 0.15;
 
+    /// <summary>A hand may come down more than once beside a finger that pauses. So long after the first time it paints nothing.</summary>
+    const double HandSeconds = 2;
+
     CanvasView view = null!;
     bool canDraw = true, isScratching, hasChanged;
-    double beganAt, movedAt;
+    double beganAt, movedAt, interruptedAt = double.NegativeInfinity;
     Vec2 lastPosition;
 
     public void Bind(CanvasView shown, PaintPicture picture)
@@ -37,7 +40,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
         }
         else if (touches.Count > 1) GiveWayToPinch();
         else if (canDraw |= touches[0].Phase == TouchPhase.Began) Follow(touches[0]);
-        if (painter.IsStroking) InputS.HoldPointer();
+        if (painter.IsStroking || Clock.Time < interruptedAt + HandSeconds) InputS.HoldPointer();
     }
 
     public void Undo()
@@ -112,6 +115,7 @@ public sealed class PaintInput(mobilePainter painter, Action onChanged)
     void GiveWayToPinch()
     {
         if (painter.IsDrawing && (Clock.Time - beganAt) * 1000 < Features.GetInt("undoZoomDelay_ms", 300)) painter.CancelStroke();
+        if (painter.IsStroking) interruptedAt = Clock.Time;
         Show();
         EndStroke();
         canDraw = false;
