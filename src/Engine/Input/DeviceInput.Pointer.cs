@@ -30,7 +30,7 @@ public static partial class DeviceInput
 
     /// <summary>
     /// For each touch the device's number, where it came down or last held nothing (null once it has gone further than a grip shifts),
-    /// since when it rests at which place, and until when it stays a touch all the same.
+    /// since when it rests at which place or has lifted, and until when it stays a touch although it rests.
     /// </summary>
     static readonly List<(long Finger, Vec2? From, double RestsSince, Vec2 RestsAt, double KeptUntil)> fingers = [];
     static Vec2 mousePosition;

@@ -14,7 +14,9 @@ public class PinchZoom : Behaviour
     /// <summary>Two fingers zoom after SmallWay. A first finger that moved PaintingWay alone, or for PaintingSeconds, is painting.</summary>
     const float SmallWay = 10, PaintingWay = 20, PaintingSeconds = 0.75f;
 
-    /// <summary>One of them may rest, and the other come back so soon and zoom on. Later it paints: the first may be a hand that only lies there.</summary>
+    /// <summary>
+    /// While one of them rests, the other may lift, come back so soon and zoom on. Later the first gives way: it may be a hand that only lies there.
+    /// </summary>
     const double StepSeconds = 0.4;
 
     /// <summary>Above the lower border: a row of tools.</summary>
