@@ -125,6 +125,7 @@ public class LevelTests : GameTest
         Release();
         Seconds(1);
         Assert.True(Player.Position.Y > ladder.Top && Player.Position.X < ladder.Right + 1);
+        Assert.Equal(Player.Position.Y, highest, 0.5f);
         Drag(knob, knob + right, rest: 60);
         Assert.True(Player.Position.Y > ladder.Top && Player.Position.X > ladder.Right + 2);
 
@@ -175,6 +176,21 @@ public class LevelTests : GameTest
         DeviceInput.TouchBegan(2, new(200, 150));
         Seconds(1);
         Assert.InRange(Player.Position.Y, before + 1, ladder.Top);
+    }
+
+    [Fact]
+    public void A_held_jump_button_hops_on_past_a_ladder()
+    {
+        Begin();
+        var ladder = Scene.All.Where(o => o.Layer == Ladder && o.Get<BoxCollider>()).MinBy(o => o.Position.X)!.Get<BoxCollider>()!.Bounds.Rect;
+        Player.Position = new(ladder.Left - 4, ladder.Bottom + 2, 0);
+        Seconds(1);
+        DeviceInput.TouchBegan(1, new(200, 150));
+        Frames(1);
+        DeviceInput.TouchMoved(1, new(400, 150));
+        DeviceInput.TouchBegan(2, new(Screen.Width - 100, 150));
+        Seconds(12);
+        Assert.True(Player.Position.X > ladder.Right + 40);
     }
 
     [Fact]

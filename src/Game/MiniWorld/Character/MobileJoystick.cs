@@ -11,6 +11,9 @@ public partial class MobileJoystick : MCtrl
     /// <summary>At a ladder a press hops; one that lasts longer climbs.</summary>
     const double LongestHop = 0.25;
 
+    /// <summary>Who stands on the plank at a ladder's top has the ladder within so much below the feet.</summary>
+    const float TopPlank = 1;
+
     /// <summary>One of the two controls. Places are points of the screen, from its lower left corner.</summary>
     sealed class JoystickButton(Sprite sprite)
     {
@@ -37,7 +40,7 @@ public partial class MobileJoystick : MCtrl
     RaycastCharacterController? player;
     float MovementRange = 1, walkCoef = UsualWalkCoef;
     double jumpPressedAt;
-    /// <summary>The jump button climbs until it is let go, so that nobody hops off the top.</summary>
+    /// <summary>The jump button climbs until it is let go, so that nobody hops off the top. On other ground it jumps again.</summary>
     bool climbs;
     /// <summary>A real finger was seen: from then on only Escape counts of the keys.</summary>
     bool isTouchSupported;
@@ -83,7 +86,8 @@ public partial class MobileJoystick : MCtrl
         if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
         if (playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { } walker)
         {
-            climbs = jumpTouch.isActive && (climbs || walker.IsAtLadder && Clock.Time - jumpPressedAt > LongestHop);
+            climbs = jumpTouch.isActive && (climbs || walker.IsAtLadder && Clock.Time - jumpPressedAt > LongestHop)
+                && (walker.IsAtLadder || walker.IsFlying || walker.IsClimbGrounded(TopPlank));
             if (climbs) direction = direction.WithY(1);
             if (climbs || walker.IsAtLadder && !walker.IsJumping) mouseJump.End();
             if (mouseJump.Direction(walker.IsJumping, walker.IsFlying, jumpTouch.isActive) is not 0 and var kept && direction.X == 0)
