@@ -232,9 +232,10 @@ public sealed partial class PlainDrawing
         return id;
     }
 
-    static DrawingElement? Definable(DrawingElement element, Place place) => (place, element.Tag) switch
+    DrawingElement? Definable(DrawingElement element, Place place) => (place, element.Tag) switch
     {
-        (Place.Gradient, "linearGradient" or "radialGradient") or (Place.Mask, "mask") or (Place.Clip or Place.ClipOfClip, "clipPath") => element,
+        (Place.Mask, "mask") => WithoutWhite(element),
+        (Place.Gradient, "linearGradient" or "radialGradient") or (Place.Clip or Place.ClipOfClip, "clipPath") => element,
         (Place.Blur, "filter") => BlurOf(element),
         _ => null,
     };
@@ -248,6 +249,16 @@ public sealed partial class PlainDrawing
     }
 
     /// <summary>Whether it is a filter that gives each colour back as it was. Some programs put one into each mask.</summary>
-    static bool IsIdle(DrawingElement element) => element is { Tag: "filter", Inside: [{ Tag: "feColorMatrix" } matrix] } && IsPlain(matrix["values"])
-        && matrix["values"].Replace(" ", "") == "10000010000010000010";
+    static bool IsIdle(DrawingElement element) => HasMatrix(element, "10000010000010000010");
+
+    /// <summary>Other programs turn all in a mask white, so that only its opacity counts. The library does that without the filter.</summary>
+    DrawingElement WithoutWhite(DrawingElement mask)
+    {
+        return mask.Inside.All(IsWhite) ? mask.With("mask-type", "alpha") with { Inside = [.. mask.Inside.Select(part => part.With("filter", ""))] } : mask;
+
+        bool IsWhite(DrawingElement part) => named.TryGetValue(NameIn(part["filter"]), out var filter) && HasMatrix(filter, "00001000010000100010");
+    }
+
+    static bool HasMatrix(DrawingElement element, string values) => element is { Tag: "filter", Inside: [{ Tag: "feColorMatrix" } matrix] }
+        && IsPlain(matrix["values"]) && matrix["values"].Replace(" ", "") == values;
 }

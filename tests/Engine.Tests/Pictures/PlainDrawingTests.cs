@@ -97,17 +97,22 @@ public class PlainDrawingTests : DrawnTest
                   <rect x="40" width="10" height="20" style="fill: url(#dots) #FF0"/>
                   <rect x="50" width="10" height="20" style="fill: url(#dots)"/>
                   <rect x="60" width="10" height="20" transform="rotate(180)" style="fill: #080; transform-box: fill-box; transform-origin: 50% 50%"/>
+                  <path d="M50 0h5v20h-5z" fill="#F00" mask="url(#faint)"/>
+                  <path d="M55 0h5v20h-5z" fill="#F00" mask="url(#seen)"/>
                   <use xlink:href="#sign" width="20" height="20" style="transform: translate(60px, 20px) rotate(.5turn) scaleX(-1)"/>
                 </g>
               </switch>
               <pattern id="dots"/>
+              <filter id="white"><feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0"/></filter>
+              <mask id="faint"><g filter="url(#white)"><rect width="80" height="20" fill-opacity=".2"/></g></mask>
+              <mask id="seen"><g filter="url(#white)"><rect width="80" height="20"/></g></mask>
               <linearGradient id="shades" xlink:href="#stops"/><linearGradient id="stops"><stop stop-color="#0FF"/></linearGradient>
               <symbol id="sign" viewBox="0 0 2 2"><path fill="#F0F" d="M1 0h1v2h-1z"/></symbol>
             </svg>
             """.Trim()));
         Draw();
         var seen = Enumerable.Range(0, 16).Select(i => At(-187 + 25 * i, 0));
-        Assert.Equal("00FF00 00FF00 FFFFFF 0000FF 00FFFF 00FFFF FF0000 FF0000 FFFF00 FFFF00 FFFFFF FFFFFF 008800 008800 FF00FF FF00FF", string.Join(' ', seen));
+        Assert.Equal("00FF00 00FF00 FFFFFF 0000FF 00FFFF 00FFFF FF0000 FF0000 FFFF00 FFFF00 FFCCCC FF0000 008800 008800 FF00FF FF00FF", string.Join(' ', seen));
     }
 
     [Fact]
