@@ -11,7 +11,7 @@ sealed partial class LessonCheck
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
         if (TaskScripts.LetterCheck.ProblemOf(task) is { } tooMuch) mistakes.Add(file, line, tooMuch);
         if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
-        if (LinkMistake(task) is { } inLink) mistakes.Add(file, line, inLink);
+        if (LinkMistake(task, line) is { } inLink) mistakes.Add(file, line, inLink);
         if (task is TaskMemorizeKeyVerse { verse: var verse }) CheckVerse(verse, PlaceInBrackets().Match(verse), lines.Of(data, "verse"));
         if (task is TaskUnjumble { view: TaskUnjumble.View.Words, text: var jumbled } && PlaceInAngles().Match(jumbled) is { Success: true } place)
             CheckVerse(jumbled, place, lines.Of(data, "text"));
@@ -57,7 +57,7 @@ sealed partial class LessonCheck
     }
 
     /// <summary>A link to nowhere, or a group whose star could never be earned.</summary>
-    string? LinkMistake(Task task)
+    string? LinkMistake(Task task, int line)
     {
         if (TargetsOf(task).FirstOrDefault(id => lesson.GetTaskById(id) is null, -1) is >= 0 and var missing)
             return $"\"goto_task_id\" leads to {missing}, but no task has this id";
@@ -67,8 +67,14 @@ sealed partial class LessonCheck
             return $"The group {group} has no head: a task with {group} as its id and its group";
         if (task.taskId != group) return null;
         Task[] members = [.. lesson.tasks!.Where(other => other.belongsToGroupId == group)];
-        if (members.SelectMany(TargetsOf).FirstOrDefault(id => lesson.GetTaskById(id)?.belongsToGroupId != group, -1) is >= 0 and var next)
-            return $"The group {group} leads to task {next}, which lacks \"group_task_id\": {group}";
+        foreach (int next in members.SelectMany(TargetsOf).Distinct().Where(id => lesson.GetTaskById(id)?.belongsToGroupId != group))
+        {
+            // A link back may be meant: after a wrong answer the child can look at the story again.
+            if (!lesson.tasks!.TakeWhile(other => other != task).Any(other => other.taskId == next))
+                return $"The group {group} leads to task {next}, which lacks \"group_task_id\": {group}";
+            mistakes.Warn(file, line,
+                $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
+        }
         return members.Any(other => other != task && other.gotoTaskId == -1) ? null
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }

@@ -237,6 +237,18 @@ public sealed class PackerTests : GameTest
         line => line.Contains(mistake));
 
     [Theory]
+    [InlineData(1, "warning LESSON: The group 2 leads back to task 1")]
+    [InlineData(5, "error LESSON: The group 2 leads to task 5")]
+    public void An_answer_may_lead_from_its_group_back_to_the_story(int target, string message) => Assert.Contains(Pack($$"""
+        { "tasks": [
+            { "id": 1, "type": "input_text" },
+            { "id": 2, "type": "input_text", "group_task_id": 2 },
+            { "id": 3, "type": "input_text", "group_task_id": 2, "goto_task_id": {{target}} },
+            { "id": 4, "type": "input_text", "group_task_id": 2 },
+            { "id": 5, "type": "input_text" }] }
+        """).Lines, line => line.Contains(message));
+
+    [Theory]
     [InlineData("crossword", """ "words": { "horizontal": [], "vertical": [] } """, "no word that is left to the child")]
     [InlineData("find_words", """ "view": "reveal_text", "letters": "____" """, "or are all")]
     [InlineData("find_words", """ "letters": "ONE", "words_description": "[ON]", "angled": true, "words": [{ "word": "ON" }] """, "as many as")]
