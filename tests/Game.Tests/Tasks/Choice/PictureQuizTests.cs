@@ -188,6 +188,45 @@ public class PictureQuizTests : PlayedTask
         Assert.Equal(0, Ring.Front);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void In_multiple_choice_a_wrong_card_solves_nothing_and_the_check_mark_takes_it_back(bool isNumberKnown)
+    {
+        if (isNumberKnown) AllowTwoPicks(FlatRing);
+        else ChangeTask(FlatRing, task => task["data"]["choice"] = "multiple");
+        OpenTask(FlatRing);
+        Tap("Cloud_0", then: 60);
+        Assert.Equal([2], Picked);
+        TapForward();
+        Seconds(3);
+        Assert.DoesNotContain(TaskScreen.Object.GetAllBelow<CloudItem>(), cloud => cloud.IsSelected);
+        AssertNotSolved();
+    }
+
+    [Fact]
+    public void In_multiple_choice_nobody_solves_a_stage_by_turning_it()
+    {
+        ChangeTask(Stage, task => task["data"]["choice"] = "multiple");
+        OpenTask(Stage);
+        Swipe();
+        AssertNotSolved();
+        TapOnStage(2);
+        AssertSolvedAndPaid(diamonds: 3);
+    }
+
+    [Fact]
+    public void On_a_stage_the_text_of_a_wrong_picture_goes_with_it()
+    {
+        AllowTwoPicks(Stage);
+        OpenTask(Stage);
+        TapOnStage(1);
+        TapOnStage(2);
+        Assert.True(Sees("- Sheep\n- Giraffe"));
+        TapForward();
+        Seconds(3);
+        Shot("stage-checked");
+        Assert.Equal(["- Giraffe"], TaskScreen.Object.GetAllBelow<Label>().Select(label => label.Text).Where(text => text.Contains("- ")));
+    }
+
     [Fact]
     public void In_multiple_choice_a_hint_taps_one_card_once()
     {

@@ -25,7 +25,13 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
 
     static Vec2 AnswerBubbleSize => new(Math.Min(0.85f * ScreenWidth, 520), 0.08f * ScreenHeight);
 
-    protected override void SetOnStart() => tailRightOrient = task.tailOrient is not ("" or "left");
+    protected override void SetOnStart()
+    {
+        tailRightOrient = task.tailOrient is not ("" or "left");
+        // Without "choice_options" no card would be as right as the right one, and a turn of the ring would do.
+        if (!choiceSingle && task.maxCorrectAnswers == 0)
+            task.minCorrectAnswers = task.maxCorrectAnswers = task.AnswerStarsCount = Math.Max(1, task.minCorrectAnswers);
+    }
 
     protected override void SetAreas(Task.Area[] areasData)
     {
@@ -143,6 +149,14 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
         ShowTexts([.. clouds.Where(cloud => cloud.IsSelected).Select(cloud => cloud.itemId)]);
         // The hand has turned the child's own answer away.
         if (choiceSingle && !clouds.Any(cloud => cloud.IsSelected)) TakeBackCheckMark();
+    }
+
+    protected override void ClickDownItemEffect(int idx, bool isSelect, bool isLoad) => clouds[idx].IsSelected = isSelect;
+
+    protected override void ShowPicksInTitle()
+    {
+        if (choiceSingle) base.ShowPicksInTitle();
+        else ShowSelection();
     }
 
     protected override void ShowPick(int idx)

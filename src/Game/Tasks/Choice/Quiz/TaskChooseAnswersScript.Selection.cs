@@ -111,7 +111,7 @@ public abstract partial class TaskChooseAnswersScript
         ClickDownItemEffect(idx, isPicked, isLoad);
     }
 
-    void ShowPicksInTitle()
+    protected virtual void ShowPicksInTitle()
     {
         answerText = string.Concat(picks.Select(idx => (choiceSingle ? "- " : "\n- ") + Item(idx).text));
         if (oBubbleUI) titleBubbleScript?.BubbleAllUpdate(sTitle, answerText, bubbleAreaSize);
