@@ -29,8 +29,9 @@ public static partial class EncourageData
     public static IEnumerator<Wait> Praise()
     {
         string[] keys = taskD is null ? [] : [.. taskD.dummyAudios.Keys];
-        // Lessons from a server may have no sentences for it yet.
-        if ((FindNextKey(keys, "[praise]") ?? FindNextKey(keys, Occasion.AnyAnswer.Tag)) is { } key) yield return Wait.For(PlayNextEncourageIe(key));
+        // Without the "[" it has a turn of its own: a coloured page goes through the texts, not the recordings. Lessons from a server may
+        // have no sentences for it yet.
+        if ((FindNextKey(keys, "praise]") ?? FindNextKey(keys, Occasion.AnyAnswer.Tag)) is { } key) yield return Wait.For(PlayNextEncourageIe(key));
     }
 
     /// <param name="delay">-1 for none.</param>

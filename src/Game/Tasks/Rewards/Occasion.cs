@@ -36,7 +36,8 @@ sealed record Occasion(string Tag, string OldTag)
             TaskColorizeImage when screen.completionInPercent >= ColouredPercent => new("[done-colorize]", "[col]"),
             // What was painted, written or felt can't be right. What was written may even be sad or unkind: then no praise fits.
             TaskInputText => AnyAnswer,
-            TaskColorizeImage or TaskClassify { view: TaskClassify.View.Smileys } when percent < NearEndPercent => AnyAnswer,
+            TaskColorizeImage when percent < NearEndPercent => new("[praise]", "[scs]"),
+            TaskClassify { view: TaskClassify.View.Smileys } when percent < NearEndPercent => AnyAnswer,
             _ when percent >= NearEndPercent => new("[near_end]", "[end]"),
             TaskChooseAnswers { allAnswersCorrect: true } => AnyAnswer,
             _ => Usual(isSad),

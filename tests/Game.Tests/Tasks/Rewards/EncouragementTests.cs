@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class EncouragementTests : PlayedTask
 {
-    const int Quiz = 1, TwoToFind = 2, Feelings = 22, Jigsaw = 38, Writing = 51;
+    const int Quiz = 1, TwoToFind = 2, Feelings = 22, Jigsaw = 38, Writing = 51, Colouring = 69;
 
     static (string Text, string Key, bool IsGirl) Next(bool isSad, bool isGirl) =>
         (EncourageData.GetNextEncouragementN(isSad, ref isGirl, TaskScreen, out string key), key, isGirl);
@@ -66,6 +66,18 @@ public class EncouragementTests : PlayedTask
         Assert.StartsWith("[near_end]", Next(isSad: false, isGirl: false).Key);
         OpenTask(Writing);
         Assert.Equal(("Thank you!", "[any_answer]1", false), Next(isSad: false, isGirl: false));
+    }
+
+    [Fact]
+    public void A_page_that_is_half_coloured_is_praised_in_turn_whatever_is_praised_between()
+    {
+        OpenTask(Colouring);
+        TaskScreen.completionInPercent = 50;
+        foreach (string key in (string[])["[praise]1", "[praise]2", "[praise]1"])
+        {
+            Assert.Equal(key, Next(isSad: false, isGirl: false).Key);
+            TaskScreen.StartSequence(EncourageData.Praise());
+        }
     }
 
     [Theory]
