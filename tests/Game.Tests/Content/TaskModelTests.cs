@@ -120,6 +120,18 @@ public sealed class TaskModelTests : LessonTest
     public void Titles_end_where_nobody_reads_on() =>
         Assert.Equal(1000, Read<TaskMarkWords>($$"""{"type":"mark_words","data":{"title":"{{new string('N', 1_000_000)}}","text":"[a]"} }""").title.Length);
 
+    [Theory]
+    [InlineData("", 300, 301)]
+    [InlineData("music_scene", 1000, 1001)]
+    public void Songs_may_be_more_than_the_answers_of_a_question(string type, int most, int tooMany)
+    {
+        Assert.Null(ProblemWith(most));
+        Assert.NotNull(ProblemWith(tooMany));
+
+        string? ProblemWith(int answers) => TaskScripts.LetterCheck.ProblemOf(Read<TaskChooseAnswers>(
+            $$$"""{"type":"choose_answers","additional_data":{"type":"{{{type}}}"},"data":{"answers":[{{{string.Join(',', Enumerable.Repeat("{}", answers))}}}]}}"""));
+    }
+
     [Fact]
     public void Marked_words_lie_in_their_sentences()
     {

@@ -1,4 +1,5 @@
 using Quendrix.Models.Tasks;
+using View = Quendrix.Models.Tasks.TaskChooseAnswers.View;
 using VerseView = Quendrix.Models.Tasks.TaskMemorizeKeyVerse.View;
 
 namespace Quendrix.TaskScripts;
@@ -15,7 +16,7 @@ public static class LetterCheck
     /// <summary>A text to mark scrolls too. The longest psalm has 13,000.</summary>
     const int MostToMark = 20_000;
 
-    const int MostAnswers = 300, MostOnBoard = 1000, MostOnGrid = 2500, LongestWord = 100;
+    const int MostOnBoard = 1000, MostOnGrid = 2500, LongestWord = 100;
 
     /// <summary>The board grows with its longest word, in both directions.</summary>
     const int LongestOnBoard = 70;
@@ -23,7 +24,8 @@ public static class LetterCheck
     /// <summary>Null for a task that can be shown.</summary>
     public static string? ProblemOf(Task task) => task switch
     {
-        TaskChooseAnswers { answers.Length: > MostAnswers } choice => $"The screen can show {MostAnswers} answers, not {choice.answers.Length}",
+        TaskChooseAnswers choice when choice.answers.Length > MostAnswersOf(choice.view) =>
+            $"The screen can show {MostAnswersOf(choice.view)} answers, not {choice.answers.Length}",
         TaskMemorizeKeyVerse { view: VerseView.Phrase or VerseView.Seabattle } verse => ProblemOf(verse.verse, MostOnBoard, LongestOnBoard),
         TaskMemorizeKeyVerse verse => ProblemOf(verse.verse, MostInVerse),
         TaskMarkWords text => ProblemOf(text.verse, MostToMark),
@@ -35,6 +37,9 @@ public static class LetterCheck
             $"The screen can show {MostOnGrid} letters, not {grid.fieldRowNum} rows of {grid.fieldColNum}",
         _ => null,
     };
+
+    /// <summary>The lists of all songs, stories, films and stickers grow with the lessons.</summary>
+    static int MostAnswersOf(View view) => view is View.Music or View.AudioStory or View.Video or View.Stickers ? 1000 : 300;
 
     static string? ProblemOf(string text, int most, int longestWord = int.MaxValue)
     {
