@@ -75,6 +75,23 @@ public class LessonResultTests : ResultTest
         Assert.Equal(100, Store.GetBestLessonProgress(7));
     }
 
+    [Theory]
+    [InlineData(false, """{"id":2,"type":"input_text","points":3,"tags":["level-1"],"data":{}}""", 1, 2)]
+    [InlineData(true, """{"id":2,"type":"input_text","points":3,"tags":["level-0-opt"],"data":{}}""", 1)]
+    public void A_lesson_without_tasks_of_its_own_for_the_first_level_stays_done_there(bool cantRead, string other, params int[] tasks)
+    {
+        Settings.SetFlag("cant_read", cantRead);
+        Install("""{"id":1,"type":"slideshow","points":2,"tags":["level-0-opt","level-1"],"data":{"slides":[]}},""" + other, level: 0);
+        foreach (int task in tasks) Solve(task);
+        foreach (int level in (int[])[0, 1, 0])
+        {
+            Settings.LevelOfDifficulty = level;
+            Assert.Equal((true, 100f), (LessonResult.IsDoneOrEmpty(7), LessonResult.GetProgress(7)));
+            OpenLesson();
+            Current.SaveToLocal();
+        }
+    }
+
     [Fact]
     public void Nothing_is_written_when_only_the_time_changed()
     {

@@ -31,7 +31,7 @@ public sealed partial class Lesson
     /// <summary>The levels that the lesson has tasks for, and the one of them that suits the child best.</summary>
     sealed class Levels
     {
-        public readonly int Highest = int.MaxValue;
+        public readonly int Lowest, Highest = int.MaxValue;
         public readonly string Tag, OptionalTag;
         public readonly bool IsUniversal = Settings.IsUniversalLevel;
         /// <summary>The youngest, who may not read yet.</summary>
@@ -51,14 +51,12 @@ public sealed partial class Lesson
                     lowest = Math.Min(lowest, digit - '0');
                     highest = Math.Max(highest, digit - '0');
                 }
-            if (highest >= 0)
-            {
-                Highest = highest;
-                chosen = Math.Clamp(chosen, lowest, highest);
-            }
-            Tag = "level-" + chosen.ToString(CultureInfo.InvariantCulture);
+            if (highest >= 0) (Lowest, Highest) = (lowest, highest);
+            Tag = TagAt(chosen);
             OptionalTag = Tag + "-opt";
         }
+
+        public string TagAt(int level) => "level-" + Math.Clamp(level, Lowest, Highest).ToString(CultureInfo.InvariantCulture);
 
         public static string Join(int from, int end) => string.Concat(Enumerable.Range(from, end - from).Select(level => level + ";"));
     }
@@ -130,10 +128,10 @@ public sealed partial class Lesson
             if (at == 0 || at == tag.Length || !char.IsAsciiDigit(tag[at])) continue;
             int level = tag[at] - '0';
             // What counts at the lesson's highest level counts at all above it.
-            string joined = Levels.Join(level, level == levels.Highest ? Math.Max(level + 1, Features.difficultyLevels) : level + 1);
-            summary.taskLevels += joined;
-            if (tag.EndsWith("-opt", StringComparison.Ordinal) && Features.showBonusPanel) summary.extraLevels += joined;
+            summary.taskLevels += Levels.Join(level, level == levels.Highest ? Math.Max(level + 1, Features.difficultyLevels) : level + 1);
         }
+        for (int level = 0; level < Features.difficultyLevels && Features.showBonusPanel; level++)
+            if (tags.Contains(levels.TagAt(level) + "-opt")) summary.extraLevels += level + ";";
     }
 
     static void HideFromThoseWhoCantRead(SomeTaskProperties summary)

@@ -52,21 +52,19 @@ public sealed partial class LessonResult
     Scores.ScoreAndIsDone[] EntriesOf(Lesson.SomeTaskProperties[] tasks, List<Lesson.SomeTaskProperties> counted, bool isAnyLeftOut)
     {
         int levels = Features.difficultyLevelsWithUniversal, universal = Settings.ShowUniversalLevel ? levels - 1 : -1;
-        var withLevels = counted.Where(task => task.taskLevels != "").ToList();
         var entries = new Scores.ScoreAndIsDone[levels + 1];
-        for (int i = 0; i < levels; i++)
-            entries[i] = EntryOf([.. (i == Settings.LevelOfDifficulty ? withLevels : CountedAt(i))
-                .Where(task => i == universal || task.taskLevels.Contains(ScoreString.Text(i)))]);
-        entries[levels].score = withLevels.Sum(task => GetTaskResult_(task.taskId)?.a_score ?? 0);
+        for (int i = 0; i < levels; i++) entries[i] = EntryOf([.. CountedAt(i, ScoreString.Text(i))]);
+        entries[levels].score = counted.Where(task => task.taskLevels != "").Sum(task => GetTaskResult_(task.taskId)?.a_score ?? 0);
 
         // Where nothing is left for this child to solve, the lesson is done without stars: the next one waits for it.
         ref var current = ref entries[Settings.LevelOfDifficulty];
         if (isAnyLeftOut && current.taskCount == 0) (current.isDone, current.progress) = (true, 100);
         return entries;
 
-        // As when that level is chosen: only the first one hides what needs reading, and the universal one has no extra games.
-        IEnumerable<Lesson.SomeTaskProperties> CountedAt(int level) => tasks.Where(task => task is { GivesStars: true, taskLevels: not "" }
-            && (level == universal || !task.extraLevels.Contains(ScoreString.Text(level)))
+        // The same whichever level is chosen. Only the first one hides what needs reading, and the universal one has no extra games.
+        IEnumerable<Lesson.SomeTaskProperties> CountedAt(int level, string name) => tasks.Where(task =>
+            task is { GivesStars: true, taskLevels: not "" }
+            && (level == universal || task.taskLevels.Contains(name) && !task.extraLevels.Contains(name))
             && !IsOutOfReach(task, isHidden: level == 0 && task.needsReading && Settings.HasFlag("cant_read")));
     }
 
