@@ -57,6 +57,8 @@ xdotool windowactivate --sync "$id" mousemove --window "$id" 400 250 sleep 0.5 c
 timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 5 ]; do sleep 0.2; done" || fail "the click after a release over another window was lost"
 xdotool windowfocus --sync "$above" sleep 0.5 click 1
 timeout 30 sh -c "until [ \$(grep -c 'clicked' '$out/log') -ge 6 ]; do sleep 0.2; done" || fail "the click that brings the focus back was lost"
+xdotool windowfocus --sync "$above" sleep 0.5 click 3
+timeout 30 sh -c "until grep -q 'pressed right' '$out/log'; do sleep 0.2; done" || fail "the right click that brings the focus back was lost"
 kill $other
 wait $other || true
 # The window manager passes on late what it has seen first.

@@ -33,8 +33,9 @@ static unsafe class ClickEchoes
     /// </summary>
     static bool IsTold(DeviceEvent* e, bool isPress)
     {
-        if (e->Button != (int)SDLButton.SDL_BUTTON_LEFT || (e->Flags & Emulated) != 0) return false;
-        bool isHeld = (SDL_GetMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        // The numbers above are notches of the wheel, and buttons that the game doesn't use.
+        if (e->Button > (int)SDLButton.SDL_BUTTON_RIGHT || (e->Flags & Emulated) != 0) return false;
+        bool isHeld = SDL_GetMouseState(null, null).HasFlag(SDL_BUTTON((SDLButton)e->Button));
         // While another program shows a menu, SDL doesn't see the mouse over the window: the press that closes the menu is no click.
         bool isOver = SDL_GetMouseFocus() is not null, hasFocus = isOver && SDL_GetKeyboardFocus() is not null;
         if (hasFocus ? isHeld != isPress : isPress && !isOver) return false;

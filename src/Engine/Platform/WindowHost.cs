@@ -273,6 +273,8 @@ sealed unsafe class WindowHost : Host
     {
         if (minimised == value) return;
         minimised = value;
+        // A button that is let go later isn't heard.
+        if (minimised) DeviceInput.PointerCancelled();
         mustDraw = true;
         GameLoop.TellPause(value);
     }

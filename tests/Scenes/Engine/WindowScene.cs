@@ -1,6 +1,6 @@
 namespace Quendrix.Scenes;
 
-/// <summary>For trying a real window: tells of clicks on a square in the middle, of turns of the wheel, and of what is typed after a click.</summary>
+/// <summary>For trying a real window: tells of clicks on a square in the middle, of presses of the right button, of turns of the wheel, and of what is typed after a click.</summary>
 public sealed class WindowScene : DemoScene
 {
     public override void Build()
@@ -26,6 +26,7 @@ public sealed class WindowScene : DemoScene
         protected override void OnFrame()
         {
             if (DeviceInput.WheelTurn != 0) Console.WriteLine($"turned {turned += DeviceInput.WheelTurn:0.0}");
+            if (DeviceInput.WentDown(1)) Console.WriteLine("pressed right");
             if (clicks == 0) return;
             DeviceInput.ExpectText();
             if (DeviceInput.Text != "") Console.WriteLine("typed " + DeviceInput.Text);
