@@ -1,6 +1,9 @@
 namespace Quendrix.Scenes;
 
-/// <summary>For trying a real window: tells of clicks on a square in the middle, of presses of the right button, of turns of the wheel, and of what is typed after a click.</summary>
+/// <summary>
+/// For trying a real window: tells of clicks on a square in the middle, of presses of the right button, of turns of the wheel, and of what is
+/// typed after a click.
+/// </summary>
 public sealed class WindowScene : DemoScene
 {
     public override void Build()

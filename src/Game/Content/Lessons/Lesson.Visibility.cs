@@ -15,7 +15,7 @@ public sealed partial class Lesson
         public bool isVisible, hiddenByCantRead, taskIsOptional, isResultHidden, needsReading;
         /// <summary>The levels that have it: "1;2;3;".</summary>
         public string taskLevels = "";
-        /// <summary>Those of them at which it is only an extra game.</summary>
+        /// <summary>The levels at which it is only an extra game.</summary>
         public string extraLevels = "";
         /// <summary>A story or a slideshow of a partner's course, which gives no stars.</summary>
         public bool isSelquinCam;

@@ -29,8 +29,8 @@ public static partial class EncourageData
     public static IEnumerator<Wait> Praise()
     {
         string[] keys = taskD is null ? [] : [.. taskD.dummyAudios.Keys];
-        // Without the "[" it has a turn of its own: a coloured page goes through the texts, not the recordings. Lessons from a server may
-        // have no sentences for it yet.
+        // Under "[praise]" coloured pages keep their place in the list of texts. This is the list of recordings, so its place has another name.
+        // Lessons from a server may have no sentences for it yet.
         if ((FindNextKey(keys, "praise]") ?? FindNextKey(keys, Occasion.AnyAnswer.Tag)) is { } key) yield return Wait.For(PlayNextEncourageIe(key));
     }
 

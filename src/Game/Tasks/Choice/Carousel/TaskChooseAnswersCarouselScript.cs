@@ -28,7 +28,7 @@ public sealed class TaskChooseAnswersCarouselScript : TaskChooseAnswersScript
     protected override void SetOnStart()
     {
         tailRightOrient = task.tailOrient is not ("" or "left");
-        // Without "choice_options" no card would be as right as the right one, and a turn of the ring would do.
+        // Without "choice_options" one right card is asked for. With a minimum of 0, choosing none would solve the task.
         if (!choiceSingle && task.maxCorrectAnswers == 0)
             task.minCorrectAnswers = task.maxCorrectAnswers = task.AnswerStarsCount = Math.Max(1, task.minCorrectAnswers);
     }
