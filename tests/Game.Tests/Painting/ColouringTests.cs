@@ -282,6 +282,46 @@ public sealed class ColouringTests : PlayedTask
         Assert.True(Colouring.NextSlide() && IsPainted(sea));
     }
 
+    [Fact]
+    public void A_painting_stays_when_its_page_comes_in_another_size()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        Tap(On(sea));
+        Settle();
+        string page = Storage.GetPathWoTs(Colouring.Sheet.Image.rasterImagePath);
+        int width = Colouring.Sheet.Picture.Width, percent = ColorizeHelper.PercentPainted(Colouring.Sheet.Picture);
+        LeaveLesson();
+        foreach (int size in new[] { width * 3 / 4, width * 3 / 2 })
+        {
+            Storage.WriteBytes(page, Resized(Storage.ReadBytes(page)!, size));
+            OpenTask(ArkPages, NoahsArk);
+            Assert.True(Colouring.PrevSlide());
+            Assert.Equal((size, true, false), (Colouring.Sheet.Picture.Width, IsPainted(sea), IsPainted(sky)));
+            Assert.InRange(ColorizeHelper.PercentPainted(Colouring.Sheet.Picture), percent - 1, percent + 1);
+            LeaveLesson();
+        }
+
+        // A white sheet has no page to follow, and stays as it is.
+        OpenTask(Drawing);
+        Drag(On(new(0.1f, 0.5f)), On(new(0.9f, 0.5f)), frames: 1, then: 0);
+        Settle();
+        width = Colouring.Sheet.Picture.Width;
+        LeaveLesson();
+        Kill();
+        Open("""{ "pictureWidth": 640 }""");
+        OpenTask(Drawing);
+        Assert.Equal((width, true), (Colouring.Sheet.Picture.Width, IsPainted(Vec2.One / 2)));
+
+        static byte[] Resized(byte[] png, int width)
+        {
+            var old = Texture.Decode(png, keepPixels: true);
+            var resized = new Texture(width, old.Height * width / old.Width);
+            for (int y = 0; y < resized.Height; y++)
+                for (int x = 0; x < width; x++) resized.SetPixel(x, y, old.GetPixel(x * old.Width / width, y * old.Width / width));
+            return resized.ToPng();
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -41,8 +41,12 @@ public sealed class ColouringSheet
     /// <param name="isFromFile">A map beside the picture is read, if it fits. Otherwise it is made from the picture's colours.</param>
     public static ColouringSheet? Load(TaskColorizeImage task, ColorableImage image, byte[]? file, string path, bool restores, bool isFromFile)
     {
+        bool isHeld = false;
+        var painting = restores ? PaintingFiles.Read(path, out isHeld) : null;
+        // On a blank sheet the next stroke would take the painting's place.
+        if (isHeld) return null;
         long mostPixels = Math.Min(Texture.MostPixels, MostPixels / task.images.Length);
-        var source = file is null ? Blank(mostPixels) : Texture.Decode(file, image.rasterImagePath, keepPixels: true, mostPixels);
+        var source = file is null ? Blank(painting, mostPixels) : Texture.Decode(file, image.rasterImagePath, keepPixels: true, mostPixels);
         if (source.HasFailed) return null;
         var (width, height, bytes) = (source.Width, source.Height, source.TakePixels());
         var outlines = Array.ConvertAll(task.nonColorableColors, Color32.Of);
@@ -53,14 +57,14 @@ public sealed class ColouringSheet
         var picture = new PaintPicture(width, height, bytes, map?.Regions,
             map?.Colors ?? ColorMap.ColorsByAlpha(Color32.Pixels(bytes)), outlines);
 
-        bool isHeld = false;
-        var painting = restores ? PaintingFiles.Read(path, out isHeld) : null;
-        // On a blank sheet the next stroke would take the painting's place.
-        if (isHeld) return null;
-        // A painting of another size would not fit the map.
-        bool isRestored = painting?.Width == width && painting.Height == height;
-        if (isRestored) picture = picture with { Bytes = painting!.TakePixels() };
-        else picture.Bleach();
+        // One of another shape would not fit the map.
+        bool isRestored = painting is not null && picture.HasShapeOf(painting.Width, painting.Height);
+        if (isRestored && painting!.Width == width && painting.Height == height) picture = picture with { Bytes = painting.TakePixels() };
+        else
+        {
+            picture.Bleach();
+            if (isRestored) picture.TakePaint(painting!.Width, painting.Height, painting.TakePixels());
+        }
         return new(image, path, picture)
         {
             isStored = isRestored,
@@ -69,9 +73,11 @@ public sealed class ColouringSheet
         };
     }
 
-    static Texture Blank(long mostPixels)
+    /// <summary>As large as the painting that is on it already.</summary>
+    static Texture Blank(Texture? painting, long mostPixels)
     {
-        int side = int.TryParse(Settings.BestResolution, out int best) && best < 769 ? 1024 : 2048;
+        int side = painting is { Width: 1024 or 2048 } ? painting.Width
+            : int.TryParse(Settings.BestResolution, out int best) && best < 769 ? 1024 : 2048;
         while ((long)side * side > mostPixels) side /= 2;
         return Texture.Solid(Color.White, side, side);
     }
