@@ -257,6 +257,19 @@ public class StoryTests : PlayedTask
     }
 
     [Fact]
+    public void Scenes_fade_into_each_other_unless_the_graphics_card_is_too_slow()
+    {
+        OpenTask(NoahsStory, Noah);
+        foreach (var (milliseconds, fades) in new[] { (-1, true), (150, true), (151, false) })
+        {
+            Settings.minGpuReadPixelsDelay = milliseconds;
+            Seek(40);
+            Assert.Equal(fades, Story.Object.FindContaining("ScreenShot"));
+            Seconds(2);
+        }
+    }
+
+    [Fact]
     public void A_story_goes_on_when_nobody_takes_the_crystal()
     {
         OpenTask(NoahsStory, Noah);

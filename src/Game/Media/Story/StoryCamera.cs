@@ -59,10 +59,10 @@ public sealed class StoryCamera(SceneObject canvas, Vec2 canvasSize, storyFrame[
         canvas.LocalPosition = new(view.Place.X, view.Place.Y, CanvasZ);
     }
 
-    /// <summary>Lays a picture of the canvas as it is now over it, which fades away.</summary>
+    /// <summary>Lays a picture of the canvas as it is now over it, which fades away. On a slow graphics card the next view comes at once.</summary>
     public void CrossFade(float seconds)
     {
-        if (fade) return;
+        if (fade || Settings.isSlowGPU4ReadPixels) return;
         float z = canvas.Parent!.Position.Z + FadeZ;
         shot = Capture.StillBehind(z);
         fade = new SceneObject("ScreenShot", canvas.Parent) { Position = new(0, 0, z) };
