@@ -8,8 +8,8 @@ public sealed class InstallationSettings(Json tree)
 {
     public const string FileName = "quendrix.json";
 
-    /// <summary>The width of the pictures that lessons ask for; those that ship inside have this one.</summary>
-    public int PictureWidth => Math.Max(1, this["pictureWidth"].AsInt(1024));
+    /// <summary>The width of the pictures that lessons ask for. Null leaves the choice to the program.</summary>
+    public int? PictureWidth => this["pictureWidth"].AsInt() is > 0 and var width ? width : null;
 
     /// <summary>A value by its dotted key, such as "hosts.production".</summary>
     public Json this[string key]

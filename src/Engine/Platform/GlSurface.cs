@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -122,6 +123,26 @@ sealed unsafe class GlSurface : WindowSurface
 
     /// <summary>A part of what was drawn, as a texture of the graphics card.</summary>
     public SKImage? CopyOnCard(SKRectI part) => surface!.Snapshot(part);
+
+    public override float? TimeUpload(int side) => Time(() =>
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
+        bitmap.GetPixelSpan().Fill(255);
+        using var image = SKImage.FromPixels(bitmap.PeekPixels());
+        return image.ToTextureImage(skia);
+    });
+
+    public override float? TimeCopy(SKRectI part) => surface is null ? null : Time(() => CopyOnCard(part));
+
+    float Time(Func<SKImage?> make)
+    {
+        // Neither what was begun before counts, nor does the card go on with this afterwards.
+        skia.Flush(submit: true, synchronous: true);
+        long start = Stopwatch.GetTimestamp();
+        using var made = make();
+        skia.Flush(submit: true, synchronous: true);
+        return (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
     public override void Dispose()
     {

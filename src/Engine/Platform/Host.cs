@@ -100,6 +100,15 @@ public abstract class Host : IDisposable
 
     public virtual GraphicsCard GraphicsCard => GraphicsCard.None;
 
+    /// <summary>In real pixels, of the display that has the window. 0 without a display.</summary>
+    public virtual int DisplayWidth => 0;
+
+    /// <summary>How many milliseconds it takes to fill a square texture and bring it to the graphics card. Null without a card.</summary>
+    public virtual float? TimeUpload(int side) => null;
+
+    /// <summary>How many milliseconds it takes to make a texture of a part of the last picture. Null without a graphics card.</summary>
+    public virtual float? TimeCopy(int pictureWidth, int pictureHeight) => null;
+
     /// <summary>The window fills the display. The user's wish is told to <see cref="DisplayChoice"/>, which remembers it.</summary>
     public virtual bool IsFullscreen { get; set; }
 

@@ -83,6 +83,18 @@ sealed unsafe class WindowHost : Host
 
     public override GraphicsCard GraphicsCard => surface.Card;
 
+    public override int DisplayWidth
+    {
+        get
+        {
+            var mode = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is null ? 0 : (int)MathF.Round(mode->w * mode->pixel_density);
+        }
+    }
+
+    public override float? TimeUpload(int side) => surface.TimeUpload(side);
+    public override float? TimeCopy(int pictureWidth, int pictureHeight) => surface.TimeCopy(PartOf(pictureWidth, pictureHeight));
+
     public override bool IsFullscreen
     {
         get => isFullscreen;
@@ -214,13 +226,14 @@ sealed unsafe class WindowHost : Host
     SKImage? DrawOnCard(int pictureWidth, int pictureHeight, Action<SKCanvas> draw)
     {
         if (surface is not GlSurface gl || minimised) return null;
-        var part = SKRectI.Create(Math.Min(pictureWidth, width), Math.Min(pictureHeight, height));
         var canvas = gl.Begin(width, height);
         canvas.ResetMatrix();
         draw(canvas);
         mustDraw = true;
-        return gl.CopyOnCard(part);
+        return gl.CopyOnCard(PartOf(pictureWidth, pictureHeight));
     }
+
+    SKRectI PartOf(int pictureWidth, int pictureHeight) => SKRectI.Create(Math.Min(pictureWidth, width), Math.Min(pictureHeight, height));
 
     void Take(in SDL_Event e)
     {

@@ -22,6 +22,12 @@ abstract class WindowSurface : IDisposable
     /// <summary>Frees the textures that no drawing used for so many seconds.</summary>
     public virtual void FreeTextures(double unusedFor) { }
 
+    /// <inheritdoc cref="Host.TimeUpload"/>
+    public virtual float? TimeUpload(int side) => null;
+
+    /// <inheritdoc cref="Host.TimeCopy"/>
+    public virtual float? TimeCopy(SKRectI part) => null;
+
     /// <summary>What was drawn since <see cref="Begin"/>, before it is shown.</summary>
     public abstract SKImage Snapshot();
 

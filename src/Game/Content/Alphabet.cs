@@ -12,8 +12,7 @@ public sealed class Alphabet
 
     /// <summary>Null until the alphabet was read.</summary>
     public Letter[]? letters;
-    public readonly string imagesPath = $"/lessons/alphabets/images/raster/{Settings.BestResolution}/";
-    public string imagesZipPath = "";
+    public string imagesPath = PathFor(Settings.BestResolution), imagesZipPath = "";
     public long imagesZipSize;
     bool imagesDownloaded, needAssetsUpdate;
 
@@ -35,6 +34,7 @@ public sealed class Alphabet
     public static Alphabet? WithPictures() => GetByLanguage(Settings.Language) is { ImagesDownloaded: true } alphabet ? alphabet : null;
 
     public static void ResetAllAlphabets() => alphabets.ForEach(alphabet => alphabet.imagesDownloaded = false);
+    public static string PathFor(string resolution) => $"/lessons/alphabets/images/raster/{resolution}/";
     public static ulong getRemoteZipTs() => remoteZipTs != 0 ? remoteZipTs : remoteTs;
 
     public void UpdateFromJson(string json)
@@ -45,7 +45,10 @@ public sealed class Alphabet
             return;
         }
         var images = o["multimedia"]["images"];
-        string resolution = Settings.BestResolution;
+        var pictures = o["letters"].Items.SelectMany(letter => letter["images"].Items).Select(image => image["image"]["raster"].AsText());
+        string resolution = Settings.ResolutionOf(images["zip_sizes"],
+            width => pictures.All(picture => Storage.FileExists(PathFor(width) + picture)));
+        imagesPath = PathFor(resolution);
         imagesZipPath = imagesPath + images["zip_name"].AsText();
         var size = images["zip_sizes"][resolution];
         imagesZipSize = size.IsNumber && size.AsLong() >= 2 ? size.AsLong() : UnknownZipSize;

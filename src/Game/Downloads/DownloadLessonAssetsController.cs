@@ -132,6 +132,8 @@ public sealed partial class DownloadLessonAssetsController : Behaviour
     {
         // The catalogue may have been read anew in the meantime.
         var shown = Lesson.GetLessonByNumber(lesson.number) is { } listed && listed.language == lesson.language ? listed : lesson;
+        // Read anew also when the text is the same: a lesson that had been cleared away may have come in another width.
+        shown.jsonString = "";
         shown.UpdateFromJson(update.Draft.jsonString, Lesson.TaskParsing.NoTaskParsing);
         if (!lesson.isSystem)
         {

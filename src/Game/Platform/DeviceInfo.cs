@@ -20,7 +20,7 @@ public static class DeviceInfo
         ("deviceUniqueIdentifier", PlatformAPIs.DeviceId),
         ("operatingSystem", OperatingSystem),
         ("graphicsMemorySize", GraphicsCard.Megabytes is { } size ? $"{size}" : "unknown"),
-        ("systemMemorySize", $"{GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20}"),
+        ("systemMemorySize", $"{Settings.MemoryMegabytes}"),
     ];
 
     /// <summary>Bytes in use and free on the computer as of the last garbage collection, all that it has, and those on the game's heap.</summary>

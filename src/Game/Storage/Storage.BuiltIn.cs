@@ -158,11 +158,8 @@ public static partial class Storage
     static FileResult UnpackMedia(Lesson lesson)
     {
         if (BuiltInJson(lesson.jsonPath) is not { } json) return new(FileProblem.Damaged, $"The built-in lesson {lesson.number} is damaged");
-        var images = json["multimedia"]["images"];
-        foreach (var archive in new[]
-        {
-            images["raster"]["paths"][Settings.BestResolution].AsText() + images["zip"]["name"].AsText(), SoundArchive(json),
-        })
+        Json images = json["multimedia"]["images"], paths = images["raster"]["paths"];
+        foreach (var archive in new[] { paths[lesson.ResolutionOf(paths)].AsText() + images["zip"]["name"].AsText(), SoundArchive(json) })
             if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
 
         foreach (var path in json["tasks"].Items.SelectMany(task => task["data"]["files"].Items).Select(file => file["binary_file_url"].AsText()))
@@ -198,11 +195,13 @@ public static partial class Storage
         if (!HasBuiltIn(path) || BuiltInJson(path) is not { } alphabet) return FileResult.Done;
         Json.TryParse(ReadString(path), out var stored);
         if (StampOf(stored) >= StampOf(alphabet)) return FileResult.Done;
-        var archive = $"/lessons/alphabets/images/raster/{Settings.BestResolution}/{alphabet["multimedia"]["images"]["zip_name"].AsText()}";
+        var images = alphabet["multimedia"]["images"];
+        var archive = Alphabet.PathFor(Settings.ResolutionOf(images["zip_sizes"], _ => false)) + images["zip_name"].AsText();
         if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
         return WriteString(path, alphabet.ToString());
 
-        static ulong StampOf(Json alphabet) => alphabet["multimedia"]["images"]["zip"]["created_ts"][Settings.BestResolution].AsULong();
+        static ulong StampOf(Json alphabet) =>
+            alphabet["multimedia"]["images"]["zip"]["created_ts"].Members.Select(ts => ts.Value.AsULong()).DefaultIfEmpty().Max();
     }
 
     /// <summary>The list of languages, for a game that could fetch none.</summary>
@@ -216,12 +215,11 @@ public static partial class Storage
 
     public static FileResult UnpackPreloadedLanguagesFlags()
     {
-        foreach (var name in Assets.NamesIn(BuiltInFolder + GetLanguagesFlagsPath().TrimEnd('/'), AssetKind.Picture))
-        {
-            var flag = $"{GetLanguagesFlagsPath()}{name}.png";
-            if (!FileExists(flag) && BuiltInBytes(flag) is { } picture && WriteBytes(flag, picture) is { Problem: not FileProblem.None } failed)
-                return failed;
-        }
+        string folder = GetLanguagesFlagsPath();
+        foreach (var shipped in new[] { folder, FlagsPath(Settings.UsualWidth) })
+            foreach (var name in Assets.NamesIn(BuiltInFolder + shipped.TrimEnd('/'), AssetKind.Picture))
+                if (!FileExists($"{folder}{name}.png") && BuiltInBytes($"{shipped}{name}.png") is { } picture
+                    && WriteBytes($"{folder}{name}.png", picture) is { Problem: not FileProblem.None } failed) return failed;
         return FileResult.Done;
     }
 }

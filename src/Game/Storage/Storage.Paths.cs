@@ -18,7 +18,10 @@ public static partial class Storage
     public static string GetAlphabetJsonPath(string language) =>
         $"/api/{ApiVersionUrlString}/alphabets/alphabet-{Localization.GetBackendLanguageName(language)}.json";
 
-    public static string GetLanguagesFlagsPath() => $"/lessons/flags/{Settings.BestResolution}/";
+    /// <summary>Flags are small, and equally large in each width: only the installation's settings choose another than that of those that ship.</summary>
+    public static string GetLanguagesFlagsPath() => FlagsPath(Installation.Settings.PictureWidth ?? Settings.UsualWidth);
+    static string FlagsPath(int width) => $"/lessons/flags/{width}/";
+
     public static string GetUsersFolder(string userActCode) => $"{UsersFolder}/{Segment(userActCode)}";
     public static string GetUsersNameListPath(string userActCode) => GetUsersFolder(userActCode) + "/usersNamesList.json";
     public static string GetLessonsToUploadResPath(int userId) => $"{UsersFolder}/lessonsToUpldRes-{userId}.json";

@@ -10,7 +10,7 @@ public sealed class InstallationSettingsTests : SceneTest
         using var temp = new TempFolder();
         File.WriteAllText(temp.File("mine.json"), """{"hosts":{"production":["a.example","b.example"]},"pictureWidth":640}""");
         var settings = InstallationSettings.Load(temp.File("mine.json"));
-        Assert.Equal(("b.example", 640, false), (settings["hosts.production"][1].AsText(), settings.PictureWidth, settings["hosts.staging"].Exists));
+        Assert.Equal(("b.example", (int?)640, false), (settings["hosts.production"][1].AsText(), settings.PictureWidth, settings["hosts.staging"].Exists));
     }
 
     [Theory]
@@ -22,7 +22,7 @@ public sealed class InstallationSettingsTests : SceneTest
         using var temp = new TempFolder();
         File.WriteAllText(temp.File("broken.json"), "{\"hosts\":");
         var settings = InstallationSettings.Load(name == null ? null : temp.File(name));
-        Assert.Equal((false, 1024, warnings), (settings["hosts.production"].Exists, settings.PictureWidth, Lines.Count));
+        Assert.Equal((false, (int?)null, warnings), (settings["hosts.production"].Exists, settings.PictureWidth, Lines.Count));
     }
 
     [Theory]

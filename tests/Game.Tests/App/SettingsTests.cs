@@ -75,6 +75,23 @@ public sealed class SettingsTests : GameTest
         Assert.Equal(0, Settings.LevelOfDifficulty);
     }
 
+    /// <param name="display">The display's width.</param>
+    /// <param name="memory">In megabytes, like the room on the disk; -1 is unknown.</param>
+    /// <param name="upload">In milliseconds, for 1024 × 1024 pixels.</param>
+    [Theory]
+    [InlineData(1080, 3000, 9000, 20, 1024)]
+    [InlineData(1920, 3000, -1, 0, 1536)]
+    [InlineData(1920, 3000, 9000, 31, 1024)]
+    [InlineData(1080, 3000, 9000, 31, 768)]
+    [InlineData(1080, 440, 9000, 20, 768)]
+    [InlineData(1080, 440, 10, 31, 768)]
+    [InlineData(800, 3000, 63, 20, 640)]
+    [InlineData(700, 3000, 63, 20, 640)]
+    [InlineData(300, 100, 10, 9000, 320)]
+    public void Pictures_are_as_large_as_the_display_needs_and_one_step_smaller_on_a_weak_or_full_computer(
+        int display, int memory, long room, float upload, int width) =>
+        Assert.Equal(width, Settings.WidthFor(display, memory, room < 0 ? room : room << 20, upload));
+
     [Fact]
     public void Values_read_as_what_was_stored()
     {

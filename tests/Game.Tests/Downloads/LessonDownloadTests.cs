@@ -22,6 +22,35 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.Empty(Warnings);
     }
 
+    [Fact]
+    public void A_lesson_comes_in_the_nearest_width_and_keeps_it()
+    {
+        Lessons.AddWidth(1, 1536);
+        // It comes in 1024 and 1536, and the others in 1024 only.
+        Choose(768);
+        Assert.True(DownloadToEnd(1));
+        Assert.Equal("1024", WidthsOf(1));
+        Choose(1536);
+        Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
+        Lessons.Renew(1);
+        ReadCatalogue();
+        Assert.True(DownloadToEnd(1) && DownloadToEnd(2));
+        Assert.Equal(("1024", "1024"), (WidthsOf(1), WidthsOf(2)));
+
+        Lesson.ClearLessonAssets(1, saveDictionary: false);
+        Assert.True(DownloadToEnd(1) && Lesson.GetLessonByNumber(1)!.IsDownloaded);
+        Assert.Equal("1536", WidthsOf(1));
+
+        void Choose(int width)
+        {
+            Open(Lessons.Settings.Replace("{ \"hosts", $"{{ \"pictureWidth\": {width}, \"hosts"));
+            ReadCatalogue();
+        }
+
+        static string WidthsOf(int lesson) =>
+            string.Join(' ', Installation.Data.List($"/lessons/images/raster/{lesson}").Select(path => path.Split('/')[5]).Distinct());
+    }
+
     [Theory]
     [InlineData("*.json*", Trouble.NotFound)]
     [InlineData("*.json*", Trouble.Damage)]

@@ -45,6 +45,20 @@ sealed class LessonServer : IDisposable
         ChangeArchive(lesson, files => files.Select(file => (file.Path, (byte[])[.. file.Content, 0])));
     }
 
+    /// <summary>The lesson's pictures, as they are, in one more width.</summary>
+    public void AddWidth(int lesson, int width)
+    {
+        var path = PicturesPath(lesson);
+        string Other(string name) => name.Replace("/1024/", $"/{width}/");
+        content.Write(Other(path), Zip.Pack(Zip.Read(content.ReadBytes(path)!).Select(item => (Other(item.Path), item.Read()))), toDisk: false);
+        Change(JsonPath(lesson), json =>
+        {
+            var images = json["multimedia"]["images"];
+            images["raster"]["paths"][$"{width}"] = Other(images["raster"]["paths"]["1024"].AsText());
+            foreach (var fact in new[] { "sizes", "created_ts" }) images["zip"][fact][$"{width}"] = images["zip"][fact]["1024"].AsLong();
+        });
+    }
+
     /// <summary>The same lessons in one more language. Without them there is only its name.</summary>
     public void AddLanguage(string code, string name, bool withLessons)
     {

@@ -29,6 +29,20 @@ public sealed class BuiltInLessonsTests : GameTest
     }
 
     [Fact]
+    public void What_ships_in_one_width_serves_every_computer()
+    {
+        Open("""{ "pictureWidth": 1536 }""");
+        Assert.True(Storage.UnpackPreloaded());
+        LoadCatalogue();
+        Assert.Equal(Lesson.lessons.Select(lesson => lesson.number), Downloaded);
+        Assert.True(TaskUtils.GetLangFlagTexture("gb").Size.X > 1);
+        var alphabet = Alphabet.GetByLanguage("gb");
+        alphabet.UpdateFromJson(Storage.ReadString(Storage.GetAlphabetJsonPath("gb"))!);
+        Assert.True(alphabet.ImagesDownloaded);
+        Assert.Empty(Warnings);
+    }
+
+    [Fact]
     public void Only_older_copies_are_replaced_and_no_downloaded_lesson_is_forgotten()
     {
         Storage.UnpackPreloaded();

@@ -42,7 +42,7 @@ public static partial class Settings
     /// <summary>Reads everything anew, after another installation was opened.</summary>
     internal static void Forget()
     {
-        language = playerRole = "";
+        language = playerRole = bestResolution = "";
         userAge = null;
         httpErrors.Clear();
         UpdateCachedFlags();

@@ -45,8 +45,8 @@ public sealed partial class Lesson
         Asset(AssetType.jsonFile).cachedTs = lessonTs;
         if (!IsDraft) StoreCachedTimestamp(AssetType.jsonFile, lessonTs);
 
-        string resolution = Settings.BestResolution, extension = CommonUtils.GetAudioFormatExtension();
         Json images = o["multimedia"]["images"], audio = o["multimedia"]["audio"];
+        string resolution = ResolutionOf(images["raster"]["paths"]), extension = CommonUtils.GetAudioFormatExtension();
         rasterImagesPath = images["raster"]["paths"][resolution].AsText();
         if (rasterImagesPath == "")
         {
@@ -80,6 +80,11 @@ public sealed partial class Lesson
                 if (file != "" && facts.IsArray) musicSceneAudiosTs[file] = facts[1].AsULong();
         }
     }
+
+    /// <summary>Pictures stay in the width in which they first came: paintings fit no page of another size.</summary>
+    /// <param name="paths">The folder of the pictures for each width.</param>
+    public string ResolutionOf(Json paths) => Settings.ResolutionOf(paths, width =>
+        new[] { paths[width].AsText(), draftFolder + paths[width].AsText() }.Any(folder => Installation.Data.List(folder, deep: false).Count > 0));
 
     void ApplyAdditionalData(Json additional)
     {

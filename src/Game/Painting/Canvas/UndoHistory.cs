@@ -12,7 +12,7 @@ public sealed class UndoHistory(int steps, SpareCanvases spares)
     byte[] kept = [];
 
     public static UndoHistory ForThisDevice(SpareCanvases spares) =>
-        new(StepsFor((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20), AssumedGraphicsMegabytes), spares);
+        new(StepsFor(Settings.MemoryMegabytes, AssumedGraphicsMegabytes), spares);
 
     public static int StepsFor(int megabytes, int graphicsMegabytes)
     {

@@ -51,6 +51,7 @@ public partial class Main
         deepLinkCtrl = Object.Add<DeepLinkCtrl>();
         LoadingProgress.Instance.LogarithmProgress = true;
         if (LoadingProgress.Instance.IsPartnerSplashNeedDwn()) LoadingProgress.Instance.DownloadAndShowPartnerSplash();
+        Settings.StartGPUSpeedEstimation();
         UpdateAppLifecycleFlags();
         yield return Wait.For(GetAdditionalDataJsonIe());
         yield return Wait.For(ReachProgress(30));
