@@ -70,13 +70,24 @@ sealed partial class LessonCheck
         foreach (int next in members.SelectMany(TargetsOf).Distinct().Where(id => lesson.GetTaskById(id)?.belongsToGroupId != group))
         {
             // A link back may be meant: after a wrong answer the child can look at the story again.
-            if (!lesson.tasks!.TakeWhile(other => other != task).Any(other => other.taskId == next))
+            if (!CanBeSolved(task, members) || !lesson.tasks!.TakeWhile(other => other != task).Any(other => other.taskId == next))
                 return $"The group {group} leads to task {next}, which lacks \"group_task_id\": {group}";
             mistakes.Warn(file, line,
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
         return members.Any(other => other != task && other.gotoTaskId == -1) ? null
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
+    }
+
+    /// <summary>Links lead to a member that ends the group, or the head can be solved itself. An answer with a link solves nothing.</summary>
+    static bool CanBeSolved(Task head, Task[] members)
+    {
+        List<Task> reached = [head];
+        while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)
+            reached.Add(next);
+        return reached.Any(task => (task == head || task.gotoTaskId == -1)
+            && (task is not TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz
+                || quiz.answers.Any(answer => answer is { isCorrect: true, gotoTaskId: -1 })));
     }
 
     static IEnumerable<int> TargetsOf(Task task) =>
