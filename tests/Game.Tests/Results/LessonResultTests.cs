@@ -32,6 +32,7 @@ public class LessonResultTests : ResultTest
     [InlineData("""{"id":2,"type":"input_text","points":1,"group_task_id":1,"data":{}}""", true)]
     [InlineData("""{"id":2,"type":"input_text","points":1,"additional_data":{"result_hidden":true},"data":{}}""", true)]
     [InlineData("""{"id":2,"type":"input_text","points":1,"tags":["level-0"],"data":{}},{"id":3,"type":"image","tags":["level-1"]}""", true)]
+    [InlineData("""{"id":2,"type":"input_text","points":1,"tags":["level-1-opt"],"data":{}},{"id":3,"type":"image","tags":["level-0"]}""", true)]
     [InlineData("""{"id":2,"type":"no_such_type","points":1,"data":{}}""", true)]
     [InlineData("""{"id":2,"type":"input_text","points":1,"original_lesson_id":999,"data":{}}""", true)]
     public void Only_tasks_that_count_and_can_be_played_keep_a_lesson_from_being_done(string other, bool isDone)

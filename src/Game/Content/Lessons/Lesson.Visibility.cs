@@ -15,8 +15,8 @@ public sealed partial class Lesson
         public bool isVisible, hiddenByCantRead, taskIsOptional, isResultHidden, needsReading;
         /// <summary>The levels that have it: "1;2;3;".</summary>
         public string taskLevels = "";
-        /// <summary>The levels at which it is only an extra game.</summary>
-        public string extraLevels = "";
+        /// <summary>The levels at which it counts. At others it is an extra game, or isn't shown.</summary>
+        public string countedLevels = "";
         /// <summary>A story or a slideshow of a partner's course, which gives no stars.</summary>
         public bool isSelquinCam;
 
@@ -24,7 +24,7 @@ public sealed partial class Lesson
         /// <summary>The task is part of the lesson's score. A group counts once, through its head.</summary>
         public bool Counts => GivesStars && !taskIsOptional;
         /// <summary>What is an extra game at the chosen level may count at others.</summary>
-        public bool CountsSomewhere => GivesStars && taskLevels.Except(extraLevels).Any();
+        public bool CountsSomewhere => GivesStars && countedLevels != "";
         public bool GivesStars => !isResultHidden && points >= 1 && IsAloneOrHead;
     }
 
@@ -114,7 +114,7 @@ public sealed partial class Lesson
         if (!tagList.IsArray)
         {
             summary.isVisible = true;
-            summary.taskLevels = levels.All;
+            summary.taskLevels = summary.countedLevels = levels.All;
             return;
         }
         var tags = tagList.EachText();
@@ -130,8 +130,12 @@ public sealed partial class Lesson
             // What counts at the lesson's highest level counts at all above it.
             summary.taskLevels += Levels.Join(level, level == levels.Highest ? Math.Max(level + 1, Features.difficultyLevels) : level + 1);
         }
-        for (int level = 0; level < Features.difficultyLevels && Features.showBonusPanel; level++)
-            if (tags.Contains(levels.TagAt(level) + "-opt")) summary.extraLevels += level + ";";
+        for (int level = 0; level < Features.difficultyLevels; level++)
+        {
+            string tag = levels.TagAt(level);
+            // Where extra games aren't listed as such, they count like other tasks.
+            if (tags.Contains(tag + "-opt") ? !Features.showBonusPanel : tags.Contains(tag)) summary.countedLevels += level + ";";
+        }
     }
 
     static void HideFromThoseWhoCantRead(SomeTaskProperties summary)
