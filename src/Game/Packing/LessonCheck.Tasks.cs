@@ -67,25 +67,28 @@ sealed partial class LessonCheck
             return $"The group {group} has no head: a task with {group} as its id and its group";
         if (task.taskId != group) return null;
         Task[] members = [.. lesson.tasks!.Where(other => other.belongsToGroupId == group)];
-        foreach (int next in members.SelectMany(TargetsOf).Distinct().Where(id => lesson.GetTaskById(id)?.belongsToGroupId != group))
+        int[] ways = [.. members.SelectMany(TargetsOf).Distinct().Where(id => lesson.GetTaskById(id)?.belongsToGroupId != group)];
+        foreach (int next in ways)
         {
             // A link back may be meant: after a wrong answer the child can look at the story again.
-            if (!CanBeSolved(task, members) || !lesson.tasks!.TakeWhile(other => other != task).Any(other => other.taskId == next))
+            if (!lesson.tasks!.TakeWhile(other => other != task).Any(other => other.taskId == next))
                 return $"The group {group} leads to task {next}, which lacks \"group_task_id\": {group}";
             mistakes.Warn(file, line,
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
+        if (ways.Length > 0 && !CanBeSolved(task, members))
+            return $"The group {group} can't be solved: its links have to reach a member without \"goto_task_id\", whose right answer has none either";
         return members.Any(other => other != task && other.gotoTaskId == -1) ? null
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }
 
-    /// <summary>Links lead to a member that ends the group, or the head can be solved itself. An answer with a link solves nothing.</summary>
+    /// <summary>Links lead from the head to a member that ends the group. An answer with a link solves nothing.</summary>
     static bool CanBeSolved(Task head, Task[] members)
     {
         List<Task> reached = [head];
         while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)
             reached.Add(next);
-        return reached.Any(task => (task == head || task.gotoTaskId == -1)
+        return reached.Any(task => task != head && task.gotoTaskId == -1
             && (task is not TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz
                 || quiz.answers.Any(answer => answer is { isCorrect: true, gotoTaskId: -1 })));
     }

@@ -237,22 +237,32 @@ public sealed class PackerTests : GameTest
         line => line.Contains(mistake));
 
     [Theory]
-    // To which task a right and a wrong answer lead, and the right one of the question 3; -1 is none.
-    [InlineData(3, 1, -1, "warning LESSON: The group 2 leads back to task 1")]
-    [InlineData(-1, 1, -1, "warning LESSON: The group 2 leads back to task 1")]
-    [InlineData(1, 1, -1, "error LESSON: The group 2 leads to task 1")]
-    [InlineData(3, 1, 1, "error LESSON: The group 2 leads to task 1")]
-    [InlineData(3, 5, -1, "error LESSON: The group 2 leads to task 5")]
-    public void A_wrong_answer_may_lead_from_its_group_back_to_the_story(int right, int wrong, int last, string message) =>
-        Assert.Contains(message, Assert.Single(Pack($$"""
+    [InlineData(1, "warning LESSON: The group 2 leads back to task 1")]
+    [InlineData(5, "error LESSON: The group 2 leads to task 5")]
+    public void An_answer_may_lead_from_its_group_back_to_the_story(int target, string message) => Assert.Contains(Pack($$"""
+        { "tasks": [
+            { "id": 1, "type": "input_text" },
+            { "id": 2, "type": "input_text", "group_task_id": 2 },
+            { "id": 3, "type": "input_text", "group_task_id": 2, "goto_task_id": {{target}} },
+            { "id": 4, "type": "input_text", "group_task_id": 2 },
+            { "id": 5, "type": "input_text" }] }
+        """).Lines, line => line.Contains(message));
+
+    [Theory]
+    // To which task the right and the wrong answer lead, and the right one of the second question; -1 is none.
+    [InlineData(3, 1, -1, false)]
+    [InlineData(1, 1, -1, true)]
+    [InlineData(-1, 1, -1, true)]
+    [InlineData(3, 1, 1, true)]
+    public void A_group_that_leads_out_has_to_lead_to_its_end_too(int right, int wrong, int second, bool isRefused) =>
+        Assert.Equal(isRefused, Pack($$"""
             { "tasks": [
                 { "id": 1, "type": "input_text" },
                 { "id": 2, "type": "choose_answers", "group_task_id": 2, "data": { "choice": "single", "answers": [
                     { "id": 1, "text": "Ark", "goto_task_id": {{right}}, "is_correct": true }, { "id": 2, "text": "Ox", "goto_task_id": {{wrong}} }] } },
                 { "id": 3, "type": "choose_answers", "group_task_id": 2, "data": { "choice": "single", "answers": [
-                    { "id": 1, "text": "Dove", "goto_task_id": {{last}}, "is_correct": true }] } },
-                { "id": 5, "type": "input_text" }] }
-            """).Lines, line => line.Contains("The group")));
+                    { "id": 1, "text": "Dove", "goto_task_id": {{second}}, "is_correct": true }] } }] }
+            """).Lines.Any(line => line.Contains("error LESSON: The group 2 can't be solved")));
 
     [Theory]
     [InlineData("crossword", """ "words": { "horizontal": [], "vertical": [] } """, "no word that is left to the child")]
