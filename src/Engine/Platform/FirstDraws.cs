@@ -31,6 +31,9 @@ public static class FirstDraws
         SKPaint opaque = Paint(255), half = Paint(128), tinted = Paint(255, red), faded = Paint(128, red), textured = Paint(255, shader: shader),
             flat = Paint(1);
 
+        // One of its smaller copies has odd sides, as with pictures of 768 pixels.
+        using var oddBitmap = new SKBitmap(bitmap.Info.WithSize(24, 24));
+        using var odd = SKImage.FromBitmap(oddBitmap);
         using var letters = new TextLayout("H", new TextFormat { Size = Side }, new(Side, Side));
         SKPoint[] corners = [new(0, 0), new(Side, 0), new(Side, Side)];
         SKColor[] colors = [faint, faint, faint];
@@ -71,6 +74,11 @@ public static class FirstDraws
         ];
         Action<SKCanvas>[] others =
         [
+            c =>
+            {
+                c.DrawImage(odd, between, smooth, opaque);
+                c.DrawImage(odd, new SKRect(0.3f, 0.3f, 5, 5), shrunk, opaque);
+            },
             c => c.DrawImage(clear, whole, smooth, opaque),
             c => c.DrawImage(clear, whole, smooth, half),
             c => c.DrawVertices(colored, SKBlendMode.Modulate, opaque),

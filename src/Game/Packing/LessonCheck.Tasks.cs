@@ -77,7 +77,7 @@ sealed partial class LessonCheck
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
         if (ways.Length > 0 && !CanBeSolved(task, members))
-            return $"The group {group} can't be solved: its links have to reach a member without \"goto_task_id\", whose right answer has none either";
+            return $"The group {group} can't be solved: its links must reach a member without \"goto_task_id\", whose right answer has none either";
         return members.Any(other => other != task && other.gotoTaskId == -1) ? null
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }

@@ -196,7 +196,7 @@ public static partial class Storage
         Json.TryParse(ReadString(path), out var stored);
         if (StampOf(stored) >= StampOf(alphabet)) return FileResult.Done;
         var images = alphabet["multimedia"]["images"];
-        var archive = Alphabet.PathFor(Settings.ResolutionOf(images["zip_sizes"], _ => false)) + images["zip_name"].AsText();
+        var archive = Alphabet.PathFor(Settings.ResolutionOf(images["zip_sizes"], _ => null)) + images["zip_name"].AsText();
         if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
         return WriteString(path, alphabet.ToString());
 
@@ -215,11 +215,10 @@ public static partial class Storage
 
     public static FileResult UnpackPreloadedLanguagesFlags()
     {
-        string folder = GetLanguagesFlagsPath();
-        foreach (var shipped in new[] { folder, FlagsPath(Settings.UsualWidth) })
-            foreach (var name in Assets.NamesIn(BuiltInFolder + shipped.TrimEnd('/'), AssetKind.Picture))
-                if (!FileExists($"{folder}{name}.png") && BuiltInBytes($"{shipped}{name}.png") is { } picture
-                    && WriteBytes($"{folder}{name}.png", picture) is { Problem: not FileProblem.None } failed) return failed;
+        foreach (var flag in FlagFolders.SelectMany(folder =>
+            Assets.NamesIn(BuiltInFolder + folder.TrimEnd('/'), AssetKind.Picture).Select(name => $"{folder}{name}.png")))
+            if (!FileExists(flag) && BuiltInBytes(flag) is { } picture && WriteBytes(flag, picture) is { Problem: not FileProblem.None } failed)
+                return failed;
         return FileResult.Done;
     }
 }

@@ -70,7 +70,7 @@ public static partial class Storage
     public static string[] GetDirectoryFiles(string path) => [.. GetFileList(path).Select(file => Path.GetFileName(file))];
 
     public static List<string> GetFlagFileNamesList() =>
-        [.. Installation.Data.List(GetLanguagesFlagsPath(), "flag-*", deep: false).Select(file => Path.GetFileName(file))];
+        [.. (from folder in FlagFolders from file in Installation.Data.List(folder, "flag-*", deep: false) select Path.GetFileName(file)).Distinct()];
 
     /// <summary>Deletes every file below a folder; those that can't be deleted don't save the others.</summary>
     public static void Clear(string path = "/")

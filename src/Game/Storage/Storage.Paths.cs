@@ -18,9 +18,12 @@ public static partial class Storage
     public static string GetAlphabetJsonPath(string language) =>
         $"/api/{ApiVersionUrlString}/alphabets/alphabet-{Localization.GetBackendLanguageName(language)}.json";
 
-    /// <summary>Flags are small, and equally large in each width: only the installation's settings choose another than that of those that ship.</summary>
-    public static string GetLanguagesFlagsPath() => FlagsPath(Installation.Settings.PictureWidth ?? Settings.UsualWidth);
-    static string FlagsPath(int width) => $"/lessons/flags/{width}/";
+    /// <summary>Flags are as large in one width as in another: the game stays with that of those that ship, unless its settings fix one.</summary>
+    public static string GetLanguagesFlagsPath() => $"/lessons/flags/{Installation.Settings.PictureWidth ?? Settings.UsualWidth}/";
+    static IEnumerable<string> FlagFolders => new[] { GetLanguagesFlagsPath(), $"/lessons/flags/{Settings.UsualWidth}/" }.Distinct();
+
+    /// <summary>The file of a flag; null when it isn't here.</summary>
+    public static string? FindFlag(string name) => FlagFolders.Select(folder => folder + name).FirstOrDefault(FileExists);
 
     public static string GetUsersFolder(string userActCode) => $"{UsersFolder}/{Segment(userActCode)}";
     public static string GetUsersNameListPath(string userActCode) => GetUsersFolder(userActCode) + "/usersNamesList.json";

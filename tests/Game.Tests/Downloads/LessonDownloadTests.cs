@@ -41,6 +41,19 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Assert.True(DownloadToEnd(1) && Lesson.GetLessonByNumber(1)!.IsDownloaded);
         Assert.Equal("1536", WidthsOf(1));
 
+        // What a later version brought stays when the width of an earlier one is offered again.
+        Renew("2.1.0", json => json["multimedia"]["images"]["raster"]["paths"].Remove("1536"));
+        Renew("2.2.0", json => json["multimedia"]["images"]["raster"]["paths"]["1536"] = "/lessons/images/raster/1/1536/");
+        Assert.EndsWith("/1024/", Lesson.GetLessonByNumber(1)!.rasterImagesPath);
+
+        void Renew(string version, Action<Json> change)
+        {
+            Lessons.Renew(1, version);
+            Lessons.Change(LessonServer.JsonPath(1), change);
+            ReadCatalogue();
+            Assert.True(DownloadToEnd(1));
+        }
+
         void Choose(int width)
         {
             Open(Lessons.Settings.Replace("{ \"hosts", $"{{ \"pictureWidth\": {width}, \"hosts"));

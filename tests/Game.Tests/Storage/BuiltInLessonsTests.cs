@@ -31,6 +31,8 @@ public sealed class BuiltInLessonsTests : GameTest
     [Fact]
     public void What_ships_in_one_width_serves_every_computer()
     {
+        // Also when it was unpacked before.
+        Assert.True(Storage.UnpackPreloaded());
         Open("""{ "pictureWidth": 1536 }""");
         Assert.True(Storage.UnpackPreloaded());
         LoadCatalogue();

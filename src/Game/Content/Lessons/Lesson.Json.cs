@@ -1,9 +1,13 @@
+using System.Globalization;
+
 namespace Quendrix;
 
 /// <summary>Applies the lesson's own JSON.</summary>
 public sealed partial class Lesson
 {
     public enum TaskParsing { NoTaskParsing, PartialTaskParsing, FullTaskParsing }
+
+    float pictureScale = 1;
 
     /// <summary>False when the text is no JSON object; then nothing changes.</summary>
     public bool UpdateFromJson(string lessonJson, TaskParsing taskParsing)
@@ -53,6 +57,7 @@ public sealed partial class Lesson
             rasterImagesPath = $"/lessons/images/raster/{number}/320/";
             if (!isSynthetic) Dbg.LogWarning("Unable to get raster images path: ");
         }
+        pictureScale = int.TryParse(resolution, CultureInfo.InvariantCulture, out int width) && width > 0 ? (float)Settings.UsualWidth / width : 1;
         vectorImagesPath = images["vector"]["path"].AsText();
         if (vectorImagesPath == "" && !isSynthetic) Dbg.LogWarning("Unable to get vector images path: ");
         audiosPath = audio["path"].AsText();
@@ -84,7 +89,11 @@ public sealed partial class Lesson
     /// <summary>Pictures stay in the width in which they first came: paintings fit no page of another size.</summary>
     /// <param name="paths">The folder of the pictures for each width.</param>
     public string ResolutionOf(Json paths) => Settings.ResolutionOf(paths, width =>
-        new[] { paths[width].AsText(), draftFolder + paths[width].AsText() }.Any(folder => Installation.Data.List(folder, deep: false).Count > 0));
+        new[] { paths[width].AsText(), draftFolder + paths[width].AsText() }
+            .SelectMany(folder => Installation.Data.List(folder, deep: false)).Max(Installation.Data.LastWrite));
+
+    /// <summary>The size of one of the lesson's pictures, for those that show it no larger: the same in whichever width it came.</summary>
+    public Vec2 SizeOf(Picture picture) => picture.Size * pictureScale;
 
     void ApplyAdditionalData(Json additional)
     {

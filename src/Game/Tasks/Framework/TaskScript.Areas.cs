@@ -53,7 +53,7 @@ public partial class TaskScript
                 Task.AreaType.Blank when area.rect.Height > 0 => CreateUnseenArea("blankArea ", area, ScreenWidth, 0),
                 _ => null,
             };
-            if (picture && area.oArea) AddAreaPicture(area, i, picture);
+            if (picture && area.oArea) AddAreaPicture(area, i, picture, CurrentTask!.lesson.SizeOf(picture));
         }
         if (workAreas == 0) Dbg.LogDevWarning("Need set work area on backend !!!", "missing work area", "TaskScript.CreateTaskAreas");
     }
@@ -103,10 +103,10 @@ public partial class TaskScript
     }
 
     /// <summary>The picture lies behind all that the screen puts into the area, and before the task's background.</summary>
-    static void AddAreaPicture(Task.Area area, int index, Picture picture)
+    static void AddAreaPicture(Task.Area area, int index, Picture picture, Vec2 pictureSize)
     {
         var room = TaskUtils.GetAreaSize(area.oArea!);
-        var size = AreaPlan.PictureSize(picture.Size, room, GetFitFromString(area.areaImageFit));
+        var size = AreaPlan.PictureSize(pictureSize, room, GetFitFromString(area.areaImageFit));
         var sprite = QenSprite.CreateSpriteFromTexture($"Area{index}_BgImage", new SceneObject("AreaImagesContainer", area.oArea), size, picture);
         sprite.Color = area.bgColor.Or(Color.White);
         sprite.Object.LocalPosition = TaskUtils.PositionFromAnchor(area.areaImageAnchor, room, size);

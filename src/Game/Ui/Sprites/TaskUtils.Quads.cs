@@ -48,7 +48,6 @@ public static partial class TaskUtils
     public static Picture GetLangFlagTexture(string langShortCode)
     {
         string file = Localization.htFlagsFileNames.GetValueOrDefault(langShortCode) ?? $"flag-{Localization.ToFullCode(langShortCode)}.png";
-        string path = Storage.GetLanguagesFlagsPath() + file;
-        return Storage.FileExists(path) ? Storage.GetTextureFromByte(Storage.ReadBytes(path), path) : new Texture(1, 1);
+        return Storage.FindFlag(file) is { } path ? Storage.GetTextureFromByte(Storage.ReadBytes(path), path) : new Texture(1, 1);
     }
 }

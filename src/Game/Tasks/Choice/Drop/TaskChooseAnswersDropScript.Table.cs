@@ -49,7 +49,7 @@ public sealed partial class TaskChooseAnswersDropScript
     void SetupPlaceHolder(SceneObject work, Rect room)
     {
         var target = new SceneObject("imagePlaceholder", work) { LocalPosition = ((Vec3)room.Center).WithZ(-1) };
-        var size = targetPicture ? AreaPlan.PictureSize(targetPicture.Size, 0.95f * room.Size, Fit.Best) : Vec2.Zero;
+        var size = targetPicture ? AreaPlan.PictureSize(task.lesson.SizeOf(targetPicture), 0.95f * room.Size, Fit.Best) : Vec2.Zero;
         if (targetPicture) TaskUtils.CreateSpriteQuad(targetPicture, size, target);
         imagePlaceholder = target.Add<CircleCollider2D>();
         imagePlaceholder.Radius = Math.Max(SmallestTarget, Math.Min(size.X, size.Y) / 2);

@@ -39,7 +39,8 @@ public sealed partial class TaskTextReaderScript : TaskScript
     IEnumerable<SceneObject> Show(Picture?[] pictures) =>
         from pair in task.fbImages.Zip(pictures)
         where pair.Second is not null
-        let size = pair.Second.Size * Math.Min(1, Math.Min(ContentWidth / pair.Second.Size.X, ScreenHeight / 3 / pair.Second.Size.Y))
+        let picture = task.lesson.SizeOf(pair.Second)
+        let size = picture * Math.Min(1, Math.Min(ContentWidth / picture.X, ScreenHeight / 3 / picture.Y))
         select QenSprite.CreateSpriteFromTexture(pair.First.key, Object, size, pair.Second, isCollider2d: true).Object;
 
     /// <summary>The text is shown without figures that can't be had.</summary>
