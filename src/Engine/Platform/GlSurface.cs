@@ -124,22 +124,22 @@ sealed unsafe class GlSurface : WindowSurface
     /// <summary>A part of what was drawn, as a texture of the graphics card.</summary>
     public SKImage? CopyOnCard(SKRectI part) => surface!.Snapshot(part);
 
-    public override float? TimeUpload(int side) => Time(() =>
+    public override float? TimeUpload(int side)
     {
+        long start = Stopwatch.GetTimestamp();
         using var bitmap = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
         bitmap.GetPixelSpan().Fill(255);
         using var image = SKImage.FromPixels(bitmap.PeekPixels());
-        return image.ToTextureImage(skia);
-    });
+        using var texture = image.ToTextureImage(skia);
+        return (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
-    public override float? TimeCopy(SKRectI part) => surface is null ? null : Time(() => CopyOnCard(part));
-
-    float Time(Func<SKImage?> make)
+    public override float? TimeCopy(SKRectI part)
     {
-        // Neither what was begun before counts, nor does the card go on with this afterwards.
+        // What was drawn before doesn't count.
         skia.Flush(submit: true, synchronous: true);
         long start = Stopwatch.GetTimestamp();
-        using var made = make();
+        using var copy = CopyOnCard(part);
         skia.Flush(submit: true, synchronous: true);
         return (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }

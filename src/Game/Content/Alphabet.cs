@@ -47,7 +47,7 @@ public sealed class Alphabet
         var images = o["multimedia"]["images"];
         var pictures = o["letters"].Items.SelectMany(letter => letter["images"].Items).Select(image => image["image"]["raster"].AsText());
         string resolution = Settings.ResolutionOf(images["zip_sizes"],
-            width => pictures.All(picture => Storage.FileExists(PathFor(width) + picture)) ? DateTime.MaxValue : null);
+            width => (pictures.Count(picture => Storage.FileExists(PathFor(width) + picture)), default));
         imagesPath = PathFor(resolution);
         imagesZipPath = imagesPath + images["zip_name"].AsText();
         var size = images["zip_sizes"][resolution];

@@ -196,7 +196,7 @@ public static partial class Storage
         Json.TryParse(ReadString(path), out var stored);
         if (StampOf(stored) >= StampOf(alphabet)) return FileResult.Done;
         var images = alphabet["multimedia"]["images"];
-        var archive = Alphabet.PathFor(Settings.ResolutionOf(images["zip_sizes"], _ => null)) + images["zip_name"].AsText();
+        var archive = Alphabet.PathFor(Settings.ResolutionOf(images["zip_sizes"], _ => default)) + images["zip_name"].AsText();
         if (BuiltInBytes(archive) is { } bytes && Unzipper.Unzip(bytes) is { Problem: not FileProblem.None } failed) return failed;
         return WriteString(path, alphabet.ToString());
 

@@ -124,18 +124,18 @@ public static partial class Settings
     }
 
     /// <summary>
-    /// In which width to take pictures that don't come in all: the one that came last to the device, or else the chosen one, the next larger
-    /// one or the next smaller one.
+    /// In which width to take pictures that don't come in all: the one that is on the device, or else the chosen one, the next larger one or
+    /// the next smaller one.
     /// </summary>
     /// <param name="byWidth">Its members are named like the widths.</param>
-    /// <param name="cameAt">Null for a width that isn't on the device.</param>
-    public static string ResolutionOf(Json byWidth, Func<string, DateTime?> cameAt)
+    /// <param name="onDevice">How many pictures of a width are there, and how new they are. The most count, and of as many the newest.</param>
+    public static string ResolutionOf(Json byWidth, Func<string, (int Count, DateTime Newest)> onDevice)
     {
         int best = int.Parse(BestResolution, CultureInfo.InvariantCulture);
         string[] widths = [.. from width in byWidth.Members.Select(member => member.Key)
                               let difference = (int.TryParse(width, CultureInfo.InvariantCulture, out int pixels) ? pixels : 0) - best
                               orderby difference < 0, Math.Abs(difference)
                               select width];
-        return widths.Length < 2 ? widths.FirstOrDefault(BestResolution) : widths.MaxBy(width => cameAt(width) ?? DateTime.MinValue)!;
+        return widths.Length < 2 ? widths.FirstOrDefault(BestResolution) : widths.MaxBy(onDevice)!;
     }
 }

@@ -89,8 +89,15 @@ public sealed partial class Lesson
     /// <summary>Pictures stay in the width in which they first came: paintings fit no page of another size.</summary>
     /// <param name="paths">The folder of the pictures for each width.</param>
     public string ResolutionOf(Json paths) => Settings.ResolutionOf(paths, width =>
-        new[] { paths[width].AsText(), draftFolder + paths[width].AsText() }
-            .SelectMany(folder => Installation.Data.List(folder, deep: false)).Max(Installation.Data.LastWrite));
+    {
+        string folder = paths[width].AsText();
+        var files = new[] { folder, draftFolder + folder }.SelectMany(place => Installation.Data.List(place, deep: false)).ToList();
+        if (files is []) return default;
+        // Another language, or an earlier version, may have brought a width of its own.
+        var names = files.Select(file => $"\"{Path.GetFileName(file)}\"").ToHashSet(StringComparer.OrdinalIgnoreCase);
+        names.IntersectWith(regExImages.Matches(jsonString).Select(match => match.Value));
+        return (names.Count, files.Max(Installation.Data.LastWrite) ?? default);
+    });
 
     /// <summary>The size of one of the lesson's pictures, for those that show it no larger: the same in whichever width it came.</summary>
     public Vec2 SizeOf(Picture picture) => picture.Size * pictureScale;
