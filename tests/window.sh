@@ -98,3 +98,4 @@ xvfb-run -a -s "-screen 0 1280x1024x24" bash "$out/inside.sh" "$out"
 xvfb-run -a -s "-screen 0 1280x1024x24" src/Game/bin/Release/net10.0/Quendrix --data "$out/game" --play tests/Roads/first-start.play > "$out/log" 2>&1 ||
   { echo "window: the first start failed"; tail -20 "$out/log"; exit 1; }
 grep "first screen came" "$out/log"
+grep "selected Res" "$out/log" || { echo "window: no width was chosen for the pictures"; exit 1; }

@@ -91,7 +91,7 @@ public sealed partial class Lesson
     public string ResolutionOf(Json paths) => Settings.ResolutionOf(paths, width =>
     {
         string folder = paths[width].AsText();
-        var files = new[] { folder, draftFolder + folder }.SelectMany(place => Installation.Data.List(place, deep: false)).ToList();
+        var files = new[] { folder, draftFolder + folder }.Distinct().SelectMany(place => Installation.Data.List(place, deep: false)).ToList();
         if (files is []) return default;
         // Another language, or an earlier version, may have brought a width of its own.
         var names = files.Select(file => $"\"{Path.GetFileName(file)}\"").ToHashSet(StringComparer.OrdinalIgnoreCase);
