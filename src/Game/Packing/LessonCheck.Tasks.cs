@@ -76,14 +76,14 @@ sealed partial class LessonCheck
             mistakes.Warn(file, line,
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
-        if (ways.Length > 0 && !CanBeSolved(task, members))
-            return $"The group {group} can't be solved: its links must reach a member without \"goto_task_id\", whose right answer has none either";
+        if (ways.Length > 0 && !LeadsToEnd(task, members))
+            return $"The group {group} leads out, but no link leads to its end: a member without \"goto_task_id\", nor in its right answer";
         return members.Any(other => other != task && other.gotoTaskId == -1) ? null
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }
 
-    /// <summary>Links lead from the head to a member that ends the group. An answer with a link solves nothing.</summary>
-    static bool CanBeSolved(Task head, Task[] members)
+    /// <summary>Links lead from the head to a member that solves the group. An answer with a link solves nothing.</summary>
+    static bool LeadsToEnd(Task head, Task[] members)
     {
         List<Task> reached = [head];
         while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)

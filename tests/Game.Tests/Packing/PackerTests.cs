@@ -262,7 +262,7 @@ public sealed class PackerTests : GameTest
                     { "id": 1, "text": "Ark", "goto_task_id": {{right}}, "is_correct": true }, { "id": 2, "text": "Ox", "goto_task_id": {{wrong}} }] } },
                 { "id": 3, "type": "choose_answers", "group_task_id": 2, "data": { "choice": "single", "answers": [
                     { "id": 1, "text": "Dove", "goto_task_id": {{second}}, "is_correct": true }] } }] }
-            """).Lines.Any(line => line.Contains("error LESSON: The group 2 can't be solved")));
+            """).Lines.Any(line => line.Contains("error LESSON: The group 2 leads out")));
 
     [Theory]
     [InlineData("crossword", """ "words": { "horizontal": [], "vertical": [] } """, "no word that is left to the child")]

@@ -15,8 +15,8 @@ public sealed partial class Lesson
         public bool isVisible, hiddenByCantRead, taskIsOptional, isResultHidden, needsReading;
         /// <summary>The levels that have it: "1;2;3;".</summary>
         public string taskLevels = "";
-        /// <summary>The levels at which it counts. At others it is an extra game, or isn't shown.</summary>
-        public string countedLevels = "";
+        /// <summary>The levels at which it is only an extra game, and those that don't show it.</summary>
+        public string extraLevels = "", hiddenLevels = "";
         /// <summary>A story or a slideshow of a partner's course, which gives no stars.</summary>
         public bool isSelquinCam;
 
@@ -24,7 +24,7 @@ public sealed partial class Lesson
         /// <summary>The task is part of the lesson's score. A group counts once, through its head.</summary>
         public bool Counts => GivesStars && !taskIsOptional;
         /// <summary>What is an extra game at the chosen level may count at others.</summary>
-        public bool CountsSomewhere => GivesStars && countedLevels != "";
+        public bool CountsSomewhere => GivesStars && taskLevels.Except(extraLevels).Any();
         public bool GivesStars => !isResultHidden && points >= 1 && IsAloneOrHead;
     }
 
@@ -114,7 +114,7 @@ public sealed partial class Lesson
         if (!tagList.IsArray)
         {
             summary.isVisible = true;
-            summary.taskLevels = summary.countedLevels = levels.All;
+            summary.taskLevels = levels.All;
             return;
         }
         var tags = tagList.EachText();
@@ -133,8 +133,9 @@ public sealed partial class Lesson
         for (int level = 0; level < Features.difficultyLevels; level++)
         {
             string tag = levels.TagAt(level);
-            // Where extra games aren't listed as such, they count like other tasks.
-            if (tags.Contains(tag + "-opt") ? !Features.showBonusPanel : tags.Contains(tag)) summary.countedLevels += level + ";";
+            bool isExtra = tags.Contains(tag + "-opt");
+            if (isExtra && Features.showBonusPanel) summary.extraLevels += level + ";";
+            if (!isExtra && !tags.Contains(tag)) summary.hiddenLevels += level + ";";
         }
     }
 

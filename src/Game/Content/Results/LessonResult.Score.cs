@@ -64,8 +64,8 @@ public sealed partial class LessonResult
         // The same whichever level is chosen. Only the first one hides what needs reading, and the universal one has no extra games.
         IEnumerable<Lesson.SomeTaskProperties> CountedAt(int level, string name) => tasks.Where(task =>
             task is { GivesStars: true, taskLevels: not "" }
-            && (level == universal || task.countedLevels.Contains(name))
-            && !IsOutOfReach(task, isHidden: level == 0 && task.needsReading && Settings.HasFlag("cant_read")));
+            && (level == universal || task.taskLevels.Contains(name) && !task.extraLevels.Contains(name))
+            && !IsOutOfReach(task, isHidden: task.hiddenLevels.Contains(name) || level == 0 && task.needsReading && Settings.HasFlag("cant_read")));
     }
 
     Scores.ScoreAndIsDone EntryOf(List<Lesson.SomeTaskProperties> tasks)
