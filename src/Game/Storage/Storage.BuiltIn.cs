@@ -48,7 +48,9 @@ public static partial class Storage
         var content = ContentToUnpack;
         // The preferences outlive a data folder that was wiped.
         bool isThere = FileExists(CataloguePath) || !HasBuiltIn(CataloguePath);
-        if (isThere && Settings.PreloadedAssetsUnpacked && Installation.Preferences.GetText(UnpackedKey) == content) return FileResult.Done;
+        if (isThere && Settings.PreloadedAssetsUnpacked && Installation.Preferences.GetText(UnpackedKey) == content)
+            // They may have gone by another width before.
+            return UnpackPreloadedLanguagesFlags();
 
         long start = Stopwatch.GetTimestamp();
         var result = UnpackPreloadedJsonAndIcons();

@@ -57,6 +57,14 @@ public sealed class LessonJsonTests : LessonTest
     }
 
     [Fact]
+    public void A_film_is_found_beside_the_pictures_whichever_width_came()
+    {
+        Storage.WriteString("/pic/ark.mp4", "film");
+        foreach (var (named, found) in new[] { ("/768/ark.mp4", "/pic/ark.mp4"), ("/768/dove.mp4", "/768/dove.mp4") })
+            Assert.Equal(found, Read<TaskVideo>($$"""{"id":1,"type":"video","video_url":"{{named}}"}""").videoPath);
+    }
+
+    [Fact]
     public void A_broken_task_leaves_the_others_alone()
     {
         var lesson = Read("""

@@ -102,6 +102,10 @@ public sealed partial class Lesson
     /// <summary>The size of one of the lesson's pictures, for those that show it no larger: the same in whichever width it came.</summary>
     public Vec2 SizeOf(Picture picture) => picture.Size * pictureScale;
 
+    /// <summary>A film travels with the pictures, and lies beside them also when its path names the folder of another width.</summary>
+    public string FilmPath(string path) =>
+        rasterImagesPath + Storage.GetFileName(path) is var beside && path.StartsWith('/') && Storage.FileExists(beside) ? beside : path;
+
     void ApplyAdditionalData(Json additional)
     {
         if (additional["default_music"].AsBool()) RegisterSystemScene(QuendrixController.SystemLesson.DefaultMusic, "");

@@ -14,7 +14,7 @@ public sealed class Answer(TaskChooseAnswers? t, Json o) : TaskPart(t)
     /// <summary>What a song, a story or a film costs, in diamonds. Null: as much as its list says.</summary>
     public int? price = o["price"].IsNumber ? o["price"].AsInt() : null;
     public int gotoTaskId = o["goto_task_id"].AsInt(-1);
-    public string imageVideoUrl = o["video_url"].AsText();
+    public string imageVideoUrl = t?.lesson.FilmPath(o["video_url"].AsText()) ?? "";
     public string imageSoundPath = SoundOf(o);
     public string itemBgColor = o["bg_color"].AsText();
     public string bgImagePath = t?.PicturePath(o["bg_raster"]) ?? "";

@@ -12,7 +12,7 @@ public sealed class TaskVideo : TaskWithResult
     {
         base.UpdateFromJson(o);
         // The address stands beside the data, not in them.
-        videoPath = o["video_url"].OnlyText();
+        videoPath = lesson.FilmPath(o["video_url"].OnlyText());
         toFitWidth = o["data"]["fit_width"].AsBool();
         forceLandscapeOnStart = o["data"]["landscape_on_start"].AsBool();
         isAllowBgMusic = needsResolve = false;
