@@ -17,10 +17,7 @@ public static partial class Settings
 
     const long RoomUnit = 8 << 20, LeastRoom = 32 << 20, UnknownRoom = 256 << 20;
 
-    /// <summary>
-    /// The speed is that of a texture of 1024 × 1024 pixels. A quarter of it is measured, and no more of them than fit into these
-    /// milliseconds: a slow card must not hold up the start.
-    /// </summary>
+    /// <summary>In milliseconds. After so much time no further round is begun: a slow card must not hold up the start.</summary>
     const float LongestMeasuring = 25;
 
     static string bestResolution = "";
@@ -54,7 +51,7 @@ public static partial class Settings
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Called once, when the first picture is on the screen.</summary>
+    /// <summary>Called once in each run, when the first picture is on the screen.</summary>
     public static void StartGPUSpeedEstimation()
     {
         SetBestResolution();
@@ -88,9 +85,10 @@ public static partial class Settings
         return all[isShort ? Math.Max(0, i - 1) : i].Width;
     }
 
-    /// <summary>In milliseconds; 0 without a graphics card.</summary>
+    /// <summary>In milliseconds, for 1024 × 1024 pixels; 0 without a graphics card.</summary>
     static float MeasureUpload()
     {
+        // A quarter of them tells as much.
         const int whole = 1024, part = whole / 2;
         float stored = minGpuSetPixelsDelay, best = stored > 0 ? stored : 777;
         long start = Stopwatch.GetTimestamp();
