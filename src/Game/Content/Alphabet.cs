@@ -12,7 +12,8 @@ public sealed class Alphabet
 
     /// <summary>Null until the alphabet was read.</summary>
     public Letter[]? letters;
-    public string imagesPath = PathFor(Settings.BestResolution), imagesZipPath = "";
+    public string imagesPath { get; private set; } = PathFor(Settings.BestResolution);
+    public string imagesZipPath = "";
     public long imagesZipSize;
     bool imagesDownloaded, needAssetsUpdate;
 

@@ -46,9 +46,10 @@ public sealed class LessonDownloadTests : LessonDownloadTest
         Renew("2.2.0", json => json["multimedia"]["images"]["raster"]["paths"]["1536"] = "/lessons/images/raster/1/1536/");
         Assert.EndsWith("/1024/", Lesson.GetLessonByNumber(1)!.rasterImagesPath);
         // But a width that lacks a picture must not keep the lesson away.
-        Storage.DeleteFile("/lessons/images/raster/1/1024/cover.png");
+        Storage.DeleteFile(Lesson.GetLessonByNumber(1)!.imagePath);
         ReadCatalogue();
         Assert.True(Lesson.GetLessonByNumber(1)!.IsDownloaded);
+        Assert.EndsWith("/1536/", Lesson.GetLessonByNumber(1)!.rasterImagesPath);
 
         void Renew(string version, Action<Json> change)
         {
