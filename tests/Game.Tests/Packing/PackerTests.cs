@@ -249,20 +249,23 @@ public sealed class PackerTests : GameTest
         """).Lines, line => line.Contains(message));
 
     [Theory]
-    // To which task the right and the wrong answer lead, and the right one of the second question; -1 is none.
+    // To which task the right and the wrong answer lead, the right one of the second question, and that question itself; -1 is none.
     [InlineData(3, 1, -1, false)]
     [InlineData(1, 1, -1, true)]
     [InlineData(-1, 1, -1, true)]
+    [InlineData(-1, 3, 1, false)]
     [InlineData(3, 1, 1, true)]
-    public void A_group_that_leads_out_has_to_lead_to_its_end_too(int right, int wrong, int second, bool isRefused) =>
+    [InlineData(-1, 3, -1, false, 2)]
+    [InlineData(3, 3, -1, true, 2)]
+    public void A_group_has_to_lead_to_its_end(int right, int wrong, int second, bool isRefused, int next = -1) =>
         Assert.Equal(isRefused, Pack($$"""
             { "tasks": [
                 { "id": 1, "type": "input_text" },
                 { "id": 2, "type": "choose_answers", "group_task_id": 2, "data": { "choice": "single", "answers": [
                     { "id": 1, "text": "Ark", "goto_task_id": {{right}}, "is_correct": true }, { "id": 2, "text": "Ox", "goto_task_id": {{wrong}} }] } },
-                { "id": 3, "type": "choose_answers", "group_task_id": 2, "data": { "choice": "single", "answers": [
+                { "id": 3, "type": "choose_answers", "group_task_id": 2, "goto_task_id": {{next}}, "data": { "choice": "single", "answers": [
                     { "id": 1, "text": "Dove", "goto_task_id": {{second}}, "is_correct": true }] } }] }
-            """).Lines.Any(line => line.Contains("error LESSON: The group 2 leads out")));
+            """).Lines.Any(line => line.Contains("error LESSON: The group 2")));
 
     [Theory]
     [InlineData("crossword", """ "words": { "horizontal": [], "vertical": [] } """, "no word that is left to the child")]
