@@ -87,7 +87,8 @@ sealed partial class MediaFiles(IEnumerable<string> folders, int width, DrawnPic
     public byte[] Read(string name, string file)
     {
         if (Path.GetExtension(name) != ".png" || Path.GetExtension(file) != ".svg")
-            return MediumFile.Read(file, Whole.Contains(name) ? int.MaxValue : width, drawn);
+            // A small photo keeps its part of the screen in each width, as drawings do.
+            return MediumFile.Read(file, side => Whole.Contains(name) ? side : (int)MathF.Round(Math.Min(side, DrawnFor) * Sharpness), drawn);
         return name.EndsWith(Lines, StringComparison.Ordinal)
             ? drawn.Get([file], $"lines {PageSide}", () => ColouringPage.Draw(File.ReadAllText(file), PageSide))
             : drawn.Get([file], $"picture {width}",

@@ -9,17 +9,19 @@ static class MediumFile
     const int JpegQuality = 88;
 
     /// <summary>Throws an <see cref="InvalidDataException"/> when it isn't what its name says.</summary>
-    /// <param name="largestSide">Larger pictures are scaled down to it.</param>
-    public static byte[] Read(string file, int largestSide, DrawnPictures drawn)
+    /// <param name="sideFor">How long a picture's longest side is to be, from what it is.</param>
+    public static byte[] Read(string file, Func<int, int> sideFor, DrawnPictures drawn)
     {
         var content = File.ReadAllBytes(file);
         switch (Path.GetExtension(file))
         {
             case ".png" or ".jpg" or ".jpeg":
                 using (var codec = SKCodec.Create(new MemoryStream(content)))
+                {
                     if (codec == null) throw new InvalidDataException("This is no picture: save it again as PNG or JPG");
-                    else if (Math.Max(codec.Info.Width, codec.Info.Height) <= largestSide) return content;
-                return drawn.Get([file], $"smaller {largestSide}", () => Shrink(file, largestSide));
+                    int side = Math.Max(codec.Info.Width, codec.Info.Height), wanted = sideFor(side);
+                    return wanted == side ? content : drawn.Get([file], $"scaled {wanted}", () => Scale(file, wanted));
+                }
             case ".svg":
                 drawn.TellLeftOut([file]);
                 break;
@@ -31,14 +33,14 @@ static class MediumFile
         return content;
     }
 
-    static byte[] Shrink(string file, int side)
+    static byte[] Scale(string file, int side)
     {
         using var whole = SKBitmap.Decode(file) ?? throw new InvalidDataException("This picture is damaged: save it again");
         float scale = (float)side / Math.Max(whole.Width, whole.Height);
         var size = new SKSizeI(Math.Max(1, (int)MathF.Round(scale * whole.Width)), Math.Max(1, (int)MathF.Round(scale * whole.Height)));
         // With mipmaps, so that a photo of many times the size keeps its lines.
-        using var small = whole.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        using var data = small.Encode(Path.GetExtension(file) == ".png" ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, JpegQuality);
+        using var scaled = whole.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var data = scaled.Encode(Path.GetExtension(file) == ".png" ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, JpegQuality);
         return data.ToArray();
     }
 }

@@ -248,6 +248,21 @@ public sealed class PackerTests : GameTest
             { "id": 5, "type": "input_text" }] }
         """).Lines, line => line.Contains(message));
 
+    [Fact]
+    public void A_small_photo_takes_the_same_part_of_the_screen_in_each_width()
+    {
+        Directory.CreateDirectory(Path.Join(folder, "lessons/noah"));
+        File.WriteAllBytes(Path.Join(folder, "lessons/noah/photo.png"), Texture.Solid(Color.White, 40, 20).ToPng());
+        Pack("""{ "title": "Noah", "image": { "raster": "photo.png" }, "tasks": [] }""");
+        foreach (var (width, size) in new[] { (768, new Vec2(30, 15)), (1024, new(40, 20)), (1536, new(60, 30)) })
+        {
+            string output = Path.Join(folder, $"{width}");
+            Assert.Equal(0, Packer.Run([folder, output, $"{width}"]));
+            var photo = Zip.Read(File.ReadAllBytes(Path.Join(output, $"lessons/images/raster/7/{width}/images.zip"))).Single();
+            Assert.Equal(size, Texture.Decode(photo.Read()).Size);
+        }
+    }
+
     [Theory]
     // To which task the right and the wrong answer lead, the right one of the second question, and that question itself; -1 is none.
     [InlineData(3, 1, -1, false)]

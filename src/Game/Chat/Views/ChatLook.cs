@@ -47,8 +47,12 @@ static class ChatLook
         callback(picture && picture.Size != Vec2.One ? picture : null);
     });
 
-    /// <summary>Shrinks a size, in its proportions, until it fits.</summary>
-    public static Vec2 Within(this Vec2 size, Vec2 room) => size * Math.Min(1, size.ScaleToFit(room));
+    /// <summary>The size of a lesson's picture, shrunk in its proportions until it fits.</summary>
+    public static Vec2 SizeWithin(Picture picture, Vec2 room)
+    {
+        var size = Models.Tasks.Task.CurrentTask?.lesson.SizeOf(picture) ?? picture.Size;
+        return size * Math.Min(1, size.ScaleToFit(room));
+    }
 
     sealed class LoadedPicture : Behaviour
     {

@@ -95,7 +95,7 @@ public sealed partial class ChatMessage
         foreach (var part in body.Children.ToArray()) part.Destroy();
         (bubble, tail, t, dt, ft, icon, talker) = (null, null, null, null, null, null, null);
         picture = Sprite.Create("Image", body, loaded);
-        picture.Size = loaded.Size.Within(new(WidestShare * viewWidth, TallestPicture));
+        picture.Size = ChatLook.SizeWithin(loaded, new(WidestShare * viewWidth, TallestPicture));
         LayOut();
         onResized?.Invoke();
     }

@@ -31,7 +31,7 @@ public sealed partial class ChatRoom
             TextAlignment.MiddleCenter, Vec2.One / 2);
         label.richText = true;
         var text = item.Text == "" ? Vec2.Zero : label.Wrap(item.Text, item.Picture ? largestCardPicture.X : 0.8f * ChatSize.X);
-        var image = item.Picture ? item.Picture.Size.Within(largestCardPicture) : Vec2.Zero;
+        var image = item.Picture ? ChatLook.SizeWithin(item.Picture, largestCardPicture) : Vec2.Zero;
         var size = new Vec2(Math.Max(smallestCard.X, Math.Max(text.X, image.X) + 2 * cardInset.X),
             Math.Max(smallestCard.Y, text.Y + image.Y + 2 * cardInset.Y));
         card.Stretch(size);
