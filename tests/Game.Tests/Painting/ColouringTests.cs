@@ -364,6 +364,31 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void The_question_whether_to_play_again_tells_of_the_paintings_that_would_go()
+    {
+        OpenTask(ArkPages, NoahsArk);
+        int pages = TaskModel.lesson.GetIndexByTask(TaskModel);
+        Assert.False(Tells(pages) || Tells(-1));
+        Tap(On(sea));
+        LeaveLesson();
+        OpenTask(ArkPages, NoahsArk);
+        Assert.True(Tells(pages) && Tells(-1));
+        Assert.False(Tells(0));
+
+        static bool Tells(int taskIdx)
+        {
+            _LessonNavigation!.ShowReplayDialog(taskIdx);
+            // The first sentence is over.
+            Seconds(8);
+            bool tells = Sees(Localization.Translate("PaintingsWillBeLost"));
+            Assert.Equal(tells, voiceOver4Answers.IsPlaying());
+            Key("Escape");
+            Seconds(1);
+            return tells;
+        }
+    }
+
+    [Fact]
     public void A_stroke_that_ends_beside_the_picture_falls_silent_and_can_be_undone()
     {
         OpenTask(Drawing);

@@ -9,28 +9,44 @@ public sealed partial class LessonNavigation
     public void ShowReplayDialog(int taskIdx)
     {
         bool isTask = taskIdx >= 0 && taskIdx < _lesson.TaskCount;
-        DialogM.Show("warning", Localization.Translate(isTask ? "ReplayTask" : "ReplayLesson"), Localization.Translate("ProgressWillBeLost"),
+        bool hasPaintings = (isTask ? GroupOf(Tasks[taskIdx]) : Tasks).OfType<TaskColorizeImage>()
+            .Any(task => LessonResult.PaintingsOf(task).Any(result => result.colorizedImageData is not []));
+        DialogM.Show("warning", Localization.Translate(isTask ? "ReplayTask" : "ReplayLesson"),
+            Localization.Translate(hasPaintings ? "PaintingsWillBeLost" : "ProgressWillBeLost"),
             [Localization.Translate("Replay"), Localization.Translate("KeepAnswers")]);
         DialogM.PointOut(1);
         // It keeps the answers, and ends the spoken question.
         DialogM.SetAnswerOfBackKey(1);
-        mainScript.StartSequence(EncourageData.PlayNextEncourageIe(isTask ? "[replay]task" : "[replay]lesson"));
+        var voice = mainScript.StartSequence(Ask());
         DialogM.SubscribeToButtonClick(answer =>
         {
             DialogM.UnSubscribeToButtonClick();
+            voice.Stop();
             voiceOver4Answers.StopAudio();
             if (answer != 0 || !this) return;
             if (isTask) GoReplayTask(taskIdx);
             else GoReplayLesson();
         });
+
+        // The stars go as well. Lessons from a server may have no sentence for paintings yet.
+        IEnumerator<Wait> Ask()
+        {
+            yield return Wait.For(EncourageData.PlayNextEncourageIe(isTask ? "[replay]task" : "[replay]lesson"));
+            if (hasPaintings) yield return Wait.For(EncourageData.PlayNextEncourageIe("[replay]paintings"));
+        }
     }
 
-    /// <summary>A member of a group stands for its head.</summary>
+    /// <summary>The task's whole group, with the head first. A task without one is its own head.</summary>
+    Task[] GroupOf(Task task)
+    {
+        var head = LessonScene.IsGroupMember(task) ? _lesson.GetTaskById(task.belongsToGroupId) ?? task : task;
+        return [head, .. Tasks.Where(other => other != head && other.belongsToGroupId == head.taskId)];
+    }
+
     public void GoReplayTask(int taskIdx)
     {
         if (IsSwitching || _lesson.GetTaskByIndex(taskIdx) is not { } asked) return;
-        var head = LessonScene.IsGroupMember(asked) ? _lesson.GetTaskById(asked.belongsToGroupId) ?? asked : asked;
-        Task[] replayed = [.. Tasks.Where(task => task == head || task.belongsToGroupId == head.taskId)];
+        var replayed = GroupOf(asked);
         NaviPanel.CloseAtOnce();
         Player.LeaveTask(withResult: !replayed.Contains(Player.RunningTask));
         KeepSticker();
@@ -46,7 +62,7 @@ public sealed partial class LessonNavigation
         int[] chats = [.. from task in replayed where task.viewStr == "chat" select task.taskId];
         if (chats is not []) DBChat.ClearLessonRoom(_lesson.number, chats);
         // GoToTask would refuse in a lesson without stars, such as an album, now that no task is showing.
-        SwitchToTask(_lesson.GetIndexByTask(head), false, false, TransitionMode.ForceOverlay, false);
+        SwitchToTask(_lesson.GetIndexByTask(replayed[0]), false, false, TransitionMode.ForceOverlay, false);
     }
 
     public void GoReplayLesson()
