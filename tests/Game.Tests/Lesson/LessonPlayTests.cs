@@ -334,6 +334,20 @@ public class LessonPlayTests : PlayedLesson
     }
 
     [Fact]
+    public void The_pause_menu_of_an_extra_task_offers_no_replay_of_the_one_before_it()
+    {
+        Begin("partner", [Quiz(1), Quiz(2, """ "tags": ["level-0-opt", "level-1-opt", "level-2-opt", "level-3-opt"], """)]);
+        Push(Forward);
+        SolveAndGoOn();
+        foreach (int task in (int[])[2, 1])
+        {
+            OpenAt($"/{task}");
+            Push(Pause);
+            Assert.Equal(task == 1, Sees("Button_replayIcon"));
+        }
+    }
+
+    [Fact]
     public void The_back_key_leads_from_a_task_to_the_first_screen_and_then_home()
     {
         Begin("main", [Quiz(1), Quiz(2)]);

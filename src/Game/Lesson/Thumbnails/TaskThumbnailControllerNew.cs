@@ -8,6 +8,7 @@ public sealed class TaskThumbnailControllerNew : TaskThumbnailControllerBase
     QenSprite baseSprite = null!;
     Sprite? scoreBack, scoreStar;
     ButtonS_UI? statusBtnScript;
+    bool isMarked;
 
     protected override void SetExtenObjs()
     {
@@ -40,15 +41,19 @@ public sealed class TaskThumbnailControllerNew : TaskThumbnailControllerBase
         if (backGrdSpr && !isFirstScreenThumbnail) backGrdSpr.SpriteName = isDone ? "thumbBackGrd_y2" : "thumbBackGrd2";
         if (scoreStar) scoreStar.Color = ColorUtils.quendrixColors[isDone ? QuendrixColors.TaskDone : QuendrixColors.TaskUncovered];
         if (!statusBtnScript) return;
-        statusBtnScript.Object.Active = isDone || isLocked;
+        // An extra game has no thumbnail. On the one that is marked in its place the button would replay another task.
+        statusBtnScript.Object.Active = isLocked || isDone && !(isMarked && _LessonScene?.RunningTask is { isOptional: true });
         statusBtnScript.FadeButtonColor(isLocked ? ButtonColors.Gray : ButtonColors.Brown, 0);
         statusBtnScript.ApplyButtonType(statusBtnScript.IconSprite!, isLocked ? ButtonTypes.Lock2 : ButtonTypes.Replay);
         SetGrayScale(doneStatus is DoneStatus.Locked or DoneStatus.Open);
     }
 
     /// <summary>Marks the task that is being played.</summary>
-    public override void EffectOnCurrentSelect(bool enable) =>
+    public override void EffectOnCurrentSelect(bool enable)
+    {
+        isMarked = enable;
         baseSprite.Color = ColorUtils.quendrixColors[enable ? QuendrixColors.ThumbSelectedBorder : QuendrixColors.ThumbBorder];
+    }
 
     public override void LockEffect()
     {
