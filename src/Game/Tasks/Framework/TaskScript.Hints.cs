@@ -139,6 +139,13 @@ public partial class TaskScript
         IsShownHintsPanel = false;
     }
 
+    /// <summary>The check mark ends the hints. As long as the task isn't solved, the next ones have to be heard, too.</summary>
+    public void RenewHintsPanel()
+    {
+        DestroyHintsPanel();
+        if (currStatus != Status.Done) WatchHintsPanel();
+    }
+
     void OnChangeStateOfHintsPanel(StateOfShow state)
     {
         if (state == StateOfShow.Shown && !IsShownHintsPanel) currentTaskBehaviour?.HintPanelShown();
@@ -148,7 +155,7 @@ public partial class TaskScript
             ResetTimers();
             HandHelper.AnimHelperStop();
         }
-        if (currentTask is { pauseOnHintsPanel: true }) SetPause(IsShownHintsPanel);
+        if (currentTask is { pauseOnHintsPanel: true }) SetPause(NaviPanel.IsOpen);
     }
 
     void RenewBibleHintPanel(Task task)

@@ -134,6 +134,8 @@ public partial class TaskScript
 
     public virtual void SetPause(bool value)
     {
+        // A game against the clock waits while the child reads.
+        value |= IsShownHintsPanel && currentTask is { pauseOnHintsPanel: true };
         _pause = value;
         DoPauseEffects(value);
         PauseTaskVoiceover(value);

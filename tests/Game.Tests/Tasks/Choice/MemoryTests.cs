@@ -97,6 +97,41 @@ public class MemoryTests : PlayedTask
     }
 
     [Fact]
+    public void The_clock_rests_under_hints_and_under_the_menu_and_goes_on_after_them()
+    {
+        const string hints = "btn1", menu = "btn2";
+        UseMainEdition();
+        OpenTask(8, lesson: 2);
+        Until(() => OpenCards == 0);
+        Turn(Pairs[0]);
+        Push(hints, "How to play", menu);
+        Seconds(60);
+        Push(menu, hints, menu, menu);
+        Seconds(60);
+        Assert.True(HintsPanel.Instance.IsPanelShown && !NaviPanel.IsOpen);
+        AssertNotSolved();
+
+        // The check mark ends the hints that are open.
+        TapForward();
+        Until(() => DonePanel.IsOpen);
+        Until(() => !DonePanel.IsOpen);
+        Push(hints);
+        Seconds(60);
+        AssertNotSolved();
+        Push(hints, menu, menu);
+        Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, atMost: 45);
+
+        static void Push(params ReadOnlySpan<string> buttons)
+        {
+            foreach (string button in buttons)
+            {
+                LookAtBar();
+                Tap(button);
+            }
+        }
+    }
+
+    [Fact]
     public void The_clock_rests_while_a_bought_hint_shows_a_pair()
     {
         UseMainEdition();
