@@ -27,7 +27,7 @@ public sealed partial class MusicScene
         played = icon;
         MessageBox.HideAllPanel();
         if (!icon.isPurchased) OfferToBuy(icon);
-        else if (Controller.PlayListLength != PurchasedPaths.Count()) SetPlayList();
+        else if (!Controller.IsPlayListOf(PurchasedPaths)) SetPlayList();
         playModeBtn?.EnableButtonUI(icon.isPurchased);
 
         Controller.SubscribeOnPlayStreamEvents(forPlay: _ => OnTrackBegins(), forPause: () => PauseAudio(), onSetIconPlayStay: UnPauseAudio,

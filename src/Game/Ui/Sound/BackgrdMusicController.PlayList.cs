@@ -20,6 +20,9 @@ public partial class BackgrdMusicController
 
     public int PlayListLength => playList.Count;
 
+    /// <summary>In any order.</summary>
+    public bool IsPlayListOf(IEnumerable<string> paths) => paths.ToHashSet().SetEquals(playList);
+
     public void SaveToPlayList(IEnumerable<string> paths)
     {
         playList = [.. paths];
