@@ -187,6 +187,43 @@ public class MediaScreenTests : PlayedTask
     }
 
     [Fact]
+    public void A_song_that_is_played_in_another_language_is_followed_by_one_of_that_language()
+    {
+        UseMainEdition();
+        StartGame();
+        Scores.currLangScores.CurrentLangTotalAdditionalScore = 40;
+        OpenTask(Songs, MusicLesson);
+        Tap("icon_1");
+        Tap(Localization.Translate("Open"));
+        Tap("PlayMode");
+        LeaveLesson();
+        LoadLangScene();
+        Seconds(1);
+        Tap("Español");
+        Until("Ajustes");
+        OpenTask(Songs, MusicLesson);
+        Tap("icon_1");
+        backgroundAudio.audioSource!.time = backgroundAudio.FixedDur - 1;
+        Seconds(2);
+        Assert.Equal(("jesus-loves-me.mp3", MediaIcon.StatusA.Play), (Playing, Card(0).Status));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_song_of_a_lesson_that_was_left_in_silence_does_not_come_back_in_another(bool wasHeard)
+    {
+        const string music = "btn3";
+        OpenTask(1, lesson: 1);
+        if (!wasHeard) Tap(music);
+        OpenTask(1);
+        Assert.Equal(wasHeard ? "song.mp3" : null, Playing);
+        if (wasHeard) Tap(music);
+        OpenTask(1, lesson: 1);
+        Assert.Null(Playing);
+        Tap(music);
+        Assert.Equal("jesus-loves-me.mp3", Playing);
+    }
+
+    [Fact]
     public void A_story_goes_on_where_it_was_left_and_does_not_become_the_music()
     {
         Enter("Audio stories", Stories, diamonds: 60);

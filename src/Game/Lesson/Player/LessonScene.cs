@@ -78,7 +78,11 @@ public sealed partial class LessonScene : QuendrixController
         BackController.isBackPrevent = false;
         if (lesson is null) return;
         lesson.showCantReadHiddenTasks = false;
-        if (hasOwnMusic) backgrdMusicController.PlayBackgrdMusic();
+        if (hasOwnMusic)
+        {
+            backgrdMusicController.ClearMusicByPath();
+            backgrdMusicController.PlayBackgrdMusic();
+        }
         if (User.IsDnldValid) LessonResult.TryUploadLessonResultFromQuery(null);
     }
 

@@ -101,12 +101,7 @@ public partial class BackgrdMusicController : QuendrixController
     public void PlayBackgrdMusic()
     {
         if (!Settings.MusicOn) return;
-        if (lastBackgrdMusicByPath != "" || lastPlayedOnPause != "")
-        {
-            StopPlayStreamAudioIe();
-            backgroundAudio.StopAudio();
-            lastBackgrdMusicByPath = lastPlayedOnPause = "";
-        }
+        ClearMusicByPath();
         // What is left of a track whose download failed is not started again.
         if (backgroundAudio.audioSource is { isCanPlay: true } sound && (playing != null || sound.isPlaying || sound.isPausing)) GoOn(sound);
         else if (backgrdAudioPath != "" && !IsAboutToPlay) PlayChosen(isFadeOut: true);
@@ -153,8 +148,16 @@ public partial class BackgrdMusicController : QuendrixController
         lastBackgrdMusicByPath = path;
     }
 
-    /// <summary>Drops a lesson's music that was requested while music was off.</summary>
-    public void ClearMusicByPath() => lastPlayedOnPause = "";
+    /// <summary>Drops the music of a lesson that is left, also while music is off.</summary>
+    public void ClearMusicByPath()
+    {
+        if (lastBackgrdMusicByPath != "")
+        {
+            StopPlayStreamAudioIe();
+            backgroundAudio.StopAudio();
+        }
+        lastBackgrdMusicByPath = lastPlayedOnPause = "";
+    }
 
     /// <summary>Switches playback on or off. The caller changes the setting: before switching on, after switching off.</summary>
     /// <param name="fromLesson">The music of the lesson may play.</param>
