@@ -5,7 +5,7 @@ namespace Quendrix.Tests;
 
 public class StoryMapTests : PlayedTask
 {
-    const int AfterTheFlood = 63;
+    const int AfterTheFlood = 63, WhoIsThis = 64;
 
     static TaskMapScript Map => (TaskMapScript)TaskScreen;
 
@@ -91,6 +91,16 @@ public class StoryMapTests : PlayedTask
         LeaveLesson();
         Assert.Equal("rainbow,", ((TaskAnimatedStoryResult)Stored!).selections);
         Assert.Equal((0, 0), Earned);
+    }
+
+    [Fact]
+    public void No_timeline_lies_on_the_keys_of_a_map_without_a_view()
+    {
+        ChangeTask(WhoIsThis, task => task["data"].Remove("view"));
+        OpenTask(WhoIsThis);
+        Seconds(5);
+        TapKeys("NOAH");
+        AssertSolvedAndPaid(diamonds: 10);
     }
 
     [Fact]
