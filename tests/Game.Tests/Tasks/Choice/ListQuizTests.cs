@@ -48,6 +48,18 @@ public class ListQuizTests : PlayedTask
         Assert.Equal(8, Labels.Count(label => label == "No"));
     }
 
+    [Fact]
+    public void Pictures_stay_within_their_rows_in_a_long_list_on_a_wide_screen()
+    {
+        Screen.Shape(16 / 9f, 1);
+        ChangeTask(Statements, task => task["data"]["answers"] = Json.Array(Enumerable.Range(1, 6).Select(i =>
+            new Json { ["id"] = i, ["text"] = "Noah had a staff.", ["is_correct"] = true, ["image"] = new Json { ["raster"] = "noah.png" } })));
+        OpenTask(Statements);
+        var pictures = TaskScreen.Object.GetAllBelow<Visual>().Where(visual => visual.Object.Name == "icon").ToArray();
+        Assert.Equal(6, pictures.Length);
+        Assert.All(pictures, picture => Assert.True(picture.Bounds.Height < TaskUtils.GetAreaSize(picture.Object.Parent!).Y));
+    }
+
     [Theory]
     [InlineData(Days, 30)]
     [InlineData(Sizes, 1)]

@@ -83,7 +83,7 @@ public sealed class TaskChooseAnswersToggleScript : TaskChooseAnswersScript
         var text = cell.GetBelow<IQenText>()!;
         float longestWord = text.GetPreferredValues(TextUtils.GetLongestWordFromString(text.text)).X;
         if (longestWord > right - left) text.FontSize(MathF.Floor(text.fontSize * (right - left) / longestWord));
-        var size = new Vec2(width, Math.Max(text.preferredHeight + 2 * padding, lowest));
+        var size = new Vec2(width, Math.Max(Math.Max(text.preferredHeight + 2 * padding, lowest), icon + padding));
         text.TextContainerSize = size.WithX(right - left);
         text.gameObj.LocalPosition = new((left + right) / 2, 0, -1);
         cell.Get<Sprite>()!.Stretch(size);
