@@ -101,6 +101,7 @@ public class MarkWordsTests : PlayedTask
         });
         OpenTask(taskId);
         Seconds(1);
+        Assert.Contains(TaskScreen.Object.GetAllBelow<IQenText>(), text => text.fontSize == 48);
         var content = TaskScreen.Object.GetBelow<ScrollingHelper>()!;
         Drag(new(270, 400), new(270, 550), rest: 10, then: 30);
         Assert.InRange(content.Position.Y, 100, 200);

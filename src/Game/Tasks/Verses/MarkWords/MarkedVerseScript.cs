@@ -76,12 +76,12 @@ public abstract class MarkedVerseScript : TaskScript
     }
 
     /// <summary>An area that scrolls can fix the size of the letters; else the verse is made to fit the sheet.</summary>
-    protected void SetVerse(IQenText label, string verse, Task.Area area)
+    protected void SetVerse(IQenText label, string verse, Task.Area area, float largest = LargestFont)
     {
         float percent = area.itemsFontSize > 0 ? area.itemsFontSize : task.fontSizeFromHeight;
         label.TextContainerSize = new(TextWidth, sheet.Room.Height - 2 * Margin - (task.verseNum == "" ? 0 : LinkHeight));
         if (percent > 0 && area.isScrollable) label.FontSize((int)(percent * ScreenHeight / 100));
-        else label.FontSize(LargestFont, SmallestFont);
+        else label.FontSize(largest, SmallestFont);
         label.text = verse;
     }
 

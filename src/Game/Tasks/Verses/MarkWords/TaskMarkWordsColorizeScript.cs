@@ -30,12 +30,12 @@ public sealed class TaskMarkWordsColorizeScript : MarkedVerseScript
         task.AnswerStarsCount = parts.Count(part => part.IsPassage);
         task.isAnswersItemAlwaysCorrect = true;
         var measure = AddText("Verse", 0);
-        SetVerse(measure, string.Concat(parts.Select(part => part.Text)), work);
+        SetVerse(measure, string.Concat(parts.Select(part => part.Text)), work, LargestPlainFont);
         measure.gameObj.Destroy();
 
         float y = Margin;
         foreach (var (i, part) in parts.Index().Where(part => !string.IsNullOrWhiteSpace(part.Item.Text)))
-            y += AddPart(part, i, y, Math.Min(measure.fontSize, LargestPlainFont));
+            y += AddPart(part, i, y, measure.fontSize);
         FinishSheet(y);
         LoadResult();
         SetTask();
