@@ -53,6 +53,18 @@ public sealed class LessonIndexTests : GameTest
     }
 
     [Fact]
+    public void A_computer_that_slept_with_the_game_in_front_asks_for_it()
+    {
+        Assert.True(Refresh());
+        main.didMainStartCompletedWithHome = true;
+        Frames(2);
+        lessons.Change(Path, catalogue => catalogue["ts"] = 1000);
+        var now = DateTime.UtcNow;
+        Clock.UtcNow = () => now.AddHours(2);
+        UntilReally(() => Storage.ReadString(Path) == lessons.Catalogue);
+    }
+
+    [Fact]
     public void A_broken_one_changes_nothing()
     {
         Storage.WriteString(Path, "old");

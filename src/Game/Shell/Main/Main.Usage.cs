@@ -94,6 +94,7 @@ public partial class Main
         lastFrameDate = Clock.UtcNow();
         if (lastFrameDate - before <= longestGap || isAppPaused || !didMainStartCompletedWithHome) return;
         timeOfLastForegroundEvent = Clock.RealTime;
+        TryToUpdateLessonsJson();
         WelcomeBack(isDelay: false);
     }
 
