@@ -21,7 +21,7 @@ public sealed class ContentPageTests : GameTest
     static readonly string[] withoutEffect =
     [
         "* data.record_counter", "* data.audio.background*", "* data.areas[].items_fit", "* data.areas[].items_grid_bg_color", "* data.areas[].main",
-        "* *skel*.fallback_texture",
+        "* additional_data.lesson_part", "* objects[].title", "* *skel*.fallback_texture",
         "animated_story data.autoplay", "map data.autoplay", "* data.pauses*", "* data.vo_silence", "* data.vo_duration",
         "* data.images[].draggable", "* data.images[].visibilities", "* data.event_handlers",
         "* data.background_canvas.position*", "* data.frames[].phrase.highlight_timestamps",
