@@ -25,7 +25,7 @@ public sealed partial class LessonNavigation
         if (IsSwitching || IsShowingReward && checkedScreen || taskScript.currentTask is not { } task) return;
         if (task.viewStr != "map" && taskScript.NextSlide()) return;
         isCheckDone = true;
-        taskScript.RenewHintsPanel();
+        taskScript.EndHints();
         bool isDone = taskScript.currStatus == TaskResult.Status.Done;
         if (isDone) taskScript.ShowWhatIsRight();
         else taskScript.ShowWhatIsMissing();

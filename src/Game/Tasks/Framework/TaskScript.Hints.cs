@@ -139,10 +139,12 @@ public partial class TaskScript
         IsShownHintsPanel = false;
     }
 
-    /// <summary>The check mark ends the hints. As long as the task isn't solved, the next ones have to be heard, too.</summary>
-    public void RenewHintsPanel()
+    /// <summary>The check mark ends the hints. A game against the clock that goes on has to hear the next ones, too.</summary>
+    public void EndHints()
     {
-        DestroyHintsPanel();
+        HintsPanel.DestroyInstance();
+        if (currentTask is not { pauseOnHintsPanel: true }) return;
+        IsShownHintsPanel = false;
         if (currStatus != Status.Done) WatchHintsPanel();
     }
 
