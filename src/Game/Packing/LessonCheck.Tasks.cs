@@ -76,25 +76,23 @@ sealed partial class LessonCheck
             mistakes.Warn(file, line,
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
-        if (LeadsToEnd(task, members)) return null;
-        if (ways.Length > 0)
-            return $"The group {group} leads out, but no link leads to its end: a member without \"goto_task_id\", nor in its right answer";
-        return members.Any(other => other != task && other.gotoTaskId == -1) ? null
+        List<Task> reached = [task];
+        while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)
+            reached.Add(next);
+        var forgotten = members.Except(reached).FirstOrDefault();
+        // A member that links lead to solves the group, or the head, unless a link to a member was forgotten.
+        if (reached.Any(member => IsEnd(member) && (member != task || forgotten == null))) return null;
+        if (ways.Length == 0 && members.Any(other => other != task && other.gotoTaskId == -1)) return null;
+        if (IsEnd(task)) return $"The group {group} has no link to its task {forgotten!.taskId}";
+        return ways.Length > 0
+            ? $"The group {group} leads out, but no link leads to its end: a member without \"goto_task_id\", nor in its right answer"
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }
 
-    /// <summary>
-    /// A member that links lead to solves the group, or the head, unless a link to a member was forgotten. An answer with a link solves nothing.
-    /// </summary>
-    static bool LeadsToEnd(Task head, Task[] members)
-    {
-        List<Task> reached = [head];
-        while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)
-            reached.Add(next);
-        return reached.Any(task => task.gotoTaskId == -1 && (task != head || reached.Count == members.Length)
-            && (task is not TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz
-                || quiz.answers.Any(answer => answer is { isCorrect: true, gotoTaskId: -1 })));
-    }
+    /// <summary>Solving it ends its group. An answer with a link solves nothing.</summary>
+    static bool IsEnd(Task task) => task.gotoTaskId == -1
+        && (task is not TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz
+            || quiz.answers.Any(answer => answer is { isCorrect: true, gotoTaskId: -1 }));
 
     static IEnumerable<int> TargetsOf(Task task) =>
         ((task as TaskChooseAnswers)?.answers.Select(answer => answer.gotoTaskId) ?? []).Prepend(task.gotoTaskId).Where(id => id >= 0);

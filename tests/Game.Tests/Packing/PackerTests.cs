@@ -230,7 +230,8 @@ public sealed class PackerTests : GameTest
     [Theory]
     [InlineData(""" "goto_task_id": 9 """, """ "points": 1 """, "leads to 9")]
     [InlineData(""" "points": 1 """, """ "group_task_id": 1 """, "has no head")]
-    [InlineData(""" "group_task_id": 1 """, """ "group_task_id": 1, "goto_task_id": 1 """, "never ends: one of")]
+    [InlineData(""" "group_task_id": 1 """, """ "group_task_id": 1, "goto_task_id": 1 """, "has no link to its task 2")]
+    [InlineData(""" "group_task_id": 1, "goto_task_id": 2 """, """ "group_task_id": 1, "goto_task_id": 1 """, "never ends: one of")]
     [InlineData(""" "group_task_id": 1, "goto_task_id": 2 """, """ "goto_task_id": 1 """, "leads to task 2, which lacks")]
     public void A_broken_group_of_tasks_is_refused(string first, string second, string mistake) => Assert.Contains(
         Pack($$"""{ "tasks": [{ "id": 1, "type": "input_text", {{first}} }, { "id": 2, "type": "input_text", {{second}} }] }""").Lines,
