@@ -65,25 +65,31 @@ sealed partial class LessonCheck
         if (group < 0) return null;
         if (lesson.GetTaskById(group)?.belongsToGroupId != group)
             return $"The group {group} has no head: a task with {group} as its id and its group";
-        if (task.taskId != group) return null;
+        return task.taskId == group ? GroupMistake(task, line) : null;
+    }
+
+    /// <summary>A group that never ends, or leads where the lesson can't go on.</summary>
+    string? GroupMistake(Task head, int line)
+    {
+        int group = head.taskId;
         Task[] members = [.. lesson.tasks!.Where(other => other.belongsToGroupId == group)];
         int[] ways = [.. members.SelectMany(TargetsOf).Distinct().Where(id => lesson.GetTaskById(id)?.belongsToGroupId != group)];
         foreach (int next in ways)
         {
             // A link back may be meant: after a wrong answer the child can look at the story again.
-            if (!lesson.tasks!.TakeWhile(other => other != task).Any(other => other.taskId == next))
+            if (!lesson.tasks!.TakeWhile(other => other != head).Any(other => other.taskId == next))
                 return $"The group {group} leads to task {next}, which lacks \"group_task_id\": {group}";
             mistakes.Warn(file, line,
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
-        List<Task> reached = [task];
+        List<Task> reached = [head];
         while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)
             reached.Add(next);
         var forgotten = members.Except(reached).FirstOrDefault();
         // A member that links lead to solves the group, or the head, unless a link to a member was forgotten.
-        if (reached.Any(member => IsEnd(member) && (member != task || forgotten == null))) return null;
-        if (ways.Length == 0 && members.Any(other => other != task && other.gotoTaskId == -1)) return null;
-        if (IsEnd(task)) return $"The group {group} has no link to its task {forgotten!.taskId}";
+        if (reached.Any(member => IsEnd(member) && (member != head || forgotten == null))) return null;
+        if (ways.Length == 0 && members.Any(other => other != head && other.gotoTaskId == -1)) return null;
+        if (IsEnd(head)) return $"The group {group} has no link to its task {forgotten!.taskId}";
         return ways.Length > 0
             ? $"The group {group} leads out, but no link leads to its end: a member without \"goto_task_id\", nor in its right answer"
             : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
