@@ -87,6 +87,23 @@ public class SnakeTests : PlayedTask
         Assert.Equal((TaskResult.Status.Done, (1, 6)), (Stored?.status, Earned));
     }
 
+    [Fact]
+    public void After_the_last_word_the_check_mark_ends_the_game_also_over_open_hints()
+    {
+        UseMainEdition();
+        ChangeTask(8, task => task["data"]["answers"] = Json.Array([new Json { ["id"] = 1, ["text"] = "ARK" }]));
+        OpenTask(8, lesson: 7);
+        Tap("Play");
+        Board.Letters.Clear();
+        Catch("ARK");
+        Board.Letters.Clear();
+        LookAtBar();
+        Tap("btn1");
+        Assert.True(HintsPanel.Instance.IsPanelShown);
+        TapForward();
+        AssertSolvedAndPaid(diamonds: 6);
+    }
+
     [Theory]
     [InlineData("AR", 2, 2, SnakeBoard.Meal.Letter)]
     [InlineData("ARK", 0, 6, SnakeBoard.Meal.Word)]

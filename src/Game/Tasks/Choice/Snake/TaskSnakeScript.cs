@@ -187,7 +187,12 @@ public sealed class TaskSnakeScript : TaskScript
     /// <summary>The game goes on after the last word, but a child who presses the check mark then has done what was asked.</summary>
     protected override void OnClickCheckMarkBtn()
     {
-        if (userCanPlay) Board.EndAfterLastWord();
+        if (!userCanPlay) return;
+        Board.EndAfterLastWord();
+        if (!IsShownHintsPanel) return;
+        // The game only ends while it runs.
+        EndHints();
+        SetPause(false);
     }
 
     /// <summary>A child that has caught the last word and goes on to the next task has solved this one.</summary>
