@@ -375,6 +375,12 @@ public sealed class ColouringTests : PlayedTask
         Assert.True(Tells(pages) && Tells(-1));
         Assert.False(Tells(0));
 
+        // A link leads away from the open question.
+        _LessonNavigation!.ShowReplayDialog(pages);
+        LeaveLesson();
+        Seconds(6);
+        Assert.False(voiceOver4Answers.IsPlaying());
+
         static bool Tells(int taskIdx)
         {
             _LessonNavigation!.ShowReplayDialog(taskIdx);

@@ -32,7 +32,8 @@ public sealed partial class LessonNavigation
         IEnumerator<Wait> Ask()
         {
             yield return Wait.For(EncourageData.PlayNextEncourageIe(isTask ? "[replay]task" : "[replay]lesson"));
-            if (hasPaintings) yield return Wait.For(EncourageData.PlayNextEncourageIe("[replay]paintings"));
+            // A link can lead away from the question.
+            if (hasPaintings && DialogM.isShown()) yield return Wait.For(EncourageData.PlayNextEncourageIe("[replay]paintings"));
         }
     }
 
