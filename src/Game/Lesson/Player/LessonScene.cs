@@ -80,6 +80,7 @@ public sealed partial class LessonScene : QuendrixController
         lesson.showCantReadHiddenTasks = false;
         if (hasOwnMusic)
         {
+            // PlayBackgrdMusic keeps it while music is off.
             backgrdMusicController.ClearMusicByPath();
             backgrdMusicController.PlayBackgrdMusic();
         }
