@@ -139,12 +139,10 @@ public partial class TaskScript
         IsShownHintsPanel = false;
     }
 
-    /// <summary>The check mark ends the hints. A game against the clock that goes on has to hear the next ones, too.</summary>
+    /// <summary>The check mark ends the hints. A task that goes on has to hear of the next ones, too.</summary>
     public void EndHints()
     {
-        HintsPanel.DestroyInstance();
-        if (currentTask is not { pauseOnHintsPanel: true }) return;
-        IsShownHintsPanel = false;
+        DestroyHintsPanel();
         if (currStatus != Status.Done) WatchHintsPanel();
     }
 

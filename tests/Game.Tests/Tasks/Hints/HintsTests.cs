@@ -80,6 +80,26 @@ public sealed class HintsTests : PlayedGame
     }
 
     [Fact]
+    public void After_a_check_mark_over_open_hints_the_task_hears_the_finger_and_helps_again()
+    {
+        Start(diamonds: 0, "#///6/9");
+        Assert.True(Rub());
+        OpenHints();
+        Seconds(1.6);
+        Tap(_NavigationBar!.FwdButtonScrt.Object);
+        Until(() => DonePanel.IsOpen);
+        Until(() => !DonePanel.IsOpen);
+        Assert.True(Rub());
+        Until(() => HandHelper.isAnimation, atMost: 60);
+
+        static bool Rub()
+        {
+            Drag(ScreenMiddle + new Vec2(-250, 0), ScreenMiddle + new Vec2(250, 0), frames: 30, then: 10);
+            return _NavigationBar!.FwdButtonScrt is ButtonS_UI { ButtonType: ButtonTypes.CheckMark };
+        }
+    }
+
+    [Fact]
     public void A_tap_on_another_hint_asks_about_that_one()
     {
         Start(diamonds: 30);
