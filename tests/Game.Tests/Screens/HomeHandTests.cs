@@ -12,6 +12,18 @@ public class HomeHandTests : HomeTest
     }
 
     [Fact]
+    public void Who_has_only_looked_at_the_stickers_is_still_shown_the_first_lesson()
+    {
+        StartGame();
+        foreach (int _ in Main.FollowLink(["#///800/"])) Frames(1);
+        Until(() => OpenLesson == 800);
+        Seconds(2);
+        QuendrixController._LessonNavigation!.GoHome();
+        Until(() => !HomeScene.IsHidden);
+        Until(() => HandHelper.isAnimation, 10);
+    }
+
+    [Fact]
     public void In_demo_mode_the_hand_opens_the_lesson()
     {
         Settings.SetFlag(Settings.DemoMode, true);

@@ -112,7 +112,8 @@ public sealed partial class LessonScene
     {
         Main.lastActiveLesson = Settings.LastLessonId = lesson.number;
         lesson.lessonStartTime = (float)Clock.Time;
-        Main.LessonStarted(lesson);
+        // Who has looked at the stickers is still shown the first lesson.
+        if (!lesson.isStickersScene) Main.LessonStarted(lesson);
         lesson.IsNew = lesson.IsNewlyPublished = false;
         Lesson.SavePreviouslyPublishedList();
         lesson.PredownloadNextLesson();
