@@ -82,17 +82,28 @@ sealed partial class LessonCheck
             mistakes.Warn(file, line,
                 $"The group {group} leads back to task {next}: if that belongs to the group, it lacks \"group_task_id\": {group}");
         }
-        List<Task> reached = [head];
+        var reached = ReachedFrom(head, members);
+        // Back at the head, or at a task before the group, the child can choose anew.
+        if (reached.Find(member => !ReachedFrom(member, members)
+            .Exists(next => next == head || IsEnd(next) || TargetsOf(next).Any(ways.Contains))) is { } trap)
+            return $"The group {group} never ends after its task {trap.taskId}, which leads neither back to {group} nor to a task that ends it";
+        if (reached.Exists(member => member != head && IsEnd(member))) return null;
+
+        // The head ends it too, unless a link to a member was forgotten.
+        Task[] unreached = [.. members.Except(reached)];
+        var forgotten = Array.Find(unreached, IsEnd) ?? unreached.FirstOrDefault();
+        if (IsEnd(head) && (forgotten == null || ways.Length == 0 && members.Any(other => other != head && other.gotoTaskId == -1))) return null;
+        return forgotten != null && (IsEnd(head) || IsEnd(forgotten)) ? $"The group {group} has no link to its task {forgotten.taskId}"
+            : $"The group {group} never ends: one of its members must be without \"goto_task_id\", also in its right answer";
+    }
+
+    /// <summary>The task itself and the members to which links lead from it.</summary>
+    static List<Task> ReachedFrom(Task task, Task[] members)
+    {
+        List<Task> reached = [task];
         while (members.Except(reached).FirstOrDefault(member => reached.SelectMany(TargetsOf).Contains(member.taskId)) is { } next)
             reached.Add(next);
-        var forgotten = members.Except(reached).FirstOrDefault();
-        // A member that links lead to solves the group, or the head, unless a link to a member was forgotten.
-        if (reached.Any(member => IsEnd(member) && (member != head || forgotten == null))) return null;
-        if (ways.Length == 0 && members.Any(other => other != head && other.gotoTaskId == -1)) return null;
-        if (IsEnd(head)) return $"The group {group} has no link to its task {forgotten!.taskId}";
-        return ways.Length > 0
-            ? $"The group {group} leads out, but no link leads to its end: a member without \"goto_task_id\", nor in its right answer"
-            : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
+        return reached;
     }
 
     /// <summary>Solving it ends its group. An answer with a link solves nothing.</summary>

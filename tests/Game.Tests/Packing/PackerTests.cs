@@ -273,6 +273,8 @@ public sealed class PackerTests : GameTest
     [InlineData(3, 1, 1, true)]
     [InlineData(-1, 3, -1, false, 2)]
     [InlineData(3, 3, -1, true, 2)]
+    [InlineData(-1, 3, -1, true, 3)]
+    [InlineData(2, 2, -1, true)]
     public void A_group_has_to_lead_to_its_end(int right, int wrong, int second, bool isRefused, int next = -1) =>
         Assert.Equal(isRefused, Pack($$"""
             { "tasks": [
