@@ -20,7 +20,8 @@ static class MediumFile
                 {
                     if (codec == null) throw new InvalidDataException("This is no picture: save it again as PNG or JPG");
                     int side = Math.Max(codec.Info.Width, codec.Info.Height), wanted = sideFor(side);
-                    return wanted == side ? content : drawn.Get([file], $"scaled {wanted}", () => Scale(file, wanted));
+                    bool isUpright = codec.EncodedOrigin == SKEncodedOrigin.TopLeft;
+                    return wanted == side && isUpright ? content : drawn.Get([file], $"scaled {wanted}", () => Scale(file, wanted, isUpright));
                 }
             case ".svg":
                 drawn.TellLeftOut([file]);
@@ -33,9 +34,13 @@ static class MediumFile
         return content;
     }
 
-    static byte[] Scale(string file, int side)
+    /// <param name="isUpright">False when the file only notes how the phone was held. The game doesn't read that.</param>
+    static byte[] Scale(string file, int side, bool isUpright)
     {
-        using var whole = SKBitmap.Decode(file) ?? throw new InvalidDataException("This picture is damaged: save it again");
+        // An image, unlike a bitmap, is turned as the note says.
+        using var turned = isUpright ? null : SKImage.FromEncodedData(file);
+        using var whole = (turned == null ? SKBitmap.Decode(file) : SKBitmap.FromImage(turned))
+            ?? throw new InvalidDataException("This picture is damaged: save it again");
         float scale = (float)side / Math.Max(whole.Width, whole.Height);
         var size = new SKSizeI(Math.Max(1, (int)MathF.Round(scale * whole.Width)), Math.Max(1, (int)MathF.Round(scale * whole.Height)));
         // With mipmaps, so that a photo of many times the size keeps its lines.

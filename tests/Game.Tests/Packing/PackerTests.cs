@@ -470,6 +470,28 @@ public sealed class PackerTests : GameTest
         Assert.Equal(new Vec2(1024, 512), Texture.Decode(Assert.Single(pictures).Read()).Size);
     }
 
+    [Theory]
+    // How the phone was held, and where the left side of its pixels is then.
+    [InlineData(1, 40, 20, 2, 10)]
+    [InlineData(3, 40, 20, 37, 10)]
+    [InlineData(6, 20, 40, 10, 2)]
+    [InlineData(8, 20, 40, 10, 37)]
+    public void A_phones_photo_stands_upright(byte held, int width, int height, int x, int y)
+    {
+        using var photo = new SKBitmap(40, 20);
+        photo.Erase(SKColors.White);
+        photo.Erase(SKColors.Red, SKRectI.Create(0, 0, 20, 20));
+        byte[] note = [0xFF, 0xE1, 0, 34, .. "Exif\0\0II*\0"u8, 8, 0, 0, 0, 1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, held, 0, 0, 0, 0, 0, 0, 0];
+        byte[] file = photo.Encode(SKEncodedImageFormat.Jpeg, 90).ToArray();
+        Directory.CreateDirectory(Path.Join(folder, "lessons/noah"));
+        File.WriteAllBytes(Path.Join(folder, "lessons/noah/photo.jpg"), [.. file[..2], .. note, .. file[2..]]);
+        Pack("""{ "title": "Noah", "image": { "raster": "photo.jpg" }, "tasks": [] }""");
+        using var packed = SKBitmap.Decode(Zip.Read(new DataFolder(Output).ReadBytes("/lessons/images/raster/7/1024/images.zip")!).Single().Read());
+        Assert.Equal((width, height), (packed.Width, packed.Height));
+        Assert.InRange(packed.GetPixel(x, y).Green, 0, 60);
+        Assert.InRange(packed.GetPixel(width - 1 - x, height - 1 - y).Green, 200, 255);
+    }
+
     [Fact]
     public void Pictures_that_cannot_be_coloured_or_joined_are_refused()
     {
