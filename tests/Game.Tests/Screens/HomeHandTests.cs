@@ -15,8 +15,9 @@ public class HomeHandTests : HomeTest
     public void Who_has_only_looked_at_the_stickers_is_still_shown_the_first_lesson()
     {
         StartGame();
-        foreach (int _ in Main.FollowLink(["#///800/"])) Frames(1);
-        Until(() => OpenLesson == 800);
+        HomeScene.Instance.ScrollToLessonIconByLessId(802, isAnimated: false);
+        foreach (int _ in Main.FollowLink(["#///802/"])) Frames(1);
+        Until(() => OpenLesson == 802);
         Seconds(2);
         QuendrixController._LessonNavigation!.GoHome();
         Until(() => !HomeScene.IsHidden);
