@@ -23,9 +23,9 @@ public sealed partial class LessonNavigation
     public void CheckDone(bool isResultLoading, TaskScript taskScript)
     {
         if (IsSwitching || IsShowingReward && checkedScreen || taskScript.currentTask is not { } task) return;
+        taskScript.EndHints();
         if (task.viewStr != "map" && taskScript.NextSlide()) return;
         isCheckDone = true;
-        taskScript.EndHints();
         bool isDone = taskScript.currStatus == TaskResult.Status.Done;
         if (isDone) taskScript.ShowWhatIsRight();
         else taskScript.ShowWhatIsMissing();
