@@ -84,17 +84,19 @@ sealed partial class LessonCheck
         }
         var reached = ReachedFrom(head, members);
         // Back at the head, or at a task before the group, the child can choose anew.
-        if (reached.Find(member => !ReachedFrom(member, members)
+        if (reached.FindLast(member => !ReachedFrom(member, members)
             .Exists(next => next == head || IsEnd(next) || TargetsOf(next).Any(ways.Contains))) is { } trap)
             return $"The group {group} never ends after its task {trap.taskId}, which leads neither back to {group} nor to a task that ends it";
         if (reached.Exists(member => member != head && IsEnd(member))) return null;
 
-        // The head ends it too, unless a link to a member was forgotten.
+        // The head's answer solves the group, too. A member without a link to it is only refused where links lead out, or none is left to end it.
         Task[] unreached = [.. members.Except(reached)];
-        var forgotten = Array.Find(unreached, IsEnd) ?? unreached.FirstOrDefault();
-        if (IsEnd(head) && (forgotten == null || ways.Length == 0 && members.Any(other => other != head && other.gotoTaskId == -1))) return null;
-        return forgotten != null && (IsEnd(head) || IsEnd(forgotten)) ? $"The group {group} has no link to its task {forgotten.taskId}"
-            : $"The group {group} never ends: one of its members must be without \"goto_task_id\", also in its right answer";
+        var last = Array.Find(members, member => member != head && member.gotoTaskId == -1);
+        if (CanBeSolved(head) && (last != null && ways.Length == 0 || head.gotoTaskId == -1 && unreached is [])) return null;
+        var forgotten = IsEnd(head) ? unreached[0] : Array.Find(unreached, IsEnd);
+        return forgotten != null ? $"The group {group} has no link to its task {forgotten.taskId}"
+            : last != null ? $"The group {group} never ends: its task {last.taskId} needs a right answer without \"goto_task_id\""
+            : $"The group {group} never ends: one of its members must be without \"goto_task_id\"";
     }
 
     /// <summary>The task itself and the members to which links lead from it.</summary>
@@ -106,10 +108,12 @@ sealed partial class LessonCheck
         return reached;
     }
 
-    /// <summary>Solving it ends its group. An answer with a link solves nothing.</summary>
-    static bool IsEnd(Task task) => task.gotoTaskId == -1
-        && (task is not TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz
-            || quiz.answers.Any(answer => answer is { isCorrect: true, gotoTaskId: -1 }));
+    /// <summary>Solving it ends its group.</summary>
+    static bool IsEnd(Task task) => task.gotoTaskId == -1 && CanBeSolved(task);
+
+    /// <summary>An answer with a link solves nothing.</summary>
+    static bool CanBeSolved(Task task) => task is not TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz
+        || quiz.answers.Any(answer => answer is { isCorrect: true, gotoTaskId: -1 });
 
     static IEnumerable<int> TargetsOf(Task task) =>
         ((task as TaskChooseAnswers)?.answers.Select(answer => answer.gotoTaskId) ?? []).Prepend(task.gotoTaskId).Where(id => id >= 0);
