@@ -79,6 +79,19 @@ public sealed class ColouringTests : PlayedTask
     }
 
     [Fact]
+    public void The_check_mark_turns_the_page_and_closes_the_hints()
+    {
+        UseMainEdition();
+        OpenTask(ArkPages, NoahsArk);
+        Tap(On(sky));
+        Settle();
+        Tap(_NavigationBar!.HintButtonScrt!.Object, then: 60);
+        Assert.True(HintsPanel.IsInSight);
+        TurnPage();
+        Assert.False(HintsPanel.IsInSight);
+    }
+
+    [Fact]
     public void What_was_solved_stays_solved_and_only_more_paint_than_ever_earns_diamonds()
     {
         OpenTask(Sheep);
