@@ -31,7 +31,11 @@ public class HomeGuide : QuendrixController
 
     static void PointAtFirstLesson(LessonList? list)
     {
-        if (list?.Next is { } next && !LessonsGroup.IsInstance && (IsDemoMode || list.IsInSight(next))) TapIcon(list, next.Lesson);
+        if (list?.Next is not { } next || LessonsGroup.IsInstance) return;
+        if (IsDemoMode || list.IsInSight(next)) TapIcon(list, next.Lesson);
+        // From a sticker album the child comes back to the album, which may lie far down.
+        else if (Lesson.GetLessonByNumber(HomeScene.lessonNumberLast) is { isStickersScene: true })
+            list.ScrollTo(next, isAnimated: true, () => TapIcon(list, next.Lesson));
     }
 
     static void TapIcon(LessonList list, Lesson lesson)

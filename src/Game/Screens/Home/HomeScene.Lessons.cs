@@ -109,9 +109,8 @@ public partial class HomeScene
         if (List?.PlaceOf(lessonNumberLast) is not { } place) return;
         var following = List.Plan.Places.SkipWhile(other => other != place).Skip(1).FirstOrDefault(other => other.IsOnTheWay);
         // A new sticker leads to its album, which may lie far down the path among locked lessons.
-        // Who has only looked at stickers is shown where to begin.
-        bool isAlbumLeft = place.Lesson.isStickersScene && (!List.IsPartlyInSight(place) || Main.totalLessonsStarted == 0);
-        if (List.Next is { } next && (next == following || isAlbumLeft)) place = next;
+        bool isFarAlbum = place.Lesson.isStickersScene && !List.IsPartlyInSight(place);
+        if (List.Next is { } next && (next == following || isFarAlbum)) place = next;
         if (!List.IsInSight(place)) List.ScrollTo(place, isAnimated: false);
     }
 
