@@ -33,9 +33,12 @@ public class HomeGuide : QuendrixController
     {
         if (list?.Next is not { } next || LessonsGroup.IsInstance) return;
         if (IsDemoMode || list.IsInSight(next)) TapIcon(list, next.Lesson);
-        // From a sticker album the child comes back to the album, which may lie far down.
-        else if (Lesson.GetLessonByNumber(HomeScene.lessonNumberLast) is { isStickersScene: true })
-            list.ScrollTo(next, isAnimated: true, () => TapIcon(list, next.Lesson));
+        // A child that comes back from a sticker album is at the album, which may lie far down.
+        else if (list.PlaceOf(HomeScene.lessonNumberLast) is { Lesson.isStickersScene: true } album && list.IsInSight(album))
+            list.ScrollTo(next, isAnimated: true, () =>
+            {
+                if (!IsCovered && !DeviceInput.IsHeld(0)) TapIcon(list, next.Lesson);
+            });
     }
 
     static void TapIcon(LessonList list, Lesson lesson)
