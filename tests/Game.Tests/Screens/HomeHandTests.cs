@@ -11,8 +11,10 @@ public class HomeHandTests : HomeTest
         Assert.Equal((null, false), (OpenLesson, HandHelper.isAnimation));
     }
 
-    [Fact]
-    public void Who_has_only_looked_at_the_stickers_is_still_shown_the_first_lesson()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_only_looked_at_the_stickers_is_still_shown_the_first_lesson(bool brushesScreen)
     {
         StartGame();
         HomeScene.Instance.ScrollToLessonIconByLessId(802, isAnimated: false);
@@ -21,7 +23,8 @@ public class HomeHandTests : HomeTest
         Seconds(2);
         QuendrixController._LessonNavigation!.GoHome();
         Until(() => !HomeScene.IsHidden);
-        Until(() => HandHelper.isAnimation, 10);
+        if (brushesScreen) Tap(new Vec2(10, Screen.Height / 2));
+        Until(() => HandHelper.isAnimation, brushesScreen ? 30 : 10);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>The hand on the home screen: it shows a new child where to begin, and walks the lessons in the automatic test.</summary>
 public class HomeGuide : QuendrixController
 {
-    const float SecondsBeforeHint = 5, SecondsBeforeTest = 1;
+    const float SecondsBeforeHint = 5, SecondsBeforeTest = 1, SecondsAfterTouch = 20;
 
     /// <summary>In one visit; a screen that nobody looks at comes to rest.</summary>
     const int MostHints = 3;
@@ -11,44 +11,53 @@ public class HomeGuide : QuendrixController
     float idle;
     int hints;
 
-    protected override void OnEnable() => (idle, hints) = (0, 0);
+    /// <summary>Since the last touch. The child may do something of its own here, such as asking for a price: the list stays where it is.</summary>
+    float untouched;
+
+    bool IsLeftAlone => untouched >= SecondsAfterTouch;
+
+    protected override void OnEnable() => (idle, hints, untouched) = (0, 0, SecondsAfterTouch);
 
     protected override void OnFrame()
     {
         var list = HomeScene.Instance.List;
         if (list && list.IsScrolling && !Settings.isAutoTest && HandHelper.isAnimation) HandHelper.AnimHelperStop();
+        bool isTouched = DeviceInput.IsHeld(0) || DeviceInput.WheelTurn != 0 || MessageBox.IsOfferOpen;
+        untouched = isTouched ? 0 : untouched + Clock.Delta;
         bool isBusy = HandHelper.isAnimation || DeviceInput.IsHeld(0) || list && list.IsScrolling || IsCovered
             || !mainScript.didMainStartCompletedWithHome;
         idle = isBusy ? 0 : idle + Clock.Delta;
         if (idle < (Settings.isAutoTest ? SecondsBeforeTest : SecondsBeforeHint)) return;
         idle = 0;
         if (Settings.isAutoTest) WalkLessons(list);
-        else if (IsDemoMode || Main.totalLessonsStarted == 0 && hints++ < MostHints) PointAtFirstLesson(list);
+        else if (IsDemoMode || Main.totalLessonsStarted == 0 && hints < MostHints) PointAtFirstLesson(list);
     }
 
     static bool IsCovered => DialogM.isShown() || DevPanel.IsShown || CustomDialog.isInstance || Captcha.IsInstance
         || DifficultySelector.IsBubbleOpen || achievementHandler is { panelIsShown: true };
 
-    static void PointAtFirstLesson(LessonList? list)
+    void PointAtFirstLesson(LessonList? list)
     {
         if (list?.Next is not { } next || LessonsGroup.IsInstance) return;
         if (IsDemoMode || list.IsInSight(next)) TapIcon(list, next.Lesson);
         // A child that comes back from a sticker album is at the album, which may lie far down.
-        else if (list.PlaceOf(HomeScene.lessonNumberLast) is { Lesson.isStickersScene: true } album && list.IsInSight(album))
+        else if (IsLeftAlone && list.PlaceOf(HomeScene.lessonNumberLast) is { Lesson.isStickersScene: true } album && list.IsInSight(album))
             list.ScrollTo(next, isAnimated: true, () =>
             {
-                if (!IsCovered && !DeviceInput.IsHeld(0)) TapIcon(list, next.Lesson);
+                if (!IsCovered && IsLeftAlone) TapIcon(list, next.Lesson);
             });
     }
 
-    static void TapIcon(LessonList list, Lesson lesson)
+    void TapIcon(LessonList list, Lesson lesson)
     {
         if (list.PlaceOf(lesson.number) is not { } place) return;
         if (!list.IsInSight(place)) list.ScrollTo(place, isAnimated: false);
-        if (list.IconOf(lesson) is { } icon) HandHelper.PointAt(icon.Object, isReal: IsDemoMode);
+        if (list.IconOf(lesson) is not { } icon) return;
+        hints++;
+        HandHelper.PointAt(icon.Object, isReal: IsDemoMode);
     }
 
-    static void WalkLessons(LessonList? list)
+    void WalkLessons(LessonList? list)
     {
         foreach (var shown in list?.Plan.Places.Select(place => place.Lesson) ?? [])
         {
