@@ -108,6 +108,15 @@ public class StickerAlbumTests : PlayedTask
     }
 
     [Fact]
+    public void A_sticker_can_be_smaller_than_its_place()
+    {
+        ChangeTask(1, album => album["data"]["answers"].Items[0]["skel_scale"] = 0.5);
+        OpenTask(1, Album);
+        float[] scales = [.. Enumerable.Range(0, 2).Select(sticker => Sticker(sticker).GetBelow<SkeletonFigure>()!.Object.LocalScale.X)];
+        Assert.Equal(scales[1] / 2, scales[0], tolerance: 0.01f * scales[1]);
+    }
+
+    [Fact]
     public void Where_a_lesson_is_not_translated_the_place_of_its_sticker_stays_empty()
     {
         UseMainEdition();

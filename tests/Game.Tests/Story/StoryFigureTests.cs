@@ -13,7 +13,8 @@ public class StoryFigureTests : PlayedTask
 
     /// <summary>Gives the sampler's sun a box of its own size.</summary>
     /// <param name="events">Those of its animation "turn".</param>
-    static void AddBox(string name, string events = "")
+    /// <param name="mouth">The animation with which it speaks.</param>
+    static void AddBox(string name, string events = "", string mouth = "speakA")
     {
         StartGame();
         foreach (string file in Installation.Data.List("/lessons").Where(file => file.EndsWith("turning-sun.json")).ToArray())
@@ -24,7 +25,7 @@ public class StoryFigureTests : PlayedTask
                     "{{name}}": { "box": { "type": "boundingbox", "vertexCount": 4, "vertices": [-64, -64, 64, -64, 64, 64, -64, 64] } } } }],
                   "events": { "ring": { "audio": "sounds/chime.wav" }, "write_text_box": { "int": 1, "string": "Subtitles" } },
                   "animations": {
-                    "speakA": { "bones": { "root": { "rotate": [{}, { "time": 0.2 }] } } },
+                    "{{mouth}}": { "bones": { "root": { "rotate": [{}, { "time": 0.2 }] } } },
                     "turn": { "bones": { "root": { "rotate": [{}, { "time": 6, "value": -360 }] } }, "events": [{{events}}] },
                     "beat": { "bones": { "root": { "scale": [{}, { "time": 0.3, "x": 1.2, "y": 1.2 }, { "time": 0.6 }] } } } } }
                 """);
@@ -68,9 +69,23 @@ public class StoryFigureTests : PlayedTask
     }
 
     [Fact]
-    public void Events_of_a_figure_sound_and_write_and_its_mouth_follows_the_words()
+    public void A_figure_that_can_be_tapped_answers_on_its_boxes_too()
     {
-        AddBox("text_box", """{ "time": 2, "name": "ring" }, { "time": 2, "name": "write_text_box" }""");
+        AddBox("face");
+        ChangeTask(Sun, task =>
+        {
+            var image = task["data"]["images"].Items[^1];
+            (image["clickable"], image["anim_name"], image["anim_skel_id"]) = (true, "beat", 1);
+        });
+        OpenTask(Sun);
+        Tap(Story.Object.GetBelow<SkelAnimControl>()!.Object.Find("face")!);
+        Assert.Equal(1, ((TaskAnimatedStory)TaskModel).clickedPointsCount);
+    }
+
+    [Theory, InlineData("speakA"), InlineData("speak")]
+    public void Events_of_a_figure_sound_and_write_and_its_mouth_follows_the_words(string mouth)
+    {
+        AddBox("text_box", """{ "time": 2, "name": "ring" }, { "time": 2, "name": "write_text_box" }""", mouth);
         ChangeTask(Sun, task =>
         {
             task["data"]["vo_timestamps"] = Json.Parse("""[{ "word": "Aaa", "start_time": 3, "end_time": 4 }]""");
@@ -83,7 +98,7 @@ public class StoryFigureTests : PlayedTask
         Assert.False(sound.isPlaying || Sees(Localization.Translate("Subtitles")));
         Until(() => Story.Time > 2.1f);
         Assert.Equal((true, true), (sound.isPlaying, Sees(Localization.Translate("Subtitles"))));
-        Until(() => figure.skeletonAnimation.Tracks.Current(1)?.Animation.Name == "speakA", atMost: 3);
+        Until(() => figure.skeletonAnimation.Tracks.Current(1)?.Animation.Name == mouth, atMost: 3);
         Assert.Empty(Exceptions);
     }
 

@@ -11,8 +11,11 @@ public class StoryMapTests : PlayedTask
 
     static bool IsCheckMarkShown => ((ButtonS_UI)QuendrixController._NavigationBar!.FwdButtonScrt).ButtonType == QuendrixController.ButtonTypes.CheckMark;
 
-    static void TapPicture(string id) =>
-        Tap(Map.Object.Find($"BackGrdObj/img_{Array.FindIndex(((TaskAnimatedStory)TaskModel).storyImages, image => image.id == id)}")!, then: 30);
+    static void TapPicture(string id)
+    {
+        var picture = Map.Object.Find($"BackGrdObj/img_{Array.FindIndex(((TaskAnimatedStory)TaskModel).storyImages, image => image.id == id)}")!;
+        Tap(At(picture.GetAllBelow<BoxFollower>().Single(box => box.Slot == "tap").Object.Get<Collider2D>()!.Bounds.Center), then: 30);
+    }
 
     static void TapKeys(string letters)
     {
@@ -63,6 +66,8 @@ public class StoryMapTests : PlayedTask
     [Fact]
     public void A_word_is_typed_and_an_answer_selected_with_a_restart_in_between()
     {
+        // An answer may lie where the keys have been.
+        ChangeTask(AfterTheFlood, task => task["data"]["images"].Items.Single(image => image["id"].AsText() == "moon")["position"]["y"] = 1110);
         OpenTask(AfterTheFlood);
         Until(() => Map._PauseMoving);
         TapKeys("LEAF");

@@ -92,7 +92,7 @@ public sealed partial class StickersScene : TaskChooseAnswersImagesScript
             if (pictures[idx] is { } picture) TaskUtils.CreateSpriteQuad(picture, new(side, side), new("Picture", answerObjects[idx]));
             return new(side, side);
         }
-        float scale = side / Math.Max(canvas.Width, canvas.Height);
+        float scale = answers[idx].skelScale * side / Math.Max(canvas.Width, canvas.Height);
         figure.LocalScale = new(scale, scale, 1);
         figure.LocalPosition = -scale * canvas.Center;
         return scale * canvas.Size;

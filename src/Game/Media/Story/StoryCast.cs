@@ -47,22 +47,28 @@ public sealed class StoryCast
         var control = figure.Get<SkelAnimControl>()!;
         figure.SetParent(record.idImage < 0 ? canvas : pictures[record.idImage], keepWorld: false);
         figure.LocalPosition = new(-control.canvasCentre.X, -control.canvasCentre.Y, record.idImage < 0 ? OnCanvasZ : 0);
-        // The box that measures the figure would take the taps on its picture.
-        figure.Find(FigureBoxes.Canvas)?.Get<PolygonCollider2D>()?.Enabled = false;
+        // All other boxes would take the taps on its picture.
+        foreach (var box in control.followers.Where(box => !box.Slot.Contains("area") && !box.Slot.Contains(FigureBoxes.Crystal)))
+            box.Object.Get<PolygonCollider2D>()?.Enabled = false;
         figures.Add(new(record, control));
     }
 
-    /// <summary>Lets the boxes of figures take the taps for the pictures that name them.</summary>
+    /// <summary>Lets the boxes of figures take the taps for the pictures that name them, and for their own.</summary>
     public void ConnectBoxes(storyImage[] images, SceneObject[] pictures)
     {
+        foreach (var (record, control) in figures.Where(figure => figure.Record.idImage >= 0))
+            if (control.Object.Find(FigureBoxes.Tap) is { } box) Connect(box, record.idImage);
         foreach (var (index, image) in images.Index().Where(each => each.Item.bboxName != ""))
             foreach (var figure in figures.Where(figure => figure.Record.id == image.bboxSkelId))
-                if (figure.Control.Object.Find(image.bboxName) is { } box)
-                {
-                    box.Add<Visibility>().storyItemIdx = index;
-                    pictures[index].Get<BoxCollider2D>()!.Enabled = false;
-                }
+                if (figure.Control.Object.Find(image.bboxName) is { } box) Connect(box, index);
                 else Dbg.LogDevWarning($"No slot matches the bounding box \"{image.bboxName}\"", "slotName != bb name", "slotName != bb name");
+
+        void Connect(SceneObject box, int picture)
+        {
+            box.Add<Visibility>().storyItemIdx = picture;
+            box.Get<PolygonCollider2D>()?.Enabled = true;
+            pictures[picture].Get<BoxCollider2D>()!.Enabled = false;
+        }
     }
 
     /// <summary>Puts every figure where it is at this time of the story.</summary>
@@ -94,7 +100,8 @@ public sealed class StoryCast
         var (control, stamp) = (cue.Control, cue.Stamp);
         cue.IsOver = time >= stamp.endTS;
         bool isLoop = stamp.type == "loop";
-        if (stamp.animName == "speak" && MouthAt != null)
+        // A figure without mouths for the letters, such as the puppy, speaks all words alike.
+        if (stamp.animName == "speak" && MouthAt != null && control.CheckAnimExist("speakA"))
         {
             if (!cue.IsOver && time > cue.BusyUntil && MouthAt(time) is not "" and var mouth)
                 cue.BusyUntil = time + control.PlayAnim(stamp.trackIdx, mouth);

@@ -100,7 +100,8 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, string Answer)
         AddStoryBones();
         if (IsAnswer) AddSelecting();
         else if (Answer == Decoy) AddWobbling();
-        Figure.AddCanvas(storyBones[0], new(-box.X / 2, 0, box.X, box.Y));
+        Figure.AddBox(FigureBoxes.Canvas, storyBones[0], new(-box.X / 2, 0, box.X, box.Y));
+        if (Answer != "") Figure.AddBox(FigureBoxes.Tap, storyBones[^1], new(-Size.X / 2, 0, Size.X, Size.Y));
     }
 
     void AddStoryBones()

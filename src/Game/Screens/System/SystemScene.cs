@@ -91,6 +91,8 @@ public class SystemScene : SystemTaskScript
         (skelTask = Object.Add<SkelTask>()).LoadSkelSkeletons(figures, null, null, skeletonCanvas, (objects, loaders) =>
         {
             skeletonObjs = objects ?? [];
+            // They have been loaded standing still.
+            foreach (var figure in skeletonObjs) figure?.Get<SkeletonFigure>()!.Speed = 1;
             deliver(loaders);
         });
     }

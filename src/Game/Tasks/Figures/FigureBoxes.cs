@@ -7,6 +7,9 @@ static class FigureBoxes
 {
     public const string Crystal = "almaz", Canvas = "canvas", TouchPrefix = "*_", TextName = "oTextF";
 
+    /// <summary>Takes the taps on a story's answer, wherever that has gone.</summary>
+    public const string Tap = "tap";
+
     const float InFront = -0.1f;
 
     public static bool HoldsText(string slot) => slot.Contains("folder") || slot.Contains("text_box");

@@ -75,6 +75,8 @@ public partial class TextViewer
     /// <summary>Plays an animation. A figure that has none of this name goes on with its current one.</summary>
     static TrackEntry? Play(SkeletonFigure figure, string name, bool isLooped)
     {
+        // A figure that was loaded for a task stands still.
+        figure.Speed = 1;
         if (figure.Data?.FindAnimation(name) is null) name = figure.Tracks.Current(0)?.Animation.Name ?? "";
         return name == "" ? null : figure.Tracks.Set(0, name, isLooped);
     }

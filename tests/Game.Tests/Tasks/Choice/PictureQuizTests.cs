@@ -61,6 +61,7 @@ public class PictureQuizTests : PlayedTask
         OpenTask(taskId);
         Tap("CellArea_0");
         Assert.Single(Picked);
+        Assert.All(TaskScreen.Object.GetAllBelow<SkeletonFigure>(), figure => Assert.NotEqual(0, figure.Tracks.Current(0)!.Time));
         AssertNotSolved();
         Tap("CellArea_2");
         AssertSolvedAndPaid(diamonds: 3);
