@@ -70,9 +70,11 @@ public class LevelTests : GameTest
         var start = Player.Position;
         Press(new(400, 150));
         MoveTo(new(650, 150), 5);
+        DeviceInput.KeyPressed("Up");
         DeviceInput.KeyPressed("Space");
         Seconds(0.5);
         Assert.True(Player.Position.X > start.X + 2 && Player.Position.Y > start.Y + 2);
+        DeviceInput.KeyReleased("Up");
         DeviceInput.KeyReleased("Space");
         Release();
         Seconds(2);

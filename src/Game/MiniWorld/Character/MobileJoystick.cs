@@ -42,8 +42,6 @@ public partial class MobileJoystick : MCtrl
     double jumpPressedAt;
     /// <summary>The jump button climbs until it is let go, so that nobody hops off the top. On other ground it jumps again.</summary>
     bool climbs;
-    /// <summary>A real finger was seen: from then on only Escape counts of the keys.</summary>
-    bool isTouchSupported;
 
     protected override void OnCreate()
     {
@@ -81,8 +79,10 @@ public partial class MobileJoystick : MCtrl
     {
         if (IsGamePause) return;
         for (int i = 0; i < DeviceInput.Touches.Count; i++) Take(DeviceInput.Touches[i]);
-        var direction = isTouchSupported ? Vec2.Zero : ReadKeys();
-        if (moveTouch.isActive && FollowFinger() is var pushed && direction == Vec2.Zero) direction = pushed;
+        var direction = ReadKeys();
+        // A key for the one way, such as up, doesn't stop the finger that walks.
+        if (moveTouch.isActive && FollowFinger() is var pushed)
+            direction = new(direction.X == 0 ? pushed.X : direction.X, direction.Y == 0 ? pushed.Y : direction.Y);
         if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
         if (playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { } walker)
         {
@@ -95,13 +95,12 @@ public partial class MobileJoystick : MCtrl
         }
 
         (GetAxisH, GetAxisV) = (direction.X * walkCoef, direction.Y * walkCoef);
-        GetJump = jumpTouch.isActive && !climbs || !isTouchSupported && DeviceInput.KeyIsHeld("Space");
+        GetJump = jumpTouch.isActive && !climbs || DeviceInput.KeyIsHeld("Space");
         if (DeviceInput.KeyWentDown("Escape") && followCamera) followCamera.ShowMenuOrExit();
     }
 
     void Take(Touch touch)
     {
-        isTouchSupported |= !touch.IsMouse;
         var point = f_camera!.ToWorld(touch.Position);
         if (touch.Phase == TouchPhase.Began)
         {
