@@ -38,6 +38,30 @@ public class NotifySceneTests : PlayedOffer
     }
 
     [Fact]
+    public void No_thanks_also_takes_back_the_reminders_that_come_without_a_choice()
+    {
+        var shown = new List<string>();
+        PlatformAPIs.Reminders = new DesktopReminders
+        {
+            Notify = text =>
+            {
+                shown.Add(text);
+                return 1;
+            },
+            IsPlaying = () => false,
+        };
+        Start();
+        Main.ScheduleNotification();
+        Show(QuendrixController.LoadNotifyScene);
+        Seconds(1.6);
+        Tap("Cancel");
+        var later = Clock.UtcNow().AddDays(3);
+        Clock.UtcNow = () => later;
+        Seconds(2);
+        Assert.Empty(shown);
+    }
+
+    [Fact]
     public void Where_the_desktop_refuses_reminders_the_settings_say_so_and_offer_none()
     {
         Start();
