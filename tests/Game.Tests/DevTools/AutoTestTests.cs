@@ -118,6 +118,35 @@ public sealed class AutoTestTests : PlayedGame
         Until(() => RunningTask is not null, 60);
     }
 
+    static void OpenTask(string link)
+    {
+        foreach (int _ in Main.FollowLink([link])) Frames(1);
+        Until(() => _LessonScene?.GetCurrentTaskScript() is { IsLoaded: true } && !isLoadingProcess);
+    }
+
+    [Fact]
+    public void Switched_off_it_leaves_the_task_to_the_child()
+    {
+        StartGame();
+        OpenTask("#///1000/4");
+        AutoTest.SwitchAutoTest(true);
+        Seconds(1.5);
+        Assert.True(HandHelper.isAnimation);
+        AutoTest.SwitchAutoTest(false);
+        Seconds(20);
+        Assert.Equal((4, 0), (RunningTask, Scores.TotalAdditionalScores));
+    }
+
+    [Fact]
+    public void A_task_that_only_shows_something_is_passed_over_and_no_failure()
+    {
+        StartGame();
+        OpenTask("#///9/2");
+        AutoTest.SwitchAutoTest(true);
+        Until(() => RunningTask != 2, 30);
+        Assert.Empty(AutoTest.notDoneLessonAutoTestList);
+    }
+
     [Fact]
     public void A_lesson_whose_report_is_not_accepted_gets_one_more_try_and_no_more()
     {

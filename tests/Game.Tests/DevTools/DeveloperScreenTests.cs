@@ -28,6 +28,23 @@ public sealed class DeveloperScreenTests : PlayedGame
     }
 
     [Fact]
+    public void In_a_task_the_gear_closes_the_panel_too_and_a_typed_verse_presses_no_developer_keys()
+    {
+        Game.deepLinkCtrl.Goto("#///1000/1", withoutDialogs: true);
+        Until("Who built the ark?");
+        Seconds(1);
+        Tap(At("btnSpr").WithX(20), then: 60);
+        Assert.True(DevPanel.IsShown);
+        Tap("btnSpr", then: 60);
+        Assert.False(DevPanel.IsShown);
+
+        Game.deepLinkCtrl.Goto("#///1000/41", withoutDialogs: true);
+        Until(() => DeviceInput.IsTextExpected);
+        Key("T");
+        Assert.False(Settings.isAutoTest);
+    }
+
+    [Fact]
     public void Clearing_all_assets_leaves_a_game_that_plays()
     {
         Scores.currLangScores.CurrentLangTotalAdditionalScore = 40;

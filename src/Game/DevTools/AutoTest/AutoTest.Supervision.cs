@@ -55,14 +55,17 @@ public partial class AutoTest
             SetWrong(isDone);
             return;
         }
+        // A picture, a bubble or an album: there is nothing that the hand could solve, and nothing that could fail.
+        bool isOnlyShown = currentTaskScrpt is { HasDemonstration: false, IsLoaded: true, currentTask.points: 0 };
         // A task that was found solved starts no demonstration, and is left like one that the hand has solved.
-        if (HandHelper.isAnimation || !HandHelper.isInAutoTest && !isDone) return;
+        if (!isOnlyShown && (HandHelper.isAnimation || !HandHelper.isInAutoTest && !isDone)) return;
         timeFromStartOfAutoTest += Clock.Delta;
         if (IdleSecondsLeft >= 0) return;
 
         ResetTimeFromStart();
         CloseDialog();
-        if (isDone) _LessonNavigation?.AnimHelperToFwd(0, false);
+        if (isOnlyShown) ExitFromTask();
+        else if (isDone) _LessonNavigation?.AnimHelperToFwd(0, false);
         else if (currentTaskScrpt.isSomethingWrong) SetWrong(isTaskDone: false);
         else currentTaskScrpt.StartAutoTestByHelper();
     }
@@ -88,7 +91,7 @@ public partial class AutoTest
         }
         HandHelper.AnimHelperStop();
         if (tryCountListOfAutoTest.GetValueOrDefault(number) >= tryCount) FailLesson(number, task);
-        else ExitFromTaskOnFail();
+        else ExitFromTask();
     }
 
     void FailLesson(int number, Task task)
@@ -99,17 +102,17 @@ public partial class AutoTest
         if (!Settings.SendFailedTasksScreens)
         {
             SendCurrentAutoTestReport(isFinal: false);
-            ExitFromTaskOnFail();
+            ExitFromTask();
             return;
         }
         DoTaskScreenshot("fail", task, callback: isAccepted =>
         {
             if (!isAccepted && tryCountListOfAutoTest.ContainsKey(number) && lessonsWithExtraTry.Add(number)) tryCountListOfAutoTest[number]--;
-            ExitFromTaskOnFail();
+            ExitFromTask();
         });
     }
 
-    static void ExitFromTaskOnFail()
+    static void ExitFromTask()
     {
         if (!_LessonNavigation || !_LessonScene) return;
         if (isLoadingProcess) _LessonNavigation.GoHome();

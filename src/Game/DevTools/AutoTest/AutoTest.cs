@@ -74,6 +74,11 @@ public partial class AutoTest : QuendrixController
         if (countdownBox) countdownBox!.Object.Destroy();
         Settings.AutoTest = false;
         testEndTime = Main.AppTimeActive();
+        if (!HandHelper.isInAutoTest) return;
+        // What the hand has begun would still answer the task.
+        HandHelper.AnimHelperStop();
+        HandHelper.isInAutoTest = false;
+        if (_LessonScene && _LessonScene!.GetCurrentTaskScript() is { IsAlive: true } screen) screen.EndAutoTestByHelper();
     }
 
     /// <summary>Begins the next test number.</summary>

@@ -5,6 +5,9 @@ public sealed partial class DevPanel : DraggablePanel
 {
     const float SlideSeconds = 0.5f, GearAlpha = 0.7f, GearAlphaWhenShown = 0.2f;
 
+    /// <summary>In front of all that lies on the Bible panel, whose icon is where the open panel has its gear.</summary>
+    const float PosZ = biblePanelPosZ - 100;
+
     static readonly Color ground = new(0.3f, 0.3f, 0.3f);
     static DevPanel? instance;
 
@@ -59,8 +62,8 @@ public sealed partial class DevPanel : DraggablePanel
     /// <summary>Puts the panel beyond the left edge, at first and whenever the screen gets another shape.</summary>
     void Place()
     {
-        float y = (ScreenHeight - Size.Y) / 2 - 10 * padding, z = biblePanelPosZ - padding / 2;
-        SetDragProperties(new((Size.X - ScreenWidth) / 2, y, z), new((-Size.X - ScreenWidth) / 2, y, z), DirectionMode.Horizontal,
+        float y = (ScreenHeight - Size.Y) / 2 - 10 * padding;
+        SetDragProperties(new((Size.X - ScreenWidth) / 2, y, PosZ), new((-Size.X - ScreenWidth) / 2, y, PosZ), DirectionMode.Horizontal,
             8 * padding, padding / 2, new(12 * padding, 0, ScreenWidth * Math.Clamp(1 - safeAspect, 0.3f, 0.5f), 0));
         if (IsPanelShown) HidePanel(SlideSeconds);
         else (Object.LocalPosition, sheet.Active) = (hiddenPanelPos, false);

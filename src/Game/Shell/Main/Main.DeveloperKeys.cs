@@ -22,8 +22,10 @@ public partial class Main
     int fingers;
     double fingersSince;
 
-    void ServeDevelopers()
+    // After all screens: by now those that read the keyboard have said so.
+    protected override void OnLateFrame()
     {
+        if (!Settings.isDeveloperMode) return;
         if (didMainStartCompleted && !IsTyping) ServeKeys();
         ServeFingers();
         if (DeviceInput.KeyWentDown("Right")) iNumEff += iNumEff > 4 ? 0 : 1;
@@ -32,8 +34,8 @@ public partial class Main
 
     /// <summary>A field that reads the keyboard gets the letters.</summary>
     static bool IsTyping =>
-        CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown || lastActiveScene == LessonSearch.SceneName
-        || objectsTrf.Find("Chat") || Utils.LoginDialog.IsInstance || DBChat.currentRoom is not null
+        DeviceInput.IsTextExpected || CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown
+        || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat") || Utils.LoginDialog.IsInstance || DBChat.currentRoom is not null
         || _LessonScene && _LessonScene!.lesson is { CurrentTaskScript: { } } lesson
             && (lesson.isSystem || lesson.GetTaskByIndex(lesson.currentTaskIdx)?.type is "crossword" or "input_text");
 
@@ -48,7 +50,8 @@ public partial class Main
         if (DeviceInput.KeyWentDown("C")) LogConsole.ShowConsole(showWarningErrorOnly: false);
         if (DeviceInput.KeyWentDown("V")) VideoScreen.ToggleTestVideo();
         if (DeviceInput.KeyWentDown("B")) LoadLabScene();
-        if (DeviceInput.KeyWentDown("W")) ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
+        // In the mini-world this key climbs.
+        if (DeviceInput.KeyWentDown("W") && !isMiniGameMode) ShowWelcomeIfNeeded(afterTap: false, forceShow: true, isDelay: false, null);
         if (DeviceInput.KeyWentDown("E"))
         {
             if (DeviceInput.KeyIsHeld("Left Shift")) MaybeShowSystemScene_ResetAllCounters();

@@ -25,7 +25,6 @@ public partial class Main
             if (!didMainStartCompleted) return;
             BackController.DoBack();
         }
-        if (Settings.isDeveloperMode) ServeDevelopers();
     }
 
     static bool IsGamePlayed => _LessonScene is { } scene && scene.ShowingTask() && scene.GetCurrentTaskScript() is { IsGame: true }
