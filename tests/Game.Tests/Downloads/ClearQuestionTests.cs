@@ -28,4 +28,23 @@ public sealed class ClearQuestionTests : PlayedGame
         UntilReally(() => !DownloadLessonAssetsController.lessonsForDnld.Contains(2010));
         Assert.Equal(isAsked, DialogM.isShown());
     }
+
+    [Fact]
+    public void The_lesson_that_is_being_played_stays()
+    {
+        lessons.Server.Repeat(1, 2);
+        Open(lessons.Settings);
+        StartGame();
+        UntilReally(() => Lesson.GetLessonByNumber(2002) is not null);
+        foreach (int number in (int[])[2001, 2002]) DownloadLessonAssetsController.AddLessonForDownload(number);
+        UntilReally(() => Lesson.GetLessonByNumber(2001)!.IsDownloaded && Lesson.GetLessonByNumber(2002)!.IsDownloaded);
+        Lesson.GetLessonByNumber(2001)!.SetCurrent();
+        QuendrixController.LoadLesson(false);
+        Until("LessonInfo");
+
+        ClearAssets.CreateInstance(null).ShowClearCacheDialog();
+        Seconds(1.5);
+        Tap("ButtonOk");
+        Assert.Equal((true, false), (Lesson.GetLessonByNumber(2001)!.IsDownloaded, Lesson.GetLessonByNumber(2002)!.IsDownloaded));
+    }
 }

@@ -33,6 +33,21 @@ public class LessonIconTests : HomeTest
         Assert.Equal((false, true), (LessonResult.IsDoneOrEmpty(1), LessonLocks.IsOpen(Lesson.GetLessonByNumber(2)!)));
     }
 
+    [Theory]
+    [InlineData(2, "[]")]
+    [InlineData(12, "[12]")]
+    public void A_lesson_for_a_newer_game_neither_bars_the_way_nor_opens_it(int newer, string behindLesson2)
+    {
+        StartGame();
+        Catalogue([[1, 2, 3], [12]], (number, entry) => (entry["min_app_version"], entry["grouped_lessons"]) =
+            (number == newer ? "99.0.0" : "", Json.Parse(number == 2 ? behindLesson2 : "[]")));
+        Assert.Equal(IconStatus.Locked, Icon(3).Status);
+        Finish(1);
+        Assert.Equal((false, true), (Icon(2).IsNext, Icon(3).IsNext));
+        Tap(Icon(3).Object);
+        Until("LessonInfo");
+    }
+
     [Fact]
     public void A_lesson_is_bought_once_and_only_with_enough_diamonds()
     {

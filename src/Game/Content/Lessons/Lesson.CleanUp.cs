@@ -8,11 +8,15 @@ public sealed partial class Lesson
     /// <summary>So many lessons are deleted or counted in one frame.</summary>
     const int LessonsAFrame = 10;
 
-    static IEnumerable<KeyValuePair<ushort, uint>> ClearableSizes => lessonsSizes.Where(entry => !Storage.IsBuiltInLesson(entry.Key));
+    static IEnumerable<KeyValuePair<ushort, uint>> ClearableSizes => lessonsSizes.Where(entry => CanBeCleared(entry.Key));
 
     /// <summary>The lessons that were fetched, and so can be cleared.</summary>
     public static IEnumerable<Lesson> ClearableLessons =>
-        lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && !Storage.IsBuiltInLesson(lesson.number));
+        lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && CanBeCleared(lesson.number));
+
+    /// <summary>The disk may be found full while a child plays: its lesson stays.</summary>
+    static bool CanBeCleared(int number) => !Storage.IsBuiltInLesson(number)
+        && !(QuendrixController._LessonScene && QuendrixController._LessonScene!.lesson?.number == number);
 
     public static void ClearTagsMusicAssets() => Installation.Data.Delete(TagsMusicFolder);
 

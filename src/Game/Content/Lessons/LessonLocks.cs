@@ -18,13 +18,22 @@ public static class LessonLocks
     }
 
     /// <summary>The head of grouped lessons is done when all of them are.</summary>
-    public static bool IsDone(Lesson lesson) => lesson.groupedLessons.Length == 0
-        ? LessonResult.IsDoneOrEmpty(lesson.number)
-        : Counted(lesson.groupedLessons).All(member => LessonResult.IsDoneOrEmpty(member.number));
+    public static bool IsDone(Lesson lesson) => MembersOf(lesson) is [_, ..] members
+        && Array.TrueForAll(members, member => LessonResult.IsDoneOrEmpty(member.number));
 
     /// <summary>At this level or another.</summary>
-    public static bool WasDone(Lesson lesson) => (lesson.groupedLessons.Length == 0 ? [lesson] : Counted(lesson.groupedLessons))
-        .All(member => Scores.currLangScores.GetBestLessonProgress(member.number) >= 100);
+    public static bool WasDone(Lesson lesson) => MembersOf(lesson) is [_, ..] members
+        && Array.TrueForAll(members, member => Scores.currLangScores.GetBestLessonProgress(member.number) >= 100);
+
+    /// <summary>A lesson that is still to come, or waits for a newer game, must not bar the way. Nor may a head with no others behind it.</summary>
+    public static bool IsOnTheWay(Lesson lesson) => IsPlayable(lesson) && MembersOf(lesson) is not [];
+
+    static bool IsPlayable(Lesson lesson) =>
+        lesson is { published: true, IsVisible: true, isStickersScene: false, IsMinAppVersionSuitable: true };
+
+    /// <summary>Those behind the head of grouped lessons that can be played, else the lesson itself.</summary>
+    static Lesson[] MembersOf(Lesson lesson) => lesson.groupedLessons is [] ? [lesson]
+        : [.. lesson.groupedLessons.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(IsPlayable)];
 
     /// <summary>The open lesson that has to be done first on the way to a locked one.</summary>
     public static Lesson NextOnTheWayTo(Lesson lesson)
@@ -60,9 +69,7 @@ public static class LessonLocks
     static IEnumerable<int[]> SequencesOf(Lesson lesson) => Lesson.lessons.Select(head => head.groupedLessons)
         .Concat(Lesson.tagsProp.Select(group => group.lessonIds)).Where(numbers => numbers.Contains(lesson.number));
 
-    static IEnumerable<Lesson> Counted(IEnumerable<int> numbers) =>
-        numbers.Select(Lesson.GetLessonByNumber).OfType<Lesson>()
-            .Where(lesson => lesson is { published: true, IsVisible: true, isStickersScene: false });
+    static IEnumerable<Lesson> Counted(IEnumerable<int> numbers) => numbers.Select(Lesson.GetLessonByNumber).OfType<Lesson>().Where(IsOnTheWay);
 
     /// <summary>Null for the first of its group.</summary>
     static Lesson? Before(Lesson lesson) => SequencesOf(lesson).FirstOrDefault() is { } numbers

@@ -12,7 +12,7 @@ public class ListPlan
     public record Place(Lesson Lesson, Vec2 Middle, float Scale = 1, Vec2 Stand = default)
     {
         /// <summary>The avatar stops here; it passes albums and lessons that are not out yet.</summary>
-        public bool IsOnTheWay => Lesson is { published: true, isStickersScene: false, isSynthetic: false };
+        public bool IsOnTheWay => !Lesson.isSynthetic && LessonLocks.IsOnTheWay(Lesson);
     }
 
     /// <summary>A strip of the list that exists only while it is near the screen.</summary>
