@@ -38,7 +38,7 @@ public sealed class ClassPasswordForm : NativeForm
 
     protected override void OnDestroy()
     {
-        if (check is { IsRunning: true }) HideWaitingIndicator();
+        if (check is { IsFinished: false }) HideWaitingIndicator();
     }
 
     void Submit()
