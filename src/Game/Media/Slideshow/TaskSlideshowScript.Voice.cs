@@ -58,7 +58,7 @@ public sealed partial class TaskSlideshowScript
         if (task.slides.Length == 1 && time >= SingleSlideShare * voice.duration) SetTaskDone();
         if (time < (HasTimes ? EndOf(CurrentIdx) : voice.duration) - EndMargin || carousel.IsMoving) return;
 
-        bool goesOn = isAutoPlayEnabled && autoPlayWait <= 0 && !carousel.IsHeld;
+        bool goesOn = task.isAutoPlayEnabled && autoPlayWait <= 0 && !carousel.IsHeld;
         if (carousel.IsLast) EndNarration(goesOn);
         else if (!HasTimes) return;
         else if (!goesOn) VoiceOverDummy.HoldVoice();

@@ -81,6 +81,8 @@ public sealed partial class TaskSlideshowScript : TaskScript
 
     protected override void OnFrame()
     {
+        // Slides that have no voice to follow wait for the child, and the hand helps with them.
+        isAutoPlayEnabled = task.isAutoPlayEnabled && HasTimes;
         if (!InitBaseTaskUpdate()) return;
         carousel.FollowPointer(posDrag.X, TurnByHand);
         FollowVoice();
