@@ -37,8 +37,9 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
             if (!entry.Has("published"))
                 Add(entry, "number", "Write whether families see this lesson: \"published\": true, or false while it is in the making");
             if (entry["price"].AsInt() < 0) Add(entry, "price", "A \"price\" can't be below 0");
-            if (entry.Has("version") && !Version().IsMatch(entry["version"].AsText()))
-                Add(entry, "version", "A \"version\" is three numbers, as in \"1.0.0\"");
+            foreach (string key in (string[])["version", "min_app_version", "max_app_version"])
+                if (entry.Has(key) && !IsVersion(key, entry[key].AsText()))
+                    Add(entry, key, $"A \"{key}\" is three numbers, as in \"1.0.0\"");
             var folder = Path.Join(Path.GetDirectoryName(file), entry["folder"].AsText());
             if (Directory.Exists(folder) && !packed.Any(lesson => lesson.Number == number) && !mistakes.AreBelow(folder))
                 Add(entry, "folder", $"There is no lesson in \"{entry["folder"].AsText()}\": write it in a file named \"en-gb.json\" there");
@@ -106,6 +107,10 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
 
         static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
     }
+
+    /// <summary>"3.0" is below "3.0.0", which makes no difference to a minimum only. Empty limits are none.</summary>
+    public static bool IsVersion(string key, string text) =>
+        Version().IsMatch(text) || key != "version" && text == "" || key == "min_app_version" && System.Version.TryParse(text, out _);
 
     [GeneratedRegex(@"^\d+\.\d+\.\d+$")]
     private static partial Regex Version();

@@ -77,13 +77,15 @@ static class ColouringCheck
 
     static string? PageProblem(TaskColorizeImage task, string name, string source)
     {
+        const string opaque = "With \"new_mask_mode\": false only half-transparent areas can be painted, and it has none. Leave that key out";
         if (Path.GetExtension(source) == ".svg")
-            return name.EndsWith(MediaFiles.Lines, StringComparison.Ordinal) ? null
-                : $"To colour a drawing, end its name with \"{MediaFiles.Lines}\"";
+            return !name.EndsWith(MediaFiles.Lines, StringComparison.Ordinal) ? $"To colour a drawing, end its name with \"{MediaFiles.Lines}\""
+                : task.newMaskMode ? null : opaque;
         var page = Texture.Decode(File.ReadAllBytes(source), source, keepPixels: true);
         if (page.HasFailed) return "It is no picture";
-        var map = ColorMap.Build(Color32.Pixels(page.TakePixels()), Array.ConvertAll(task.nonColorableColors, Color32.Of));
-        return task.newMaskMode && map.HasOverflow
+        var pixels = Color32.Pixels(page.TakePixels());
+        if (!task.newMaskMode) return pixels.ToArray().Any(pixel => pixel.A < PaintPicture.LineAlpha) ? null : opaque;
+        return ColorMap.Build(pixels, Array.ConvertAll(task.nonColorableColors, Color32.Of)).HasOverflow
             ? $"A page to colour has hard edges and at most {ColorMap.MostRegions} colours beside its lines" : null;
     }
 }

@@ -75,9 +75,11 @@ sealed partial class LessonCheck
             string? numbered = alphabet.ElementAtOrDefault(number - 1);
             if (item["kind"].AsText() is not ("" or "letter") and var kind)
                 mistakes.Add(file, lines.Of(item, "kind"), $"There is no \"kind\" named \"{kind}\", only letter, newline, space, hyphen");
-            else if (letter == "" ? numbered == null : right == 0)
+            else if (letter == "")
+                mistakes.Add(file, lines.Of(item, "id"), "Each of the \"chars\" needs its \"letter\", or the \"kind\" newline, space or hyphen");
+            else if (right == 0)
                 mistakes.Add(file, lines.Of(item, "letter"), $"There is no picture for the letter \"{letter}\": add one to {pictures}");
-            else if (letter != "" && item.Has("letter_id") && number != right)
+            else if (item.Has("letter_id") && number != right)
                 mistakes.Add(file, lines.Of(item, "letter_id"), (numbered == null ? $"There is no letter {number}" : $"The letter {number} is \"{numbered}\"")
                     + $" in {pictures}. For \"{letter}\" write \"letter_id\": {right}, or leave it out");
         }

@@ -8,11 +8,20 @@ sealed partial class LessonCheck
     static string? SortingMistake(Task task) => task switch
     {
         TaskMatch match when match.matchItems.DistinctBy(item => item.id).Count() < match.matchItems.Length => "Each item needs an \"id\" of its own",
+        TaskMatch { view: "" or "default" } match when match.matchItems is [] || match.matchItems.Any(item => item.part1Text == "") =>
+            "Each item needs a \"part1\" with a \"text\"",
+        TaskMatch { view: not ("images" or "puzzle") } match when SameTwice(match) is { } text =>
+            $"\"{text}\" stands at two places, but each sticker is right at one only",
+        TaskSort sort when sort.answers.Zip(sort.imagesPath).Distinct().Count() < sort.answers.Length => "Two \"items\" look the same, but have an order",
         TaskMatch { view: "stickers" or "images" or "puzzle" } match => StickerMistake(match),
         TaskClassify classify => GroupMistake(classify),
         TaskChooseAnswers { view: TaskChooseAnswers.View.Snake } snake => SnakeMistake(snake),
         _ => null,
     };
+
+    /// <summary>Stickers with one text can stand in for each other.</summary>
+    static string? SameTwice(TaskMatch task) => task.matchItems.Where(item => item.part1Text != "").GroupBy(item => item.part1Text)
+        .FirstOrDefault(same => same.Count() > 1 && (task.view != "stickers" || same.Select(item => item.part2Text).Distinct().Count() > 1))?.Key;
 
     static string? StickerMistake(TaskMatch task)
     {

@@ -10,7 +10,7 @@ sealed partial class LessonCheck
         if (SortingMistake(task) is { } mistake) mistakes.Add(file, line, mistake);
         if (TaskScripts.TextTaskCheck.ProblemOf(task) is { } textProblem) mistakes.Add(file, line, textProblem);
         if (TaskScripts.LetterCheck.ProblemOf(task) is { } tooMuch) mistakes.Add(file, line, tooMuch);
-        if (MediaMistake(task) is { } inMedia) mistakes.Add(file, line, inMedia);
+        if (MediaMistake(task, data) is { } inMedia) mistakes.Add(file, line, inMedia);
         if (LinkMistake(task, line) is { } inLink) mistakes.Add(file, line, inLink);
         if (task is TaskMemorizeKeyVerse { verse: var verse }) CheckVerse(verse, PlaceInBrackets().Match(verse), lines.Of(data, "verse"));
         if (task is TaskUnjumble { view: TaskUnjumble.View.Words, text: var jumbled } && PlaceInAngles().Match(jumbled) is { Success: true } place)
@@ -19,6 +19,11 @@ sealed partial class LessonCheck
         {
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
                 mistakes.Add(file, line, problem);
+                break;
+            // Cards show their pictures only when the first one has a picture.
+            case TaskChooseAnswers { viewStr: "chat" } quiz
+                when quiz.answers.Any(answer => answer.text == "" && (answer.imagePaths is [] || quiz.answers[0].imagePaths is [])):
+                mistakes.Add(file, line, "An answer would be an empty card: give it a \"text\"");
                 break;
             case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):
                 mistakes.Add(file, line, "No answer is correct");

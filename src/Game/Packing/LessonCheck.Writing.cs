@@ -34,6 +34,8 @@ sealed partial class LessonCheck
     void CheckCover()
     {
         if (lesson.title.Trim() == "") mistakes.Add(file, lines.Of(root, "title"), "The lesson needs a \"title\"");
+        if (lesson is { quizMode: true, timerDefault: < 1 })
+            mistakes.Add(file, lines.Of(root["additional_data"], "timer"), "Against the clock nobody can answer without time: give the \"timer\" in seconds");
         foreach (string key in (string[])["text_style", "star_style"])
             if (root.Has(key) && root[key].AsText() is not ("dark" or "light"))
                 mistakes.Add(file, lines.Of(root, key), $"\"{key}\" is \"dark\" or \"light\", and not {root[key]}");
@@ -53,6 +55,11 @@ sealed partial class LessonCheck
             if (!KnownTag().IsMatch(tag))
                 mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
                     + "and \"bonus\"");
+        if (tags.IsArray && tags.EachText().All(tag => tag == "bonus"))
+            mistakes.Add(file, lines.Of(written, "tags"), "Nobody would see this task: its \"tags\" name no level. Add some, or leave \"tags\" out");
+        foreach (string key in (string[])["min_app_version", "max_app_version"])
+            if (!CatalogueCheck.IsVersion(key, written[key].AsText()))
+                mistakes.Add(file, lines.Of(written, key), $"\"{key}\" is a version of the game in three numbers, as in \"{Settings.APP_VERSION}\"");
         if (tags.EachText().FirstOrDefault(tag => tag.EndsWith("-opt", StringComparison.Ordinal)) is { } extra && !tags.EachText().Contains("bonus"))
             mistakes.Add(file, lines.Of(written, "tags"), $"A task tagged \"{extra}\" is an extra game, which needs the tag \"bonus\" as well: "
                 + $"[{string.Join(", ", tags.EachText().Append("bonus").Select(tag => $"\"{tag}\""))}]");
@@ -126,7 +133,8 @@ sealed partial class LessonCheck
     {
         foreach (var ((group, name), line) in lines.Members)
             if (name.EndsWith("color", StringComparison.Ordinal) || name.EndsWith("colors", StringComparison.Ordinal))
-                foreach (string colour in group[name].EachText().Append(group[name].AsText()).SelectMany(text => text.Split(';')))
+                foreach (string colour in group[name].EachText().Append(group[name].AsText())
+                    .SelectMany(text => text.Split(name == "non_colorable_colors" ? [',', ';'] : [';'])))
                     if (colour != "" && Color.TryParse(colour) == null)
                         mistakes.Add(file, line, $"\"{colour}\" is no colour. Write six digits, as in \"#FFD24A\", or eight with how opaque it is");
     }

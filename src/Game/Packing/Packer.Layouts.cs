@@ -6,22 +6,51 @@ namespace Quendrix.Packing;
 /// </summary>
 public sealed partial class Packer
 {
+    /// <summary>These fill the screen in their own way, whatever areas they have. So do all chats.</summary>
+    static readonly string[] undivided = ["animated_story", "map", "input_text", "match/default", "fill_blanks/text_reader"];
+
+    /// <summary>These don't open without a title.</summary>
+    static readonly string[] titled = ["colorize_image", "find_words/reveal_text"];
+
+    /// <summary>The first needs no work area; those of the second are counted by its own check.</summary>
+    static readonly string[] uncounted = ["bubble", "unjumble"];
+
     Json layouts = new();
 
     string LayoutsFile => Path.Join(assets, "lessons", "layouts.json");
 
-    void AddLayouts(Json tasks)
+    void AddLayouts(LessonSource lesson)
     {
-        foreach (var task in tasks.Items)
+        foreach (var task in lesson.Root["tasks"].Items)
         {
             var data = task["data"];
-            if (!data.IsObject || data.Has("areas")) continue;
-            var type = task["type"].AsText();
-            var layout = layouts[$"{type}/{ViewOf(task)}"];
+            string type = task["type"].AsText(), view = $"{type}/{ViewOf(task)}";
+            var layout = layouts[view];
             if (!layout.Exists) layout = layouts[type];
-            if (layout.IsArray) data["areas"] = layout;
+            if (!data.IsObject || !layout.IsArray) continue;
+            bool Is(string[] kinds) => kinds.Contains(type) || kinds.Contains(view);
+            if (!data.Has("areas")) data["areas"] = layout;
+            else if (!Is(undivided) && !data["chat"].AsBool()
+                && !HaveRoom(data["areas"].Items, Is(uncounted) ? 0 : CountOf("work", layout.Items), Is(titled)))
+                lesson.Complain(data, "areas", "These \"areas\" leave no room for the task. Begin with the usual ones, whose heights are in percent: ["
+                    + string.Join(", ", layout.Items.Select(area => $"{{ \"name\": {area["name"]}, \"height\": {area["height"]} }}")) + "]");
         }
     }
+
+    /// <summary>
+    /// As many work areas as usual, each with a height; one that is no number is told by itself. Below a title alone the game adds one, and
+    /// without areas it adds all.
+    /// </summary>
+    static bool HaveRoom(IReadOnlyList<Json> areas, int usualWorks, bool needsTitle)
+    {
+        int titles = CountOf("bubble", areas), works = CountOf("work", areas);
+        if (titles == 1 && areas.Count == 1) works = 1;
+        return areas is [] || works >= usualWorks && (titles > 0 || !needsTitle)
+            && areas.All(area => area["name"].AsText() is not ("bubble" or "work")
+                || area["height"].IsText || area["height"].AsFloat() is >= 1 and <= 100);
+    }
+
+    static int CountOf(string name, IEnumerable<Json> areas) => areas.Count(area => area["name"].AsText() == name);
 
     static string ViewOf(Json task)
     {

@@ -193,7 +193,7 @@ public sealed partial class Packer
         foreach (var (name, value) in root.Members)
             if (name is not ("pictures_from" or "voice" or "bible_refs")) json[name] = value;
         json["multimedia"] = multimedia;
-        AddLayouts(json["tasks"]);
+        AddLayouts(source);
 
         // The game looks for this very spelling to learn whether a lesson needs the picture alphabet.
         var text = json.ToString().Replace("\"type\":\"first_letter\"", "\"type\": \"first_letter\"");
@@ -310,6 +310,8 @@ public sealed partial class Packer
         Settings.Language = Localization.ToShortCode(source.Language);
         Lesson.Clear();
         if (Lesson.CreateALessonFromJson(Settings.Language, EntryOf(packed, source.Language), IconsPath + "128/") is not { } lesson) return;
+        // One that waits for the next version of the game is read as that will read it.
+        lesson.minAppVersionStr = "";
         Lesson.AddLesson(lesson);
         var alphabet = alphabets.GetValueOrDefault(Localization.GetBackendLanguageName(Settings.Language));
         LessonCheck.Run(lesson, text, source.File, alphabet, mistakes);

@@ -49,6 +49,13 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
             if (task[key].ToString() != first[key].ToString())
                 lesson.Complain(task, KeyOrId(task, key), $"Task {IdOf(task)} has {Written(task, key)} here, and {Written(first, key)} in "
                     + $"{PlaceOf(first, KeyOrId(first, key))}. {WriteInBoth}");
+        // The screens of the game itself find their texts by these.
+        foreach (string key in KeysOf(first).Except(KeysOf(task)))
+            lesson.Complain(task, "id", $"Task {IdOf(task)} has no text \"{key}\" here, as in {PlaceOf(first, "id")}. The keys are not translated");
+
+        // Elsewhere a key names a picture, for the text of the same task.
+        static IEnumerable<string> KeysOf(Json task) =>
+            task["data"]["images"].Items.Where(image => image.Has("text")).Select(image => image["key"].AsText()).Where(key => key != "");
     }
 
     string PlaceOf(Json group, string key) => $"{file}({Math.Max(1, original.LineOf(group, key))})";

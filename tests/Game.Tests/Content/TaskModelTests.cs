@@ -63,6 +63,12 @@ public sealed class TaskModelTests : LessonTest
         Assert.Contains("song.mp3", ShopScene.musicListCurrent);
     }
 
+    [Theory]
+    [InlineData("#000000,,#FFFFFF")]
+    [InlineData("#000000;#FFFFFF")]
+    public void Colours_that_stay_may_be_parted_by_commas_or_semicolons(string colours) => Assert.Equal([Color.Black, Color.White],
+        Read<TaskColorizeImage>($$"""{"type":"colorize_image","non_colorable_colors":"{{colours}}","data":{"images":[]} }""").nonColorableColors);
+
     [Fact]
     public void Answers_can_be_for_some_languages_only()
     {

@@ -11,6 +11,10 @@ public sealed class PackerTests : GameTest
     const string Square =
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
 
+    const string Card = """
+        "type": "choose_answers", "additional_data": { "type": "story_scene" }, "data": { "answers": [{ "id": 1, "short_text": "A", "image": { "raster": "dove.png" },
+        """;
+
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
 
     string? newLanguages;
@@ -204,6 +208,10 @@ public sealed class PackerTests : GameTest
     [InlineData("fill_blanks", """ "text": "An [ark]", "images": [{ "id": 1, "word": "ox" }] """, "fits the blank [ark]")]
     [InlineData("mark_words", """ "text": "An ox" """, "has no [passage]")]
     [InlineData("mark_words", """ "text": "An [ox]", "mode": "ask", "areas": [{ "name": "work", "height": 70 }] """, "counting wheel")]
+    [InlineData("choose_answers", """ "chat": true, "answers": [{ "id": 1, "text": "Ox", "is_correct": true }, { "id": 2, "image": { "raster": "dove.png" } }] """, "an empty card")]
+    [InlineData("choose_answers", """ "answers": [{ "id": 1, "text": "Ox", "is_correct": true, "text_anchor": "50,50" }] """, "\"text_anchor\" goes from")]
+    [InlineData("animated_story", """ "images": [] """, "needs \"frames\"")]
+    [InlineData("animated_story", """ "images": [{ "id": "1", "text": { "content": "An (ox)", "input": true } }], "frames": [{}] """, "would not be seen")]
     [InlineData("first_letter", """ "chars": [{ "id": 1, "kind": "space" }] """, "no letter")]
     [InlineData("first_letter", """ "chars": [{ "id": 1, "letter": "A" }] """, "no pictures in this language")]
     [InlineData("unjumble", """ "unjumble": "images", "images": [{ "id": 1, "word": "OX" }] """, "needs an \"image\"")]
@@ -215,11 +223,33 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
+    [InlineData("first_letter", """{ "name": "work", "height": 80 }""", true)]
+    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work" }""", true)]
+    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work", "height": 40 }""", false)]
+    [InlineData("slideshow", """{ "name": "bubble", "height": 20 }""", false)]
+    [InlineData("colorize_image", """{ "name": "work", "height": 80 }""", true)]
+    [InlineData("input_text", """{ "name": "work" }""", false)]
+    [InlineData("bubble", """{ "name": "blank", "height": 90 }""", false)]
+    public void Areas_that_leave_no_room_for_the_task_are_refused(string type, string areas, bool isRefused)
+    {
+        const string work = """{ "name": "work", "height": 40 }""";
+        layouts = $$"""
+            { "first_letter": [{{work}}, {{work}}], "slideshow": [{{work}}], "colorize_image": [{{work}}], "input_text": [{{work}}], "bubble": [{{work}}] }
+            """;
+        Assert.Equal(isRefused, Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "areas": [{{areas}}] } }] }""").Lines
+            .Any(line => line.Contains("leave no room") && line.Contains(work)));
+    }
+
+    [Theory]
     [InlineData(""" "type": "bubble", "event_handlers": { "on_done": [] } """, "no event \"on_done\"")]
     [InlineData(""" "type": "choose_answers", "data": { "view": "positioned_buttons", "answers": [{ "id": 1 }] } """, "needs a \"button\"")]
     [InlineData(""" "type": "memorize_key_verse", "data": { "random_letter": false } """, "\"random_letter\" counts")]
     [InlineData(""" "type": "memorize_key_verse", "tags": ["level-0-opt"] """, "needs the tag \"bonus\" as well: [\"level-0-opt\", \"bonus\"]")]
     [InlineData(""" "type": "find_words", "additional_data": { "chat": false } """, "\"chat\" counts")]
+    [InlineData(""" "type": "slideshow", "data": { "hints": ["In"], "hint_properties": [{ "vo_start": 5, "vo_end": 2 }] } """, "has to be later than")]
+    [InlineData(Card + """ "price": -5, "sound_mp3": "a.mp3" }] } """, "can't be below 0")]
+    [InlineData(Card + """ "price": 5 }] } """, "needs a \"sound_mp3\"")]
+    [InlineData(Card + """ "languages": ["en-gb"] }] } """, "no language \"en-gb\", only en, ")]
     [InlineData(""" "type": "mini_game", "additional_data": { "game_name": "star" }, "data": {} """, "There is no level \"star\"")]
     [InlineData("""
         "type": "unjumble", "additional_data": { "type": "traffic", "word_groups": [{}] }, "data": { "unjumble": "letters", "text": "[ARK|KRAKE]" }
@@ -248,6 +278,13 @@ public sealed class PackerTests : GameTest
             { "id": 4, "type": "input_text", "group_task_id": 2 },
             { "id": 5, "type": "input_text" }] }
         """).Lines, line => line.Contains(message));
+
+    [Fact]
+    public void A_lesson_for_the_next_version_of_the_game_is_checked_too()
+    {
+        catalogue = catalogue.Replace("true", """true, "min_app_version": "99.0.0" """);
+        Assert.Contains(Pack("""{ "title": "Noah", "tasks": [{ "id": 1, "type": "bubbel" }] }""").Lines, line => line.Contains("named \"bubbel\""));
+    }
 
     [Fact]
     public void A_small_photo_takes_the_same_part_of_the_screen_in_each_width()
@@ -320,6 +357,9 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "hints": ["In the beginning"], "hint_properties": [{ "bible_reference": "Genisis 1:1" }] } """, "\"Genisis\" may be misspelt: other passages")]
     [InlineData(""" "data": { "background_image": { "fit": "hight" } } """, "only best, height, width, stretch")]
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
+    [InlineData(""" "tags": [] """, "Nobody would see this task")]
+    [InlineData(""" "max_app_version": "new" """, "\"max_app_version\" is a version of the game")]
+    [InlineData(""" "type": "colorize_image", "non_colorable_colors": "#000000,#FD24" """, "\"#FD24\" is no colour")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
     [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets: [\"Look!\"]")]
     [InlineData(""" "data": { "hints": { "1": "Look!" } } """, "\"hints\" needs brackets: [\"…\"]")]
@@ -335,6 +375,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "data": { "audio": { "voiceover": { "mp3": "anna.mp3" } } } """, "but there is one in the folder \"voice\": put it beside the lesson's text")]
     [InlineData(""" "data": { "say": "anna.mp3" } """, "For a recording write \"audio\": { \"voiceover\": { \"mp3\": \"anna.mp3\" } }")]
     [InlineData(""" "type": "colorize_image", "data": { "images": [{ "image": { "raster": "dove-lines.png" } }] } """, "needs an \"id\" of its own, such as 701")]
+    [InlineData(""" "type": "colorize_image", "additional_data": { "new_mask_mode": false }, "data": { "images": [{ "id": 701, "image": { "raster": "dove-lines.png" } }] } """, "Leave that key out")]
     [InlineData(""" "type": "animated_story", "data": { "story": { "scenes": [{ "say": "Look!" }] } } """, "A \"canvas\" is missing")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
     [InlineData(""" "type": "unjumble", "data": { "text": "ARK" } """, "The task needs an \"unjumble\"")]
@@ -444,6 +485,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "publised": true """, "Nothing reads \"publised\"")]
     [InlineData(""" "price": 60 """, "\"published\": true, or false")]
     [InlineData(""" "price": "sixty" """, "\"price\" has to be a number")]
+    [InlineData(""" "max_app_version": "3" """, "\"max_app_version\" is three numbers")]
     [InlineData(""" "published": true """, "is published, but in no group")]
     [InlineData(""" "tags": [] } ], "groups": [{ "lesson_ids": [7, 9] """, "There is no lesson 9")]
     [InlineData(""" "tags": [] } ], "groups": [{ "lesson_ids": [7] }, { "lesson_ids": [7] """, "The lesson 7 has its place already")]
@@ -747,6 +789,20 @@ public sealed class PackerTests : GameTest
         // The translation isn't blamed for a mistake in the English lesson.
         Assert.Equal("en-gb.json(3): error LESSON: The task needs \"points\": how many stars it gives, 0 for none",
             Assert.Single(Pack(english.Replace("\"id\": 2, \"points\": 1,", "\"id\": 2,")).Lines));
+    }
+
+    [Fact]
+    public void A_translated_offer_keeps_the_keys_of_its_texts_and_what_is_not_to_be_spoken_needs_no_voice()
+    {
+        const string offer = """
+            { "title": "Noah", "tasks": [{ "id": 1, "points": 0, "type": "animated_story", "additional_data": { "type": "notify_scene" },
+              "data": { "title": "Remind", "keyed": { "texts": { "TITLE": "Noah" }, "spoken": { "TITLE": false } } } },
+              { "id": 2, "points": 0, "type": "fill_blanks", "data": { "title": "Read!", "view": "text_reader", "text": "Look!\n[DOVE]",
+                "images": [{ "id": 1, "key": "DOVE", "image": { "raster": "dove.png" } }] } }] }
+            """;
+        // The key of a picture may be translated, together with the text that names it.
+        Write("lessons/noah/es-es.json", offer.Replace("\"TITLE\": \"", "\"TITULO\": \"").Replace("DOVE", "PALOMA"));
+        Assert.Contains("has no text \"TITLE\" here", Assert.Single(Pack(offer).Lines));
     }
 
     /// <summary>For some languages the game decides which translation of the Bible it looks for.</summary>

@@ -30,12 +30,14 @@ static class KeyedTexts
 
     static void Speak(LessonSource lesson, Json data, Json keyed)
     {
-        var lines = keyed["spoken"].Members
+        if (!keyed["spoken"].IsObject) lesson.Complain(keyed, "spoken", "\"spoken\" has to be a group in braces, as in \"spoken\": { \"TITLE\": true }");
+        var lines = keyed["spoken"].Members.Where(line => line.Value.IsText || line.Value.AsBool())
             .Select(line => (line.Key, Text: (line.Value.IsText ? line.Value : keyed["texts"][line.Key]).AsText())).ToArray();
         string voice = keyed["voice"].AsText(Recording.Narrator);
         if (!Recording.Voices.Contains(voice)) lesson.Complain(keyed, "voice", $"There is no voice \"{voice}\"");
         foreach (var (key, _) in lines.Where(line => line.Text == ""))
             lesson.Complain(keyed["spoken"], key, $"There is no text \"{key}\" to speak");
+        if (lines is []) return;
 
         var recording = lesson.Record(keyed, "spoken",
             new(lesson, lines.Select(line => new Recording.Passage(line.Text, Pause)), voice, withTimes: true));

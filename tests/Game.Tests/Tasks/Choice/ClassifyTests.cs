@@ -25,13 +25,17 @@ public class ClassifyTests : PlayedTask
     [InlineData(Books, "2ns", true)]
     [InlineData(Books, "2we", true)]
     [InlineData(Books, "2ns", false)]
-    public void Only_its_own_group_takes_a_card(int taskId, string layout, bool scrolls)
+    [InlineData(Animals, "2ns", false, "center,top")]
+    [InlineData(Animals, "2we", false, "center,bottom")]
+    public void Only_its_own_group_takes_a_card(int taskId, string layout, bool scrolls, string place = "")
     {
-        ChangeTask(taskId, task => (task["data"]["layout"], task["data"]["h_scroll"]) = (layout, scrolls));
+        ChangeTask(taskId, task => (task["data"]["layout"], task["data"]["h_scroll"], task["additional_data"]["question_alignment"]) =
+            (layout, scrolls, place));
         OpenTask(taskId);
         SortCard(isRight: false);
         Assert.Empty(Cells.SelectMany(cell => cell.Cards));
         Assert.Equal(Screen.Width / 2, At("questArea").X, tolerance: 1f);
+        Assert.InRange(At("questArea").Y / Screen.Height, 0.15f, 0.8f);
         AssertNotSolved();
 
         for (int i = 1; i < TaskModel.AnswerStarsCount; i++) SortCard();

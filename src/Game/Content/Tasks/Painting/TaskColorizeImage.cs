@@ -39,6 +39,6 @@ public sealed class TaskColorizeImage : TaskWithResult
         paletteColors = data["palette_colors"].AsText();
         newMaskMode = o["additional_data"]["new_mask_mode"].AsBool(true);
         if (o["non_colorable_colors"].AsText() is not "" and var colors)
-            nonColorableColors = [.. colors.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(color => ColorUtils.HexToColor(color))];
+            nonColorableColors = [.. colors.Split([',', ';'], StringSplitOptions.RemoveEmptyEntries).Select(color => ColorUtils.HexToColor(color))];
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class TaskClassifyScript
 
     void CreatePlaceholdersGrid(Picture?[] groupPictures)
     {
-        grid = new(task, work, QuestionSize);
+        grid = new(task, work, QuestionSize, oHeaderArea ? oHeaderArea.LocalPosition.Y - bubleAreaSize.Y / 2 : ScreenHeight / 2);
         cells = [.. grid.Cells.Select((frame, i) => GroupCell.Create(work.oArea!, i, frame, groupPictures[i], task.cropCellBgImage))];
         var slotColor = work.itemsFontEffectColor.Or(Color.White.WithAlpha(0.5f));
         var itemSize = work.itemsSize == Vec2.Zero ? new Vec2(22.5f, 18.34f) * padding : work.itemsSize * (ScreenHeight / 100);

@@ -13,7 +13,7 @@ public static class TextTaskCheck
         {
             { Blanks: [] } => "The \"text\" has no [blank]",
             { Unanswerable: { } blank } => $"No \"word\" among the \"images\" fits the blank [{blank.correctText}]",
-            _ => WorkAreas(task) < 2 ? "The words and the text need a \"work\" area each" : null,
+            _ => null,
         },
         TaskMarkWords marks when !VersePart.Of(marks).Exists(part => part.IsPassage) => "The \"text\" has no [passage] to mark",
         TaskMarkWords { view: TaskMarkWords.View.Default } marks
