@@ -56,6 +56,14 @@ public sealed class LessonJsonTests : LessonTest
         Assert.Equal(32, task.jsonHash.Length);
     }
 
+    [Theory]
+    [InlineData("""{ "default": true }, {}, {}, {}""", "one")]
+    [InlineData("""{}, { "default": true }, {}, {}""", "two")]
+    [InlineData("""{}, { "show_on_start": true }, { "default": true }, { "show_on_start": true }""", "two")]
+    [InlineData("""{}, {}, {}, { "show_on_start": true }""", "four")]
+    public void A_marked_hint_comes_by_itself_wherever_it_stands(string properties, string hint) => Assert.Equal(hint, Read<TaskSlideshow>(
+        $$"""{"id":1,"type":"slideshow","data":{"hints":["one","two","three","four"],"hint_properties":[{{properties}}] } }""").simpleTextHint);
+
     [Fact]
     public void A_film_is_found_beside_the_pictures_whichever_width_came()
     {

@@ -45,9 +45,10 @@ public partial class Task
             hintsProp.Add(new() { name = HintsPanel.HintButtonName.HelpHand, score = AtLevel(Features.handHintCost, 20) });
     }
 
+    /// <summary>The first text marked "show_on_start" comes by itself, else the one marked "default", else the last that is no Bible text.</summary>
     void ReadHintProperties(IReadOnlyList<Json> properties)
     {
-        bool hasDefault = false;
+        bool isMarked = false;
         for (int i = 0; i < properties.Count; i++)
         {
             var o = properties[i];
@@ -55,20 +56,14 @@ public partial class Task
             hintsProp.Add(hint);
             if (o.IsNull)
             {
-                if (hint.text != "" && !hasDefault) simpleTextHint = hint.text;
+                if (hint.text != "" && !isMarked) simpleTextHint = hint.text;
                 continue;
             }
 
             bool isBible = o["bible_text"].AsBool() && QuendrixController.enableBibleHints;
-            if (o["show_on_start"].AsBool())
-            {
-                if (simpleTextHint == "" || !isForceShowHintOnStart || hasDefault)
-                {
-                    simpleTextHint = hint.text;
-                    isForceShowHintOnStart = true;
-                }
-            }
-            else if (!hasDefault && !isBible) simpleTextHint = hint.text;
+            if (o["show_on_start"].AsBool() && (simpleTextHint == "" || !isForceShowHintOnStart))
+                (simpleTextHint, isForceShowHintOnStart) = (hint.text, true);
+            else if (!isMarked && !isBible) simpleTextHint = hint.text;
             if (o["default"].AsBool() && !isForceShowHintOnStart) simpleTextHint = hint.text;
 
             if (isBible)
@@ -80,7 +75,7 @@ public partial class Task
             }
             hint.voStart = o["vo_start"].AsFloat();
             hint.voEnd = o["vo_end"].AsFloat();
-            hasDefault = o["default"].AsBool();
+            isMarked |= o["default"].AsBool() || isForceShowHintOnStart;
         }
     }
 
