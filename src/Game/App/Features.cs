@@ -3,6 +3,9 @@ namespace Quendrix;
 /// <summary>What the makers tune without a new version: switches, numbers and texts of the feature file.</summary>
 public static class Features
 {
+    /// <summary>A server may mean a reward to be large, but some of them must not reach the total that counts as impossible.</summary>
+    const int LargestReward = 10_000;
+
     public static bool showBonusPanel;
     public static int scoreToShareColoring = 50;
     public static string mustUpdateVersionString = "", mustUpdateVersExactlyString = "";
@@ -79,6 +82,7 @@ public static class Features
     {
         if (data["show_bonus_panel"] is { IsBool: true } bonus) showBonusPanel = bonus.AsBool();
         Take(data["score_to_share_coloring"], ref scoreToShareColoring);
+        scoreToShareColoring = Reward(scoreToShareColoring);
         TakeVersion(data, "must_update_app_ver", ref mustUpdateVersionString);
         TakeVersion(data, "must_update_app_ver_exactly", ref mustUpdateVersExactlyString);
         TakeVersion(data, "current_app_ver", ref currentVersionString);
@@ -102,6 +106,7 @@ public static class Features
         Take(data["min_gpu_speed_1536"], ref minGpuSpeedFor1536);
         Take(data["min_gpu_speed_768"], ref minGpuSpeedFor768);
         Take(data["welcomeback_reward"], ref welcomeback_reward);
+        welcomeback_reward = Reward(welcomeback_reward);
         if (data["min_gpu_speed_readpixels"] is { IsNumber: true } speed) minGpuSpeedForReadPixels = speed.AsInt();
         if (data["flags"] is { IsArray: true } names) flags = [.. names.Items.Select(name => name.AsText())];
         Take(data["numbers"], ref numbers);
@@ -112,6 +117,11 @@ public static class Features
     {
         if (json.IsNumber) value = json.AsInt();
     }
+
+    /// <summary>Diamonds for a child: a wrong number must neither take any away nor be more than can be counted.</summary>
+    public static int GetReward(string key, int usual) => Reward(GetInt(key, usual));
+
+    static int Reward(int diamonds) => Math.Clamp(diamonds, 0, LargestReward);
 
     static void Take(Json json, ref float value)
     {

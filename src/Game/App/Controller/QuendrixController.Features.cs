@@ -30,20 +30,20 @@ public partial class QuendrixController
     }
 
     // Diamonds for the first time that something is done.
-    public static int additionalScoreOnOpenLesson => Features.GetInt("diamondsOnOpenLesson", 50);
-    public static int diamondsRewardForAnimStory => Features.GetInt("diamondsForAnimStory", 10);
-    public static int diamondsRewardForMap => Features.GetInt("diamondsForMap", 10);
-    public static int diamondsRewardForChooseAnswers => Features.GetInt("diamondsForChooseAnswer", 3);
-    public static int diamondsRewardForClassify => Features.GetInt("diamondsForClassify", 5);
-    public static int diamondsRewardForColorize => Features.GetInt("diamondsForColorize", 10);
-    public static int diamondsRewardForFindWords => Features.GetInt("diamondsForFindWords", 15);
-    public static int diamondsRewardForFirstLetter => Features.GetInt("diamondsForFirstLetter", 5);
-    public static int diamondsRewardForMarkWords => Features.GetInt("diamondsForMarkWords", 10);
-    public static int diamondsRewardForMatch => Features.GetInt("diamondsForMatch", 5);
-    public static int diamondsRewardForMemorize => Features.GetInt("diamondsForMemorize", 10);
-    public static int diamondsRewardForSlideShow => Features.GetInt("diamondsForSlideshow", 8);
-    public static int diamondsRewardForUnjumbleLetters => Features.GetInt("diamondsForUnjumbleLetters", 5);
-    public static int diamondsRewardForUnjumbleWords => Features.GetInt("diamondsForUnjumbleWords", 10);
+    public static int additionalScoreOnOpenLesson => Features.GetReward("diamondsOnOpenLesson", 50);
+    public static int diamondsRewardForAnimStory => Features.GetReward("diamondsForAnimStory", 10);
+    public static int diamondsRewardForMap => Features.GetReward("diamondsForMap", 10);
+    public static int diamondsRewardForChooseAnswers => Features.GetReward("diamondsForChooseAnswer", 3);
+    public static int diamondsRewardForClassify => Features.GetReward("diamondsForClassify", 5);
+    public static int diamondsRewardForColorize => Features.GetReward("diamondsForColorize", 10);
+    public static int diamondsRewardForFindWords => Features.GetReward("diamondsForFindWords", 15);
+    public static int diamondsRewardForFirstLetter => Features.GetReward("diamondsForFirstLetter", 5);
+    public static int diamondsRewardForMarkWords => Features.GetReward("diamondsForMarkWords", 10);
+    public static int diamondsRewardForMatch => Features.GetReward("diamondsForMatch", 5);
+    public static int diamondsRewardForMemorize => Features.GetReward("diamondsForMemorize", 10);
+    public static int diamondsRewardForSlideShow => Features.GetReward("diamondsForSlideshow", 8);
+    public static int diamondsRewardForUnjumbleLetters => Features.GetReward("diamondsForUnjumbleLetters", 5);
+    public static int diamondsRewardForUnjumbleWords => Features.GetReward("diamondsForUnjumbleWords", 10);
 
     public static bool unloadUnusedAssetsNewMode => Features.HasFlag("unloadAssetsAfterInit");
     public static bool disableIconLazyLoad => Features.HasFlag("disableIconLazyLoad");

@@ -62,7 +62,7 @@ public sealed partial class DrawPanel
         menuUsed = marksWords ? MenuKnownAfter : Installation.Preferences.GetInt(MenuUsedKey);
         if (mode is PanelMode.drawingOnly or PanelMode.markWords or PanelMode.markWordsStrikeOut)
             menu.Object.Find(Bucket)!.Get<ButtonS>()!.Enabled = false;
-        if (!marksWords && Features.HasFlag("disableColoringUndo"))
+        if (!marksWords && (Features.HasFlag("disableColoringUndo") || !Features.HasFlag("enableColoringUndo")))
         {
             menu.Object.Find(Undo)!.Active = menu.Object.Find("separator")!.Active = false;
             menu.Size -= new Vec2(0, ToolStep);

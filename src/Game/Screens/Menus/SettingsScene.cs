@@ -36,7 +36,7 @@ public class SettingsScene : MenuScreen
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
         if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Key, () => Captcha.AskBefore(ClassCodeDialog.Open));
         AddForTeachers();
-        if (AppConfig.isAdventureMode && !Features.HasFlag("hidePartnerCheckboxInSettings") && (!User.IsClassUser || User.IsTeacher))
+        if (AppConfig.isAdventureMode && (!Features.HasFlag("hidePartnerCheckboxInSettings") || Settings.HasFlag(Settings.UnlockAllLessons)) && (!User.IsClassUser || User.IsTeacher))
             AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddDisplay();
         if (Backend.HasServer || Lesson.ClearableLessons.Any())
@@ -101,7 +101,7 @@ public class SettingsScene : MenuScreen
 
     void AddForTeachers()
     {
-        if (AppConfig.EnableTeacherMode && !Features.HasFlag("disableTeacherMode") && !User.IsClassUser)
+        if (AppConfig.EnableTeacherMode && (!Features.HasFlag("disableTeacherMode") || IsTeacherMode) && !User.IsClassUser)
             AddCheckBox(Settings.TeacherMode, SetTeacherMode);
         if (IsTeacherMode && Features.GetString("urlTeachersStat", "") is not "" and var address)
             AddButton("TeachersStatistics", ButtonTypes.Stat, () => Captcha.AskBeforeLink(address));

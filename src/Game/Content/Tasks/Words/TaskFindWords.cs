@@ -38,7 +38,8 @@ public sealed class TaskFindWords : TaskWithResult
         animation = NameOf(data["animation"], HiddenBoxController.AnimationType.Static);
 
         bool isAngled = additional["angled"].IsBool ? additional["angled"].AsBool() : data["angled"].AsBool();
-        view = isAngled ? View.FindWordsAngled : View.FindWords;
+        // The words of a chat may turn corners.
+        view = isAngled || data["chat"].AsBool() || additional["chat"].IsBool ? View.FindWordsAngled : View.FindWords;
         if (NameOf(data["view"], view) == View.RevealText && !ReadCoveredText(data)) return;
         // In the additional data the key alone counts, also when it is false.
         if ((data["chat"].AsBool() || additional["chat"].IsBool) && IsChatOn)

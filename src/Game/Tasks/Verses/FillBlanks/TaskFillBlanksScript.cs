@@ -19,7 +19,7 @@ public sealed partial class TaskFillBlanksScript : TaskScript
     {
         if (InitCurrentTask() is not TaskFillBlanks model) return;
         task = model;
-        scoreForRightAnswer = Features.GetInt("fillblanksScore", 3);
+        scoreForRightAnswer = Features.GetReward("fillblanksScore", 3);
         var mode = task.TakesOnlyRightAnswers ? TaskMode.OnlyRightAnswers : TaskMode.AllowWrongAnswers;
         rules = new(task.text, task.fbImages, mode, scoreForRightAnswer);
 
