@@ -11,20 +11,41 @@ public class HomeHandTests : HomeTest
         Assert.Equal((null, false), (OpenLesson, HandHelper.isAnimation));
     }
 
+    [Fact]
+    public void Who_first_looks_at_other_lessons_is_still_shown_the_first()
+    {
+        StartGame();
+        Seconds(1);
+        HomeScene.Instance.ScrollToLessonIconByLessId(9, isAnimated: false);
+        Seconds(25);
+        HomeScene.Instance.ScrollToLessonIconByLessId(1, isAnimated: false);
+        Until(() => HandHelper.isAnimation, 7);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_has_only_looked_at_the_stickers_is_still_shown_the_first_lesson(bool brushesScreen)
+    public void Who_has_only_looked_at_the_stickers_is_shown_the_first_lesson_unless_busy(bool asksForPrice)
     {
-        StartGame();
-        HomeScene.Instance.ScrollToLessonIconByLessId(802, isAnimated: false);
-        foreach (int _ in Main.FollowLink(["#///802/"])) Frames(1);
-        Until(() => OpenLesson == 802);
+        Begin(MainEdition);
+        HomeScene.Instance.ScrollToLessonIconByLessId(801, isAnimated: false);
+        foreach (int _ in Main.FollowLink(["#///801/"])) Frames(1);
+        Until(() => OpenLesson == 801);
         Seconds(2);
         QuendrixController._LessonNavigation!.GoHome();
         Until(() => !HomeScene.IsHidden);
-        if (brushesScreen) Tap(new Vec2(10, Screen.Height / 2));
-        Until(() => HandHelper.isAnimation, brushesScreen ? 30 : 10);
+        if (asksForPrice)
+        {
+            float place = List.Position;
+            Tap("Lesson 7", then: 30 * 60);
+            Assert.True(MessageBox.IsPanelOpen);
+            Key("Escape");
+            Seconds(15);
+            MoveTo(new(100, 480));
+            Seconds(15);
+            Assert.Equal(place, List.Position);
+        }
+        Until(() => HandHelper.isAnimation, 12);
     }
 
     [Fact]

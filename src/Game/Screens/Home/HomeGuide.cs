@@ -11,19 +11,22 @@ public class HomeGuide : QuendrixController
     float idle;
     int hints;
 
-    /// <summary>Since the last touch. The child may do something of its own here, such as asking for a price: the list stays where it is.</summary>
+    /// <summary>Since the last touch, movement of the mouse or open offer. Before a long rest the list stays: the child may be choosing.</summary>
     float untouched;
+
+    Vec2 pointer;
 
     bool IsLeftAlone => untouched >= SecondsAfterTouch;
 
-    protected override void OnEnable() => (idle, hints, untouched) = (0, 0, SecondsAfterTouch);
+    protected override void OnEnable() => (idle, hints, untouched, pointer) = (0, 0, SecondsAfterTouch, DeviceInput.Position);
 
     protected override void OnFrame()
     {
         var list = HomeScene.Instance.List;
         if (list && list.IsScrolling && !Settings.isAutoTest && HandHelper.isAnimation) HandHelper.AnimHelperStop();
-        bool isTouched = DeviceInput.IsHeld(0) || DeviceInput.WheelTurn != 0 || MessageBox.IsOfferOpen;
-        untouched = isTouched ? 0 : untouched + Clock.Delta;
+        bool isInUse = InputS.IsTouched || DeviceInput.WheelTurn != 0 || DeviceInput.Position != pointer || MessageBox.IsPanelOpen;
+        untouched = isInUse ? 0 : untouched + Clock.Delta;
+        pointer = DeviceInput.Position;
         bool isBusy = HandHelper.isAnimation || DeviceInput.IsHeld(0) || list && list.IsScrolling || IsCovered
             || !mainScript.didMainStartCompletedWithHome;
         idle = isBusy ? 0 : idle + Clock.Delta;
