@@ -2,7 +2,7 @@ namespace Quendrix.Tests;
 
 public class ReminderTests : PlayedGame
 {
-    sealed class Shown : IReminders
+    internal sealed class Shown : IReminders
     {
         public List<(double Hours, string Text)> Coming { get; } = [];
         public int ShownCount => 0;

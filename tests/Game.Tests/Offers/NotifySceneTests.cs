@@ -3,15 +3,18 @@ namespace Quendrix.Tests;
 public class NotifySceneTests : PlayedOffer
 {
     [Theory]
-    [InlineData(-1, "Cancel", -2, "notify nothanks")]
-    [InlineData(451, "Cancel", 451, "notify cancel")]
-    [InlineData(451, "Remind me", 480, "notify timeSet 8.00")]
-    [InlineData(391, "Remind me", 420, "notify timeSet 7.00")]
-    [InlineData(-2, "Don’t remind me", -2, "notify timeSet NEVER")]
-    public void Each_button_stores_and_reports_its_answer(int before, string button, int after, string answer)
+    [InlineData(-1, "Cancel", -2, 0, "notify nothanks")]
+    [InlineData(451, "Cancel", 451, 5, "notify cancel")]
+    [InlineData(451, "Remind me", 480, 5, "notify timeSet 8.00")]
+    [InlineData(391, "Remind me", 420, 5, "notify timeSet 7.00")]
+    [InlineData(-2, "Don’t remind me", -2, 0, "notify timeSet NEVER")]
+    public void Each_button_stores_and_reports_its_answer(int before, string button, int after, int reminders, string answer)
     {
+        var shown = new ReminderTests.Shown();
+        PlatformAPIs.Reminders = shown;
         Start();
         Settings.UserNotifyMinute = before;
+        Main.ScheduleNotification();
         Show(QuendrixController.LoadNotifyScene);
         Seconds(1.6);
         Shot($"notify-{before}");
@@ -19,7 +22,7 @@ public class NotifySceneTests : PlayedOffer
         if (button == "Remind me") PassGate();
         Shot($"notify-{before}-tapped");
         AssertHomeAfter(answer);
-        Assert.Equal(after, Settings.UserNotifyMinute);
+        Assert.Equal((after, reminders), (Settings.UserNotifyMinute, shown.Coming.Count));
     }
 
     [Fact]
@@ -35,30 +38,6 @@ public class NotifySceneTests : PlayedOffer
         Assert.InRange(Settings.UserNotifyMinute, 7 * 60, 9 * 60);
         Assert.Contains(Lines, line => line.Text.StartsWith("Reminder in"));
         AssertHomeAfter($"notify timeSet {Settings.UserNotifyHour}.00");
-    }
-
-    [Fact]
-    public void No_thanks_also_takes_back_the_reminders_that_come_without_a_choice()
-    {
-        var shown = new List<string>();
-        PlatformAPIs.Reminders = new DesktopReminders
-        {
-            Notify = text =>
-            {
-                shown.Add(text);
-                return 1;
-            },
-            IsPlaying = () => false,
-        };
-        Start();
-        Main.ScheduleNotification();
-        Show(QuendrixController.LoadNotifyScene);
-        Seconds(1.6);
-        Tap("Cancel");
-        var later = Clock.UtcNow().AddDays(3);
-        Clock.UtcNow = () => later;
-        Seconds(2);
-        Assert.Empty(shown);
     }
 
     [Fact]

@@ -97,8 +97,8 @@ public sealed class NotifyScene : OfferScene
         if (isButtonNoThanks)
         {
             Settings.UserNotifyMinute = Settings.UserNotifyTimeSetToNever;
-            // Whoever has not chosen yet gets some, too: those are taken back.
-            Main.ScheduleNotification();
+            // Some come without a choice, too.
+            PlatformAPIs.ClearAllNotifications();
             Dbg.Log("User pressed No Thanks to notification");
         }
         CloseScene(false, isButtonNoThanks ? "nothanks" : "cancel", "", false);
