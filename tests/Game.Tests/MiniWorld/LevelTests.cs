@@ -70,11 +70,9 @@ public class LevelTests : GameTest
         var start = Player.Position;
         Press(new(400, 150));
         MoveTo(new(650, 150), 5);
-        DeviceInput.KeyPressed("Up");
         DeviceInput.KeyPressed("Space");
         Seconds(0.5);
         Assert.True(Player.Position.X > start.X + 2 && Player.Position.Y > start.Y + 2);
-        DeviceInput.KeyReleased("Up");
         DeviceInput.KeyReleased("Space");
         Release();
         Seconds(2);
@@ -178,6 +176,26 @@ public class LevelTests : GameTest
         DeviceInput.TouchBegan(2, new(200, 150));
         Seconds(1);
         Assert.InRange(Player.Position.Y, before + 1, ladder.Top);
+    }
+
+    [Fact]
+    public void Keys_jump_and_climb_while_a_finger_walks()
+    {
+        Begin();
+        var start = Player.Position;
+        DeviceInput.TouchBegan(1, new(200, 150));
+        Frames(1);
+        DeviceInput.TouchMoved(1, new(400, 150));
+        DeviceInput.KeyPressed("Space");
+        Seconds(0.5);
+        Assert.True(Player.Position.X > start.X + 2 && Player.Position.Y > start.Y + 2);
+        DeviceInput.KeyReleased("Space");
+
+        var ladder = Scene.All.Where(o => o.Layer == Ladder && o.Get<BoxCollider>()).MinBy(o => o.Position.X)!.Get<BoxCollider>()!.Bounds.Rect;
+        Player.Position = new(ladder.Left, ladder.Bottom + 2, 0);
+        DeviceInput.KeyPressed("Up");
+        Seconds(3);
+        Assert.True(Player.Position.Y > ladder.Top);
     }
 
     [Fact]

@@ -80,9 +80,7 @@ public partial class MobileJoystick : MCtrl
         if (IsGamePause) return;
         for (int i = 0; i < DeviceInput.Touches.Count; i++) Take(DeviceInput.Touches[i]);
         var direction = ReadKeys();
-        // A key for the one way, such as up, doesn't stop the finger that walks.
-        if (moveTouch.isActive && FollowFinger() is var pushed)
-            direction = new(direction.X == 0 ? pushed.X : direction.X, direction.Y == 0 ? pushed.Y : direction.Y);
+        if (moveTouch.isActive && FollowFinger() is var pushed && direction == Vec2.Zero) direction = pushed;
         if (jumpTouch.isActive) ShowAt(jumpTouch, jumpTouch.touchOffset);
         if (playerChSet && (player ??= playerChSet.Object.Get<RaycastCharacterController>()) is { } walker)
         {
