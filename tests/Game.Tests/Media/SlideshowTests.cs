@@ -42,6 +42,19 @@ public class SlideshowTests : PlayedTask
         Assert.Equal(3, Show.CurrentIdx);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Slides_that_have_no_voice_or_no_times_to_follow_show_the_hand(bool hasVoice)
+    {
+        ChangeTask(Spoken, task =>
+        {
+            if (hasVoice) task["data"]["slides"][1].Remove("timestamp");
+            else task["data"].Remove("audio");
+        });
+        OpenTask(Spoken);
+        Until(() => HandHelper.isAnimation, atMost: 30);
+        Assert.False(voiceOverAudio.IsPlaying());
+    }
+
     [Fact]
     public void The_hand_swipes_over_the_card_wherever_it_lies()
     {

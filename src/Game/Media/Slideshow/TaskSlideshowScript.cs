@@ -16,6 +16,9 @@ public sealed partial class TaskSlideshowScript : TaskScript
     AnimStoryProgress animStoryProgress = null!;
     bool wasDoneAtStart;
 
+    /// <summary>Slides without times to follow wait for the child, once the voice has ended.</summary>
+    public override bool isAutoPlayEnabled => task.isAutoPlayEnabled && (HasTimes || IsQuestionSpoken);
+
     /// <summary>The slide that is shown, counted from 0.</summary>
     public int CurrentIdx => carousel.Index;
 
@@ -68,7 +71,7 @@ public sealed partial class TaskSlideshowScript : TaskScript
 
     public override void RunTask(bool isNavigationEnable)
     {
-        (isShowDonePanelOnDone, forceHideDonePanelForOldNav, isAutoPlayEnabled) = (false, true, task.isAutoPlayEnabled);
+        (isShowDonePanelOnDone, forceHideDonePanelForOldNav) = (false, true);
         wasDoneAtStart = currStatus == Status.Done;
         base.RunTask(true);
         bool waitsForVoice = AppConfig.DisableFwdBtnUntilDoneSlideShow && Duration > 0 && currStatus == Status.Opened;
@@ -81,8 +84,6 @@ public sealed partial class TaskSlideshowScript : TaskScript
 
     protected override void OnFrame()
     {
-        // Slides that have no voice to follow wait for the child, and the hand helps with them.
-        isAutoPlayEnabled = task.isAutoPlayEnabled && HasTimes;
         if (!InitBaseTaskUpdate()) return;
         carousel.FollowPointer(posDrag.X, TurnByHand);
         FollowVoice();
@@ -143,7 +144,7 @@ public sealed partial class TaskSlideshowScript : TaskScript
     /// <summary>The hand turns the pages of a slideshow that doesn't do so itself.</summary>
     public override bool AnimHelper()
     {
-        bool isQuick = Settings.isAutoTest && Settings.AccelerateTest, playsItself = isAutoPlayEnabled && Duration > 0;
+        bool isQuick = Settings.isAutoTest && Settings.AccelerateTest, playsItself = isAutoPlayEnabled && HasTimes;
         if (IsMovieMode || playsItself && currStatus != Status.Done) HandHelper.AnimHelperStop();
         else if (carousel.IsLast || !base.AnimHelper()) _LessonNavigation?.AnimHelperToFwd(isQuick ? 0.2f : 2);
         else HandHelper.Instance.ShowDrag(carousel.CurrentCard.Position + new Vec3(SwipeReach, 0), carousel.CurrentCard.Position - new Vec3(SwipeReach, 0));

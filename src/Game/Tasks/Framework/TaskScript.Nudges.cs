@@ -8,7 +8,7 @@ public partial class TaskScript
     const float BibleHandDepth = -300;
 
     /// <summary>The screen plays by itself, so nobody is nudged.</summary>
-    public bool isAutoPlayEnabled;
+    public virtual bool isAutoPlayEnabled { get; protected set; }
 
     /// <summary>How often the hand has pointed; at even counts it goes to the Bible icon.</summary>
     public int bibleHintHelpsCount;
