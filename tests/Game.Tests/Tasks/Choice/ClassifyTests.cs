@@ -36,6 +36,8 @@ public class ClassifyTests : PlayedTask
         Assert.Empty(Cells.SelectMany(cell => cell.Cards));
         Assert.Equal(Screen.Width / 2, At("questArea").X, tolerance: 1f);
         Assert.InRange(At("questArea").Y / Screen.Height, 0.15f, 0.8f);
+        var card = TaskScreen.oWorkArea!.Find("questArea")!.Get<Sprite>()!.Bounds;
+        Assert.DoesNotContain(Cells, cell => cell.Object.Get<Sprite>()!.Bounds.Overlaps(card));
         AssertNotSolved();
 
         for (int i = 1; i < TaskModel.AnswerStarsCount; i++) SortCard();

@@ -14,25 +14,32 @@ public sealed class GroupGrid
     readonly int rows, columns;
 
     /// <param name="question">The size of the question's card; zero for a screen without one.</param>
-    /// <param name="titleBottom">A card above the groups may reach up to here, and one below them down to the bar.</param>
+    /// <param name="titleBottom">A card above the groups stays below the title, as one below them stays above the bar.</param>
     public GroupGrid(TaskClassify task, Task.Area work, Vec2 question, float titleBottom = 0)
     {
         (rows, columns) = (RowsOf(task, work), task.cols);
         Vec2 room = work.rect.Size, gap = work.itemsSpacing * (ScreenHeight / 100), margin = work.itemsPadding * (ScreenHeight / 100);
         bool hasOwnSpaces = gap != Vec2.Zero || margin != Vec2.Zero;
         if (!hasOwnSpaces) gap = margin = new(padding, padding);
+        float top = room.Y / 2 - margin.Y, bottom = -top;
 
-        // Unless the task has made room for the question itself, a strip stays free for it: above or below all rows where the task wants it
-        // there, else below the first row, or above a single one.
         int side = task.questionAlignment switch { TaskUtils.Anchor.UpperCenter => 1, TaskUtils.Anchor.LowerCenter => -1, _ => 0 };
-        float beside = side > 0 ? titleBottom - work.rect.Y : work.rect.Y - work.rect.Height - NaviBarTopYPos;
-        bool hasRoom = side == 0 ? hasOwnSpaces : beside >= question.Y + 2 * padding;
-        bool needsStrip = question != Vec2.Zero && !hasRoom && task.questionOffset.Y == 0;
-        // What lies free beside the groups is used first.
-        float free = side == 0 ? 0 : Math.Max(0, beside - 2 * padding);
-        float strip = needsStrip ? question.Y + gap.Y - free : 0;
-        int stripRow = side < 0 ? rows : side > 0 || rows == 1 ? 0 : 1;
-        float width = (room.X - 2 * margin.X - gap.X * (columns - 1)) / columns, height = room.Y - 2 * margin.Y - gap.Y * (rows - 1) - strip;
+        QuestionY = room.Y * task.questionOffset.Y / 100 + side * ((room.Y + question.Y) / 2 + 2 * padding);
+        if (side != 0 && question != Vec2.Zero)
+        {
+            // Where too little is free above or below the groups, they make room for the card.
+            float middle = work.rect.Y - room.Y / 2, reach = question.Y / 2 + padding;
+            QuestionY = Math.Min(QuestionY, Math.Max(titleBottom, work.rect.Y) - middle - reach);
+            QuestionY = Math.Max(QuestionY, NaviBarTopYPos - middle + reach);
+            if (side > 0) top = Math.Min(top, QuestionY - reach);
+            else bottom = Math.Max(bottom, QuestionY + reach);
+        }
+
+        // Unless the task has made room for the question itself, a strip stays free for it below the first row, or above a single one.
+        bool needsStrip = question != Vec2.Zero && !hasOwnSpaces && task.questionOffset.Y == 0 && side == 0;
+        float strip = needsStrip ? question.Y + gap.Y : 0;
+        int stripRow = rows == 1 ? 0 : 1;
+        float width = (room.X - 2 * margin.X - gap.X * (columns - 1)) / columns, height = top - bottom - gap.Y * (rows - 1) - strip;
         width = columns > 1 ? Math.Min(width, WidestCell) : HasScrollers(task, rows) ? room.X : Math.Min(width, 2 * WidestCell);
         int[] shares = [.. Enumerable.Range(0, rows)
             .Select(row => columns == 1 && !task.isHScroll ? Math.Max(1, task.itemGroups[row].items.Length) : 1)];
@@ -40,17 +47,14 @@ public sealed class GroupGrid
         bool hasNames = task.itemGroups.Any(group => group.title != "");
         float[] heights = HeightsOf(shares, height, hasNames ? LeastRowHeightWithNames : LeastRowHeight);
 
-        QuestionY = room.Y * task.questionOffset.Y / 100 + side * ((room.Y + question.Y) / 2 + 2 * padding);
-        float top = room.Y / 2 - margin.Y;
         for (int row = 0; row < rows; row++)
         {
-            if (needsStrip && row == stripRow) (QuestionY, top) = (top + free - question.Y / 2, top - strip);
+            if (needsStrip && row == stripRow) (QuestionY, top) = (top - question.Y / 2, top - strip);
             var size = new Vec2(Math.Max(1, width), Math.Max(1, heights[row]));
             for (int column = 0; column < columns; column++)
                 Cells.Add(Rect.FromCenter(new((width + gap.X) * (column - (columns - 1) / 2f), top - size.Y / 2), size));
             top -= size.Y + gap.Y;
         }
-        if (needsStrip && stripRow == rows) QuestionY = top - question.Y / 2;
         // The middle of three or more rows is taken, so the question moves up between the first two.
         if (!needsStrip && side == 0 && rows > 2 && columns == 1) QuestionY += Cells[0].Bottom - gap.Y / 2;
     }
