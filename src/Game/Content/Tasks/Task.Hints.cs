@@ -45,26 +45,24 @@ public partial class Task
             hintsProp.Add(new() { name = HintsPanel.HintButtonName.HelpHand, score = AtLevel(Features.handHintCost, 20) });
     }
 
-    /// <summary>The first text marked "show_on_start" comes by itself, else the one marked "default", else the last that is no Bible text.</summary>
+    /// <summary>
+    /// The first text marked "show_on_start" comes by itself, each time; without one the last marked "default" comes once, and without that the
+    /// last that is no Bible text.
+    /// </summary>
     void ReadHintProperties(IReadOnlyList<Json> properties)
     {
-        bool isMarked = false;
+        bool hasDefault = false;
         for (int i = 0; i < properties.Count; i++)
         {
             var o = properties[i];
             var hint = new HintsPanel.HintProp { text = i < textHints.Length ? textHints[i] : "", score = o["price"].AsInt() };
             hintsProp.Add(hint);
-            if (o.IsNull)
-            {
-                if (hint.text != "" && !isMarked) simpleTextHint = hint.text;
-                continue;
-            }
 
-            bool isBible = o["bible_text"].AsBool() && QuendrixController.enableBibleHints;
-            if (o["show_on_start"].AsBool() && (simpleTextHint == "" || !isForceShowHintOnStart))
-                (simpleTextHint, isForceShowHintOnStart) = (hint.text, true);
-            else if (!isMarked && !isBible) simpleTextHint = hint.text;
-            if (o["default"].AsBool() && !isForceShowHintOnStart) simpleTextHint = hint.text;
+            bool isBible = o["bible_text"].AsBool() && QuendrixController.enableBibleHints, isDefault = o["default"].AsBool();
+            bool comesEachTime = o["show_on_start"].AsBool();
+            if (hint.text != "" && !isForceShowHintOnStart && (comesEachTime || isDefault || !hasDefault && !isBible))
+                (simpleTextHint, isForceShowHintOnStart) = (hint.text, comesEachTime);
+            hasDefault |= isDefault;
 
             if (isBible)
             {
@@ -75,7 +73,6 @@ public partial class Task
             }
             hint.voStart = o["vo_start"].AsFloat();
             hint.voEnd = o["vo_end"].AsFloat();
-            isMarked |= o["default"].AsBool() || isForceShowHintOnStart;
         }
     }
 
