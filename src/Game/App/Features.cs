@@ -3,8 +3,8 @@ namespace Quendrix;
 /// <summary>What the makers tune without a new version: switches, numbers and texts of the feature file.</summary>
 public static class Features
 {
-    /// <summary>A server may mean a reward to be large, but some of them must not reach the total that counts as impossible.</summary>
-    const int LargestReward = 10_000;
+    /// <summary>In diamonds.</summary>
+    public const int LargestReward = 10_000;
 
     public static bool showBonusPanel;
     public static int scoreToShareColoring = 50;
@@ -46,8 +46,18 @@ public static class Features
     public static int GetInt(string key, int defaultValue) =>
         Variants(key).FirstOrDefault(numbers.ContainsKey) is { } found ? numbers[found] : defaultValue;
 
+    /// <summary>Diamonds for a child.</summary>
+    public static int GetReward(string key, int defaultValue) => Reward(GetInt(key, defaultValue));
+
     public static string GetString(string key, string defaultValue) =>
         Variants(key).FirstOrDefault(strings.ContainsKey) is { } found ? strings[found] : defaultValue;
+
+    /// <summary>The names in a text such as "audio, video".</summary>
+    public static string[] GetNames(string key) =>
+        GetString(key, "").Split([',', ';'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    /// <summary>A wrong number must neither take diamonds away nor be more than can be counted.</summary>
+    static int Reward(int diamonds) => Math.Clamp(diamonds, 0, LargestReward);
 
     /// <summary>A name may be meant for a platform, a version or a language only. The most particular one counts.</summary>
     static IEnumerable<string> Variants(string name)
@@ -81,8 +91,7 @@ public static class Features
     static void ApplyData(Json data)
     {
         if (data["show_bonus_panel"] is { IsBool: true } bonus) showBonusPanel = bonus.AsBool();
-        Take(data["score_to_share_coloring"], ref scoreToShareColoring);
-        scoreToShareColoring = Reward(scoreToShareColoring);
+        TakeReward(data["score_to_share_coloring"], ref scoreToShareColoring);
         TakeVersion(data, "must_update_app_ver", ref mustUpdateVersionString);
         TakeVersion(data, "must_update_app_ver_exactly", ref mustUpdateVersExactlyString);
         TakeVersion(data, "current_app_ver", ref currentVersionString);
@@ -105,23 +114,17 @@ public static class Features
         if (data["ab_experiments"] is { IsObject: true } experiments) tABexperiment = Texts(experiments);
         Take(data["min_gpu_speed_1536"], ref minGpuSpeedFor1536);
         Take(data["min_gpu_speed_768"], ref minGpuSpeedFor768);
-        Take(data["welcomeback_reward"], ref welcomeback_reward);
-        welcomeback_reward = Reward(welcomeback_reward);
+        TakeReward(data["welcomeback_reward"], ref welcomeback_reward);
         if (data["min_gpu_speed_readpixels"] is { IsNumber: true } speed) minGpuSpeedForReadPixels = speed.AsInt();
         if (data["flags"] is { IsArray: true } names) flags = [.. names.Items.Select(name => name.AsText())];
         Take(data["numbers"], ref numbers);
         if (data["strings"] is { IsObject: true } texts) strings = Texts(texts);
     }
 
-    static void Take(Json json, ref int value)
+    static void TakeReward(Json json, ref int value)
     {
-        if (json.IsNumber) value = json.AsInt();
+        if (json.IsNumber) value = Reward(json.AsInt());
     }
-
-    /// <summary>Diamonds for a child: a wrong number must neither take any away nor be more than can be counted.</summary>
-    public static int GetReward(string key, int usual) => Reward(GetInt(key, usual));
-
-    static int Reward(int diamonds) => Math.Clamp(diamonds, 0, LargestReward);
 
     static void Take(Json json, ref float value)
     {

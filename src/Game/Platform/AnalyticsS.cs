@@ -24,11 +24,11 @@ public sealed class AnalyticsS(string eventLogUrl, string apiKey) : IAnalyticsCl
     /// <summary>Null without a key or a safe address: then nothing is kept.</summary>
     public static AnalyticsS? Create()
     {
-        if (Installation.Settings["analytics.address"].AsText().TrimEnd('/') is not { Length: > 0 } address) return null;
+        string address = Installation.Settings["analytics.address"].AsText().TrimEnd('/');
         // Events hold what children write.
-        bool isSafe = Storage.IsSafeAddress(address);
-        if (isSafe && !string.IsNullOrWhiteSpace(AppConfig.analyticsApiKey)) return new(address, AppConfig.analyticsApiKey);
-        Dbg.LogWarning(isSafe ? "apiKey must not be null or empty" : $"No events are sent to \"{address}\": it must begin with https://");
+        if (!Storage.IsSafeAddress(address)) return null;
+        if (!string.IsNullOrWhiteSpace(AppConfig.analyticsApiKey)) return new(address, AppConfig.analyticsApiKey);
+        Dbg.LogWarning("apiKey must not be null or empty");
         return null;
     }
 

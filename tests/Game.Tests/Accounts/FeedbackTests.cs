@@ -176,9 +176,11 @@ public sealed class FeedbackTests : SchoolTest
     [Theory]
     [InlineData("partner", """{"lessonRating_Overall":0.6}""")]
     [InlineData("main", """{"lessonRating_Graphics":0.6}""")]
-    public void A_low_rating_is_stored_and_sent_and_so_is_the_comment_that_it_invites(string edition, string ratingJson)
+    [InlineData("main", """{"lessonRating_Overall":0.6}""", "")]
+    public void A_low_rating_is_stored_and_sent_and_so_is_the_comment_that_it_invites(string edition, string ratingJson, string? aspects = null)
     {
         StartOn("home", edition);
+        if (aspects is not null) Features.strings["lessonRatings"] = aspects;
         OpenAt("/1");
         for (int i = 0; i < 3; i++) SolveAndGoOn();
         Seconds(3);

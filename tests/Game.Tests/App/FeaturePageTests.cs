@@ -6,7 +6,7 @@ namespace Quendrix.Tests;
 /// <summary>The page about the feature file names each key that the game reads, and no other.</summary>
 public sealed partial class FeaturePageTests : GameTest
 {
-    [GeneratedRegex("""(?:Features\.(?:HasFlag|GetInt|GetReward|GetString)|LessonsByNumbers|CanOpen)\((?:[\w.]+, )?\$?"([^"]+)"|HasFlag\("(enableDevLang)"\)""")]
+    [GeneratedRegex("""(?:Features\.(?:HasFlag|Get\w+)|LessonsByNumbers|CanOpen)\((?:[\w.]+, )?\$?"([^"]+)"|HasFlag\("(enableDevLang)"\)""")]
     private static partial Regex Reading { get; }
 
     [GeneratedRegex("`([\\w.]+)`")]

@@ -24,6 +24,14 @@ public sealed class FeaturesTests : GameTest
     }
 
     [Fact]
+    public void Rewards_neither_take_diamonds_nor_overflow()
+    {
+        Apply("""{"welcomeback_reward":-5,"score_to_share_coloring":1e12,"numbers":{"less":-1,"more":2000000000}}""");
+        Assert.Equal((0, 10_000), (Features.welcomeback_reward, Features.scoreToShareColoring));
+        Assert.Equal((0, 10_000), (Features.GetReward("less", 3), Features.GetReward("more", 3)));
+    }
+
+    [Fact]
     public void Wrong_kinds_leave_the_old_value_and_a_broken_file_gives_the_built_in_one()
     {
         Apply("""{"welcomeback_reward":7.9,"min_gpu_speed_readpixels":150.7,"flags":["x"]}""");

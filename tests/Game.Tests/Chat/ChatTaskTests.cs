@@ -50,6 +50,19 @@ public class ChatTaskTests : PlayedTask
     }
 
     [Fact]
+    public void Words_turn_corners_also_while_the_chat_is_switched_off()
+    {
+        StartGame();
+        Features.flags.Add("disableTriviaChat");
+        OpenTask(Words);
+        Trace(0, 1, 2, 7, 12);
+        Trace(4, 9, 14, 13);
+        AssertNotSolved();
+        Trace(10, 15, 16, 17);
+        AssertSolvedAndPaid(diamonds: 15);
+    }
+
+    [Fact]
     public void Written_answers_survive_a_kill_and_the_open_question_is_asked_again()
     {
         const string typed = "<b>a {lion}</b>";

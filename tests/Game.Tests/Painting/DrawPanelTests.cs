@@ -40,6 +40,18 @@ public sealed class DrawPanelTests : GameTest
         Assert.Equal(afterBucket, panel.eDrawMode);
     }
 
+    [Theory]
+    [InlineData(true, "enableColoringUndo")]
+    [InlineData(false, "enableColoringUndo", "disableColoringUndo")]
+    [InlineData(false)]
+    public void The_undo_button_is_there_while_painting_can_be_undone(bool isThere, params string[] flags)
+    {
+        Features.flags = [.. flags];
+        Open();
+        Tap("MenuButton");
+        Assert.Equal(isThere, Sees("tool_undo"));
+    }
+
     [Fact]
     public void A_drag_scrolls_the_paints_and_a_tap_takes_one()
     {

@@ -27,6 +27,17 @@ public class LessonResultTests : ResultTest
     }
 
     [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void The_server_gets_four_levels_and_then_the_diamonds_however_many_levels_there_are(int levels)
+    {
+        Features.difficultyLevels = levels;
+        Install();
+        Solve(1, diamonds: 5);
+        Assert.Equal([-3, 3, 0, 0, 5], Json.Parse(Stored("all.json")!)["levelAll"]["7"].EachInt()[1..]);
+    }
+
+    [Theory]
     [InlineData("""{"id":2,"type":"input_text","points":1,"data":{}}""", false)]
     [InlineData("""{"id":2,"type":"input_text","points":0,"data":{}}""", true)]
     [InlineData("""{"id":2,"type":"input_text","points":1,"group_task_id":1,"data":{}}""", true)]

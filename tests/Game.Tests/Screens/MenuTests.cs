@@ -56,6 +56,23 @@ public class MenuTests : HomeTest
         Assert.Equal(IconStatus.Available, Icon(3).Status);
     }
 
+    [Theory]
+    [InlineData(PartnerEdition, Settings.UnlockAllLessons, "hidePartnerCheckboxInSettings")]
+    [InlineData(MainEdition, Settings.TeacherMode, "disableTeacherMode")]
+    public void A_ticked_box_that_is_hidden_now_can_be_unticked_and_goes_with_the_next_visit(string edition, string flag, string hiding)
+    {
+        Begin(edition);
+        Features.flags.Add(hiding);
+        Settings.SetFlag(flag, true);
+        QuendrixController.InitMode();
+        Tap("Settings");
+        Tap(flag, then: 60);
+        Assert.Equal((false, true), (Settings.HasFlag(flag), Sees(flag)));
+        Tap("GoHome");
+        Tap("Settings");
+        Assert.False(Sees(flag));
+    }
+
     [Fact]
     public void Music_and_sound_switch_on_a_tap_and_a_long_press_leads_grown_ups_to_the_developer_tools()
     {

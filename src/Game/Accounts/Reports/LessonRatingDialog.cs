@@ -8,9 +8,8 @@ public sealed class LessonRatingDialog
     const int FeedbackButton = 1, ConfirmButton = 2;
 
     readonly Lesson lesson;
-    readonly string[] aspects = AppConfig.detailedLessonRating
-        ? Features.GetString("lessonRatings", "Graphics,Voiceover,Interesting").Split([',', '|', ' '], StringSplitOptions.RemoveEmptyEntries)
-        : ["Overall"];
+    readonly string[] aspects = AppConfig.detailedLessonRating && Features.GetString("lessonRatings", "Graphics,Voiceover,Interesting")
+        .Split([',', '|', ' '], StringSplitOptions.RemoveEmptyEntries) is [_, ..] named ? named : ["Overall"];
     readonly Rating[] rows;
     bool feedbackBtnWasPressed;
 

@@ -73,5 +73,5 @@ public partial class QuendrixController
     /// <summary>The kinds of task that a child who can't read yet can play. Once known, they stay for this run.</summary>
     public static string[] CantReadTaskTypes => cantReadTaskTypes.Length > 0
         ? cantReadTaskTypes
-        : cantReadTaskTypes = Features.GetString("cantReadTaskTypes", "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        : cantReadTaskTypes = Features.GetNames("cantReadTaskTypes");
 }

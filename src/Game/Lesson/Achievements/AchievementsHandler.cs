@@ -99,7 +99,7 @@ public class AchievementsHandler : QuendrixController
     /// The feature file names the badges for which its catalogue has too few lessons or songs. Friends are invited to a website, and
     /// pupils of a class have no shop.
     /// </summary>
-    static bool CanBeEarned(AchievementsIds id, Achievement badge) => !Features.GetString("hiddenAchievements", "").Split(',').Contains(badge.Id)
+    static bool CanBeEarned(AchievementsIds id, Achievement badge) => !Features.GetNames("hiddenAchievements").Contains(badge.Id)
         && id switch
         {
             ShareApp => Installation.Settings["website"].AsText() != "",

@@ -39,8 +39,7 @@ public class InfoScene : MenuScreen
             Add("ShareGame", "tn_bubble", LoadShareScene);
         if (AppConfig.EnableShareButtons && !Features.HasFlag("hideRateButton") && Lesson.IsSystemSceneExist(SystemLesson.RateScene))
             Add("RateGame", "tn_task", LoadRateScene);
-        foreach (string name in Features.GetString("socialPagesList", "").Split([',', ';'],
-            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (string name in Features.GetNames("socialPagesList"))
             if (Installation.Settings["socialPages." + name].AsText() is var address && PlatformAPIs.IsWebAddress(address))
                 Add(name, "tn_chat", () => Captcha.AskBeforeLink(address), name);
         return entries;

@@ -12,6 +12,9 @@ public class SettingsScene : MenuScreen
 {
     const float SwitchSide = 96, CaptionHeight = 34;
 
+    // A box that came up ticked stays until the screen is left, also where the feature file hides it: somebody has to untick it.
+    readonly bool wasTeacher = IsTeacherMode, wasUnlocked = Settings.HasFlag(Settings.UnlockAllLessons);
+
     CheckBoxWithLabel fullscreen = null!;
 
     public static SettingsScene CreateSceneInstance(string title)
@@ -36,7 +39,7 @@ public class SettingsScene : MenuScreen
         if (!AppConfig.EnableInfoButton) AddButton("HowToPlay", ButtonTypes.Question, LoadHowToPlay);
         if (Storage.HasResultsHost && !User.IsClassUser) AddButton("ClassCode", ButtonTypes.Key, () => Captcha.AskBefore(ClassCodeDialog.Open));
         AddForTeachers();
-        if (AppConfig.isAdventureMode && (!Features.HasFlag("hidePartnerCheckboxInSettings") || Settings.HasFlag(Settings.UnlockAllLessons)) && (!User.IsClassUser || User.IsTeacher))
+        if (AppConfig.isAdventureMode && (wasUnlocked || !Features.HasFlag("hidePartnerCheckboxInSettings")) && (!User.IsClassUser || User.IsTeacher))
             AddCheckBox(Settings.UnlockAllLessons, _ => { });
         AddDisplay();
         if (Backend.HasServer || Lesson.ClearableLessons.Any())
@@ -101,7 +104,7 @@ public class SettingsScene : MenuScreen
 
     void AddForTeachers()
     {
-        if (AppConfig.EnableTeacherMode && (!Features.HasFlag("disableTeacherMode") || IsTeacherMode) && !User.IsClassUser)
+        if (AppConfig.EnableTeacherMode && (wasTeacher || !Features.HasFlag("disableTeacherMode")) && !User.IsClassUser)
             AddCheckBox(Settings.TeacherMode, SetTeacherMode);
         if (IsTeacherMode && Features.GetString("urlTeachersStat", "") is not "" and var address)
             AddButton("TeachersStatistics", ButtonTypes.Stat, () => Captcha.AskBeforeLink(address));

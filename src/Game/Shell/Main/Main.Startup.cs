@@ -33,6 +33,7 @@ public partial class Main
         AppConfig.Init();
         Host.Current?.BarColor = ColorUtils.BesidePicture;
         console = Object.Add<LogConsole>();
+        InstallationCheck.Run();
         InitBaseObjs();
         InitFontPref();
         Settings.UpdateCachedFlags();

@@ -14,7 +14,8 @@ public partial class AudioControlBase
     /// <summary>In percent: from here on a piece counts as listened to.</summary>
     public static int ListenedThreshold { get; private set; } = 75;
 
-    protected override void OnFirstFrame() => ListenedThreshold = Features.GetInt("audioContentListenedThreshold", 75);
+    // The progress runs from 1 to 99, and has to be seen on both sides of the threshold.
+    protected override void OnFirstFrame() => ListenedThreshold = Math.Clamp(Features.GetInt("audioContentListenedThreshold", 75), 2, 98);
 
     /// <summary>The progress of the playing track, counted from 1; it restarts just before the end.</summary>
     public int playProgress { get; private set; }

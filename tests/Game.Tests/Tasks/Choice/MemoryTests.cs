@@ -70,6 +70,9 @@ public class MemoryTests : PlayedTask
     public void When_the_time_is_up_all_cards_open_and_the_task_is_done_without_diamonds()
     {
         UseMainEdition();
+        StartGame();
+        // No number: the usual time.
+        Features.strings["imagePairsPlayTimeScale"] = "1,5";
         ChangeTask(Pictures, task => task["additional_points"] = 7);
         OpenTask(Pictures);
         Until(() => TaskScreen.CurrStatus == TaskResult.Status.Done, atMost: 45);
@@ -180,6 +183,15 @@ public class MemoryTests : PlayedTask
         game.Pass(secondsUsed);
         for (int card = 0; card < 6; card += 2) Assert.True(game.Turn(card) && game.Turn(card + 1) && game.Resolve());
         Assert.Equal((Phases.Won, reward), (game.Phase, game.Reward));
+    }
+
+    [Fact]
+    public void A_very_long_time_pays_no_more_than_the_largest_reward()
+    {
+        var game = new MemoryGame([0, 0, 1, 1], level: 1, textMode: true, timeScale: 1e12f);
+        game.Pass(5);
+        for (int card = 0; card < 4; card += 2) Assert.True(game.Turn(card) && game.Turn(card + 1) && game.Resolve());
+        Assert.Equal(Features.LargestReward, game.Reward);
     }
 
     [Fact]

@@ -92,18 +92,21 @@ public sealed class AchievementsTests : PlayedGame
         Assert.False(Handler.IsShown);
     }
 
-    [Fact]
-    public void The_default_music_earns_the_first_song_only_on_the_music_screen()
+    [Theory]
+    [InlineData(75, 75)]
+    [InlineData(100, 98)]
+    public void The_default_music_earns_the_first_song_only_on_the_music_screen(int threshold, int counted)
     {
-        static void HearTheTrack()
+        void HearTheTrack()
         {
             Until(backgroundAudio.IsPlaying);
-            backgroundAudio.audioSource!.time = 0.72f * backgroundAudio.FixedDur;
+            backgroundAudio.audioSource!.time = (counted - 3) / 100f * backgroundAudio.FixedDur;
             // The song plays on from screen to screen, so it may have been further already.
-            Until(() => backgroundAudio.playProgress < 75);
-            Until(() => backgroundAudio.playProgress == 78);
+            Until(() => backgroundAudio.playProgress < counted);
+            Until(() => backgroundAudio.playProgress > counted);
         }
 
+        Storage.WriteString("/api//v6/additional_data.json", $$"""{ "data": { "numbers": { "audioContentListenedThreshold": {{threshold}} } } }""");
         Start();
         HearTheTrack();
         Assert.False(Handler[AnotherSong].IsUnlocked);

@@ -47,7 +47,7 @@ public sealed partial class Scores
         scoreByLevelForUsers = "";
         if (lr.scoresAndIsDonePerLevel is not [_, ..] entries) return "";
         // The last entry is the diamonds, however many levels there are.
-        var signed = Enumerable.Range(0, UserLevels).Select(entries.SkipLast(1).ElementAtOrDefault).Append(entries[^1])
+        var signed = Enumerable.Range(0, UserLevels).Select(entries[..^1].ElementAtOrDefault).Append(entries[^1])
             .Select(entry => entry.isDone ? -entry.score : entry.score);
         scoreByLevelForUsers = string.Join(", ", signed.Select(score => ScoreString.Text(score)).Prepend(ScoreString.Text((long)resultTs)));
         return ScoreString.Write(entries);

@@ -37,12 +37,13 @@ public sealed class TaskFindWords : TaskWithResult
         showWords = data["show_words"].AsBool();
         animation = NameOf(data["animation"], HiddenBoxController.AnimationType.Static);
 
-        bool isAngled = additional["angled"].IsBool ? additional["angled"].AsBool() : data["angled"].AsBool();
-        // The words of a chat may turn corners.
-        view = isAngled || data["chat"].AsBool() || additional["chat"].IsBool ? View.FindWordsAngled : View.FindWords;
-        if (NameOf(data["view"], view) == View.RevealText && !ReadCoveredText(data)) return;
         // In the additional data the key alone counts, also when it is false.
-        if ((data["chat"].AsBool() || additional["chat"].IsBool) && IsChatOn)
+        bool isChat = data["chat"].AsBool() || additional["chat"].IsBool;
+        bool isAngled = additional["angled"].IsBool ? additional["angled"].AsBool() : data["angled"].AsBool();
+        // The words of a chat turn corners, also while it is switched off.
+        view = isAngled || isChat ? View.FindWordsAngled : View.FindWords;
+        if (NameOf(data["view"], view) == View.RevealText && !ReadCoveredText(data)) return;
+        if (isChat && IsChatOn)
         {
             viewStr = "chat";
             view = View.Chat;

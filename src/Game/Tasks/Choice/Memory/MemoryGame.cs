@@ -84,6 +84,6 @@ public sealed class MemoryGame
         Phase = Phases.Won;
         PlayTime = HasTimer ? Math.Max(PlayTime, 1) : 0;
         if (TextMode) Multiplier = 1;
-        Reward = HasTimer ? Multiplier * (int)PlayTime : RewardWithoutTimer;
+        Reward = HasTimer ? (int)Math.Min(Multiplier * MathF.Floor(PlayTime), Features.LargestReward) : RewardWithoutTimer;
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class TaskChooseAnswersImagePairsScript : TaskChooseAnswer
         task.AnswerStarsCount = answers.Count / 2;
         isCanAnimHelper = false;
         string scaleText = Features.GetString("imagePairsPlayTimeScale", "1.0");
-        float scale = float.TryParse(scaleText, CultureInfo.InvariantCulture, out float number) && number > 0 ? number : 1;
+        float scale = float.TryParse(scaleText, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number > 0 ? number : 1;
         game = new([.. answers.Select(answer => answers.IndexOf(answer))], Settings.LevelOfDifficulty, answerTxts.All(text => text != ""), scale);
     }
 
