@@ -16,10 +16,13 @@ public class UnjumbleTests : PlayedTask
     [Theory]
     [InlineData(Letters)]
     [InlineData(Images)]
+    [InlineData(Images, "WILD LION")]
     [InlineData(Traffic)]
-    public void Letters_are_dragged_into_order(int taskId)
+    public void Letters_are_dragged_into_order(int taskId, string? shown = null)
     {
+        if (shown != null) ChangeTask(taskId, task => task["data"]["images"][0]["word"] = shown);
         OpenTask(taskId);
+        if (shown != null) Assert.Equal(shown.Split(' '), Rows.Take(2).Select(row => row.Word.Word));
         var first = Rows[0];
         // Any letter but the word's first one goes to the front.
         int wrong = Enumerable.Range(1, 3).First(i => first.Word.Letters[i] != first.Word.Word[..1]);

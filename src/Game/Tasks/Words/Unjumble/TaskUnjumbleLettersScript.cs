@@ -13,13 +13,16 @@ public sealed class TaskUnjumbleLettersScript : LetterRowsScript
     JumbledWord[][] lines = [];
 
     public static JumbledWord[][] ReadWords(TaskUnjumble task) => task.view == TaskUnjumble.View.Images
-        ? [.. task.fbImages.Select(image => new[] { new JumbledWord(image.word, isGiven: false) })]
+        ? [.. task.fbImages.Select(WordsOf)]
         : JumbledWord.ReadLines(task.text != "" ? task.text.Split('\n') : task.words);
+
+    static JumbledWord[] WordsOf(FbImage image) =>
+        [.. image.word.Split(TextUtils.spaceNoBreake, StringSplitOptions.RemoveEmptyEntries).Select(word => new JumbledWord(word, isGiven: false))];
 
     protected override void SetAreas(Task.Area[] workAreas) => LoadPictures(task.fbImages.Select(image => image.imagePath), pictures =>
     {
         lines = ReadWords(task);
-        if (task.view == TaskUnjumble.View.Images) task.AnswerStarsCount = lines.Length;
+        if (task.view == TaskUnjumble.View.Images) task.AnswerStarsCount = lines.Sum(line => line.Length);
         var stored = Stored?.words?.Length == lines.Sum(line => line.Length) ? Stored.words : null;
         var room = TaskUtils.GetAreaSize(oWorkArea!) - new Vec2(2, 2) * padding;
         if (task.view != TaskUnjumble.View.Images) WrapLines(room);
@@ -97,7 +100,9 @@ public sealed class TaskUnjumbleLettersScript : LetterRowsScript
         if (!isRight) return;
         row.EffectShow();
         Play(soundControl?.successClip);
-        if (task.fbImages.ElementAtOrDefault(rows.IndexOf(row)) is { voiceOverPath: not "" and var voice }) playVoiceover4Answer(voice);
+        int line = Array.FindIndex(lines, words => words.Contains(row.Word));
+        if (lines[line].All(word => word.IsRight) && task.fbImages.ElementAtOrDefault(line) is { voiceOverPath: not "" and var voice })
+            playVoiceover4Answer(voice);
     }
 
     protected override void Fill(TaskUnjumbleResult saved) => saved.words = [.. rows.Select(row => row.Word.Shown)];
