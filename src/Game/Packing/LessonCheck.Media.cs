@@ -17,17 +17,16 @@ sealed partial class LessonCheck
         TaskChooseAnswers { view: View.Music or View.AudioStory or View.Video } list
             when list.answers.Any(answer => answer.imagePaths is [] || answer.imageTexts.FirstOrDefault("") == "") =>
             "Each answer of this list needs an \"image\" and a \"short_text\"",
-        // The game would play the song of the home screen in its place. A text that isn't spoken yet is told by itself.
-        TaskChooseAnswers { view: View.Music or View.AudioStory }
-            when data["answers"].Items.Any(answer => !answer.Has("sound_mp3") && !answer.Has("voiceover_mp3")) =>
-            "Each answer of this list needs a \"sound_mp3\"",
-        TaskChooseAnswers { view: View.Video } films when films.answers.Any(answer => answer.imageVideoUrl == "") =>
-            "Each answer of this list needs a \"video_url\"",
-        TaskChooseAnswers list when list.answers.Any(answer => answer.price < 0) => "A \"price\" can't be below 0",
-        TaskAnimatedStory { view: TaskAnimatedStory.View.AnimStory or TaskAnimatedStory.View.TaskMap, FramesData: [] } when data.IsObject =>
-            "A story needs \"frames\", which come from a \"story\" with \"scenes\". A screen of the game itself needs a \"type\" in \"additional_data\"",
-        TaskAnimatedStory story when story.storyImages.Any(image => image.textInput && !image.data.Contains("insert_ltrs")) =>
-            "A text with \"input\" would not be seen. In the \"story\" of a map, write one with \"blanks\"",
+        // The other views are screens of the game itself. A "story" that is still there was refused already.
+        TaskAnimatedStory { view: TaskAnimatedStory.View.AnimStory or TaskAnimatedStory.View.TaskMap } story
+            when data.IsObject && !data.Has("story") => StoryMistake(story),
         _ => null,
     };
+
+    static string? StoryMistake(TaskAnimatedStory story) =>
+        story.FramesData is [] ? "There is nothing to watch: a story needs a \"story\" with \"scenes\", or \"frames\" for its \"images\". "
+            + "A screen of the game itself needs its \"type\" in \"additional_data\""
+        : story.storyImages.Any(image => image is { textInput: true, textContent: not "" } && !image.data.Contains("insert_ltrs"))
+            ? "A text with \"input\" would not be seen. Leave \"input\" out, or write a map whose \"story\" has a text with \"blanks\""
+        : null;
 }

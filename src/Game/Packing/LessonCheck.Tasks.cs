@@ -20,11 +20,6 @@ sealed partial class LessonCheck
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
                 mistakes.Add(file, line, problem);
                 break;
-            // Cards show their pictures only when the first one has a picture.
-            case TaskChooseAnswers { viewStr: "chat" } quiz
-                when quiz.answers.Any(answer => answer.text == "" && (answer.imagePaths is [] || quiz.answers[0].imagePaths is [])):
-                mistakes.Add(file, line, "An answer would be an empty card: give it a \"text\"");
-                break;
             case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):
                 mistakes.Add(file, line, "No answer is correct");
                 break;

@@ -178,21 +178,9 @@ sealed partial class LessonCheck
             mistakes.Add(file, lines.Of(events, name), $"There is no event \"{name}\", only {string.Join(", ", TEventManager.Names)}");
         CountsWhenFalse(written["data"], "random_letter");
         CountsWhenFalse(written["additional_data"], "chat");
-        // The game puts such an answer at the upper end of the left edge.
-        var answers = written["data"]["answers"];
-        for (int i = 0; task is TaskChooseAnswers { view: TaskChooseAnswers.View.PositionedButtons } && i < answers.Count; i++)
-            if (!answers[i]["button"].IsObject)
-                mistakes.Add(file, lines.Of(answers, i), "An answer at the edge needs a \"button\" with its \"position\" and \"offset\"");
-        string[] languages = [.. Localization.GetAvailableLangShortCodes().Select(code => code == "gb" ? "en" : code)];
-        foreach (var (i, answer) in ((task as TaskChooseAnswers)?.answers ?? []).Index())
-        {
-            // The text would stand outside its card.
-            if (answer.textAnchor is { X: > 1 } or { Y: > 1 })
-                mistakes.Add(file, lines.Of(answers[i], "text_anchor"), "A \"text_anchor\" goes from \"0,0\", the lower left corner, to \"1,1\"");
-            if (answer.lgTags?.Except(languages).FirstOrDefault() is { } unknown)
-                mistakes.Add(file, lines.Of(answers[i], "languages"), $"There is no language \"{unknown}\", only {string.Join(", ", languages)}");
-        }
-        foreach (var hint in written["data"]["hint_properties"].Items)
+        if (task is TaskChooseAnswers quiz)
+            foreach (var (answer, source) in quiz.answers.Zip(written["data"]["answers"].Items)) CheckAnswer(quiz, answer, source);
+        foreach (var hint in written["data"]["hint_properties"].Items.Where(hint => hint["bible_text"].AsBool()))
             if (hint["vo_end"].AsFloat() is > 0 and var end && end <= hint["vo_start"].AsFloat())
                 mistakes.Add(file, lines.Of(hint, "vo_end"), "Nothing would be read: \"vo_end\" has to be later than \"vo_start\"");
 

@@ -50,8 +50,9 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
                 lesson.Complain(task, KeyOrId(task, key), $"Task {IdOf(task)} has {Written(task, key)} here, and {Written(first, key)} in "
                     + $"{PlaceOf(first, KeyOrId(first, key))}. {WriteInBoth}");
         // The screens of the game itself find their texts by these.
-        foreach (string key in KeysOf(first).Except(KeysOf(task)))
-            lesson.Complain(task, "id", $"Task {IdOf(task)} has no text \"{key}\" here, as in {PlaceOf(first, "id")}. The keys are not translated");
+        foreach (var (key, translated) in KeysOf(first).Except(KeysOf(task)).Zip(KeysOf(task).Except(KeysOf(first))))
+            lesson.Complain(task, "id",
+                $"Write \"{key}\" in place of \"{translated}\", as in {PlaceOf(first, "id")}: only the text behind it is translated");
 
         // Elsewhere a key names a picture, for the text of the same task.
         static IEnumerable<string> KeysOf(Json task) =>

@@ -11,9 +11,8 @@ public sealed class PackerTests : GameTest
     const string Square =
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect width="8" height="4" stroke="#5A3422" fill="#FF0000"/></svg>""";
 
-    const string Card = """
-        "type": "choose_answers", "additional_data": { "type": "story_scene" }, "data": { "answers": [{ "id": 1, "short_text": "A", "image": { "raster": "dove.png" },
-        """;
+    const string Card = """ "type": "choose_answers", "data": { "answers": [{ "id": 1, "short_text": "A", "image": { "raster": "dove.png" }, """,
+        OfStories = """ }] }, "additional_data": { "type": "story_scene" } """, OfSongs = """ }] }, "additional_data": { "type": "music_scene" } """;
 
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
 
@@ -208,9 +207,9 @@ public sealed class PackerTests : GameTest
     [InlineData("fill_blanks", """ "text": "An [ark]", "images": [{ "id": 1, "word": "ox" }] """, "fits the blank [ark]")]
     [InlineData("mark_words", """ "text": "An ox" """, "has no [passage]")]
     [InlineData("mark_words", """ "text": "An [ox]", "mode": "ask", "areas": [{ "name": "work", "height": 70 }] """, "counting wheel")]
-    [InlineData("choose_answers", """ "chat": true, "answers": [{ "id": 1, "text": "Ox", "is_correct": true }, { "id": 2, "image": { "raster": "dove.png" } }] """, "an empty card")]
-    [InlineData("choose_answers", """ "answers": [{ "id": 1, "text": "Ox", "is_correct": true, "text_anchor": "50,50" }] """, "\"text_anchor\" goes from")]
-    [InlineData("animated_story", """ "images": [] """, "needs \"frames\"")]
+    [InlineData("choose_answers", """ "chat": true, "answers": [{ "id": 1, "text": "Ox", "is_correct": true }, { "id": 2, "image": { "raster": "dove.png" } }] """, "card would be empty")]
+    [InlineData("choose_answers", """ "view": "images", "answer_shape": "rectangle", "answers": [{ "id": 1, "text": "Ox", "text_anchor": "1,2" }] """, "\"text_anchor\" goes from")]
+    [InlineData("animated_story", """ "images": [] """, "nothing to watch")]
     [InlineData("animated_story", """ "images": [{ "id": "1", "text": { "content": "An (ox)", "input": true } }], "frames": [{}] """, "would not be seen")]
     [InlineData("first_letter", """ "chars": [{ "id": 1, "kind": "space" }] """, "no letter")]
     [InlineData("first_letter", """ "chars": [{ "id": 1, "letter": "A" }] """, "no pictures in this language")]
@@ -246,10 +245,12 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "type": "memorize_key_verse", "data": { "random_letter": false } """, "\"random_letter\" counts")]
     [InlineData(""" "type": "memorize_key_verse", "tags": ["level-0-opt"] """, "needs the tag \"bonus\" as well: [\"level-0-opt\", \"bonus\"]")]
     [InlineData(""" "type": "find_words", "additional_data": { "chat": false } """, "\"chat\" counts")]
-    [InlineData(""" "type": "slideshow", "data": { "hints": ["In"], "hint_properties": [{ "vo_start": 5, "vo_end": 2 }] } """, "has to be later than")]
-    [InlineData(Card + """ "price": -5, "sound_mp3": "a.mp3" }] } """, "can't be below 0")]
-    [InlineData(Card + """ "price": 5 }] } """, "needs a \"sound_mp3\"")]
-    [InlineData(Card + """ "languages": ["en-gb"] }] } """, "no language \"en-gb\", only en, ")]
+    [InlineData(""" "type": "slideshow", "data": { "hints": ["In"], "hint_properties": [{ "bible_text": true, "vo_start": 5, "vo_end": 2 }] } """, "has to be later than")]
+    [InlineData(Card + """ "price": -5 """ + OfStories, "can't be below 0")]
+    [InlineData(Card + """ "price": 5 """ + OfStories, "error LESSON: An audio story needs a \"sound_mp3\"")]
+    [InlineData(Card + """ "price": 5 """ + OfSongs, "warning LESSON: Without a \"sound_mp3\"")]
+    [InlineData(Card + """ "languages": ["en-gb"] """ + OfSongs, "error LESSON: There is no language \"en-gb\", only en, ")]
+    [InlineData(Card + """ "languages": ["en", "de"] """ + OfSongs, "warning LESSON: There is no language \"de\"")]
     [InlineData(""" "type": "mini_game", "additional_data": { "game_name": "star" }, "data": {} """, "There is no level \"star\"")]
     [InlineData("""
         "type": "unjumble", "additional_data": { "type": "traffic", "word_groups": [{}] }, "data": { "unjumble": "letters", "text": "[ARK|KRAKE]" }
@@ -802,7 +803,7 @@ public sealed class PackerTests : GameTest
             """;
         // The key of a picture may be translated, together with the text that names it.
         Write("lessons/noah/es-es.json", offer.Replace("\"TITLE\": \"", "\"TITULO\": \"").Replace("DOVE", "PALOMA"));
-        Assert.Contains("has no text \"TITLE\" here", Assert.Single(Pack(offer).Lines));
+        Assert.Contains("Write \"TITLE\" in place of \"TITULO\"", Assert.Single(Pack(offer).Lines));
     }
 
     /// <summary>For some languages the game decides which translation of the Bible it looks for.</summary>

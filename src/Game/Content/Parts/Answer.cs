@@ -12,7 +12,7 @@ public sealed class Answer(TaskChooseAnswers? t, Json o) : TaskPart(t)
     public bool isNecessary = o["is_necessary"].AsBool();
     public bool isPreferred = o["preferred"].AsBool();
     /// <summary>What a song, a story or a film costs, in diamonds. Null: as much as its list says.</summary>
-    public int? price = o["price"].IsGiven() ? o["price"].AsInt() : null;
+    public int? price = o["price"].AsText() != "" ? o["price"].AsInt() : null;
     public int gotoTaskId = o["goto_task_id"].AsInt(-1);
     public string imageVideoUrl = t?.lesson.FilmPath(o["video_url"].AsText()) ?? "";
     public string imageSoundPath = SoundOf(o);

@@ -23,10 +23,10 @@ sealed class StorySource(LessonSource lesson, Json task)
 
     public void Expand()
     {
-        // A story that can't be written out keeps an empty list, so that the check reports nothing more about it.
+        // A story that can't be written out keeps its key and an empty list, so that the check reports nothing more about it.
         var ownImages = data["images"].Items;
         data["images"] = Json.Array();
-        data.Remove("story");
+        data["story"] = true;
         lesson.AllowKeys(story, "canvas", "actors", "scenes");
         var written = story["scenes"].Items;
         if (written.Count == 0)
@@ -71,6 +71,7 @@ sealed class StorySource(LessonSource lesson, Json task)
         data["images"] = Json.Array([.. canvas.Tiles(prefix, pixelsPerUnit), .. ActorImages(scenes[^1].End, pixelsPerUnit),
             .. Blanks(), .. ownImages]);
         data["frames"] = frames;
+        data.Remove("story");
         recording.AddTo(data);
     }
 
