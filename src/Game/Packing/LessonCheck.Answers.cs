@@ -19,10 +19,12 @@ sealed partial class LessonCheck
         if (quiz.view == View.Video && answer.imageVideoUrl == "") Add("video_url", "A film needs a \"video_url\"");
         if (quiz.view is View.Music or View.AudioStory or View.Video && answer.price < 0) Add("price", "A \"price\" can't be below 0");
 
-        // A text that isn't spoken yet is told by itself.
-        bool isSilent = !written.Has("sound_mp3") && !written.Has("voiceover_mp3");
-        if (quiz.view == View.AudioStory && isSilent) Add("sound_mp3", "An audio story needs a \"sound_mp3\"");
-        if (quiz.view == View.Music && isSilent) Warn("sound_mp3", "Without a \"sound_mp3\" this card plays the song of the home screen");
+        bool hasSound = written.Has("sound_mp3") || written.Has("voiceover_mp3");
+        if (quiz.view == View.Music && !hasSound) Warn("sound_mp3", "Without a \"sound_mp3\" this card plays the song of the home screen");
+        if (quiz.view == View.AudioStory && !hasSound) Add("sound_mp3", "An audio story needs a \"sound_mp3\"");
+        // English texts that aren't spoken yet are told by themselves.
+        else if (quiz.view == View.AudioStory && answer.imageSoundPath == "" && Localization.GetBackendLanguageName(lesson.language) != "en")
+            Warn("sound_mp3", "This card plays the song of the home screen until somebody has read the story aloud: leave it out until then");
 
         string[] languages = [.. Localization.GetAvailableLangShortCodes().Select(code => code == "gb" ? "en" : code)];
         foreach (string unknown in answer.lgTags?.Except(languages) ?? [])

@@ -806,6 +806,14 @@ public sealed class PackerTests : GameTest
         Assert.Contains("Write \"TITLE\" in place of \"TITULO\"", Assert.Single(Pack(offer).Lines));
     }
 
+    [Fact]
+    public void An_audio_story_that_nobody_has_read_aloud_in_a_language_is_told()
+    {
+        string lesson = $$"""{ "tasks": [{ "id": 1, {{Card}} "sound_mp3": "a.mp3" {{OfStories}} }] }""";
+        Write("lessons/noah/es-es.json", lesson.Replace("a.mp3", "say: Noé"));
+        Assert.Contains(Pack(lesson).Lines, line => line.StartsWith("es-es.json(1): warning") && line.Contains("until somebody has read the story"));
+    }
+
     /// <summary>For some languages the game decides which translation of the Bible it looks for.</summary>
     [Theory]
     [InlineData("RST", "", 0)]
