@@ -113,7 +113,8 @@ public class UserInfoScript : WizardPage
     {
         cantReadPanel!.Show(Age >= 1 && Age <= cantReadTresholdAge);
         // The hand's own demonstration turns the wheel too.
-        if (!HandHelper.isAnimation) AnimHelper(Settings.isAutoTest ? 0.5f : Age > 0 ? 5 : secondsBeforeSwipe, moveWheel: Age == 0);
+        if (HandHelper.isAnimation && !Settings.isAutoTest) return;
+        AnimHelper(Settings.isAutoTest ? 0.5f : Age > 0 ? 5 : secondsBeforeSwipe, moveWheel: Age == 0);
     }
 
     protected override void OnLateFrame()

@@ -137,14 +137,36 @@ public sealed class AutoTestTests : PlayedGame
         Assert.Equal((4, 0), (RunningTask, Scores.TotalAdditionalScores));
     }
 
-    [Fact]
-    public void A_task_that_only_shows_something_is_passed_over_and_no_failure()
+    [Theory]
+    [InlineData(9, 2, "a picture with a text")]
+    [InlineData(5, 2, "a map with answers, which counts for the lesson")]
+    public void A_task_that_the_hand_cannot_solve_is_passed_over_and_no_failure(int lesson, int task, string what)
     {
         StartGame();
-        OpenTask("#///9/2");
+        OpenTask($"#///{lesson}/{task}");
+        bool counts = Models.Tasks.Task.CurrentTask!.points > 0;
         AutoTest.SwitchAutoTest(true);
-        Until(() => RunningTask != 2, 30);
+        Until(() => RunningTask != task, 30);
         Assert.Empty(AutoTest.notDoneLessonAutoTestList);
+        Assert.True(!counts || LessonResult.GetProgress(lesson) > 0, what);
+    }
+
+    [Theory]
+    [InlineData("partner")]
+    [InlineData("main")]
+    public void When_no_lesson_is_left_to_try_it_goes_on_to_the_next_language_or_ends(string edition)
+    {
+        Open($$"""{ "edition": "{{edition}}" }""");
+        StartGame();
+        AutoTest.SwitchAutoTest(true);
+        EachFrame = () =>
+        {
+            foreach (var lesson in Lesson.lessons)
+                (AutoTest.notDoneLessonAutoTestList[lesson.number], AutoTest.tryCountListOfAutoTest[lesson.number]) = ([], AutoTest.tryCount);
+            // One that the home screen doesn't show.
+            AutoTest.tryCountListOfAutoTest[1000] = 1;
+        };
+        Until(() => edition == "main" ? Settings.Language == "es" : !Settings.isAutoTest, 60);
     }
 
     [Fact]
@@ -158,11 +180,11 @@ public sealed class AutoTestTests : PlayedGame
             if (!isLoadingProcess) AutoTest.Instance.timeSinceTaskStarted -= 2;
         };
         Run("--task 1,4");
-        Assert.True(AutoTest.Instance.CheckNotDoneLessons());
+        Assert.Equal(AutoTest.tryCount - 1, AutoTest.tryCountListOfAutoTest[1000]);
         Game.deepLinkCtrl.Goto("#///1000/1", withoutDialogs: true);
         Until(() => RunningTask == 1);
         Until(() => RunningTask != 1);
-        Assert.False(AutoTest.Instance.CheckNotDoneLessons());
+        Assert.Equal(AutoTest.tryCount, AutoTest.tryCountListOfAutoTest[1000]);
 
         // English is the only language, so the cycle ends here.
         Assert.False(AutoTest.CheckToChangeLanguage());

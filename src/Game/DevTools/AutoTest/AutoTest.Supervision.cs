@@ -55,19 +55,26 @@ public partial class AutoTest
             SetWrong(isDone);
             return;
         }
-        // A picture, a bubble or an album: there is nothing that the hand could solve, and nothing that could fail.
-        bool isOnlyShown = currentTaskScrpt is { HasDemonstration: false, IsLoaded: true, currentTask.points: 0 };
+        // A picture, an album or a map to tap on: the hand has no way to solve it, so nothing can fail.
+        bool isPassedOver = currentTaskScrpt is { HasDemonstration: false, IsLoaded: true, isSomethingWrong: false };
         // A task that was found solved starts no demonstration, and is left like one that the hand has solved.
-        if (!isOnlyShown && (HandHelper.isAnimation || !HandHelper.isInAutoTest && !isDone)) return;
+        if (!isPassedOver && (HandHelper.isAnimation || !HandHelper.isInAutoTest && !isDone)) return;
         timeFromStartOfAutoTest += Clock.Delta;
         if (IdleSecondsLeft >= 0) return;
 
         ResetTimeFromStart();
         CloseDialog();
-        if (isOnlyShown) ExitFromTask();
+        if (isPassedOver) PassOver(currentTaskScrpt);
         else if (isDone) _LessonNavigation?.AnimHelperToFwd(0, false);
         else if (currentTaskScrpt.isSomethingWrong) SetWrong(isTaskDone: false);
         else currentTaskScrpt.StartAutoTestByHelper();
+    }
+
+    /// <summary>What counts for the lesson is taken as done: else the test would come back to the lesson again and again.</summary>
+    static void PassOver(TaskScript screen)
+    {
+        if (screen.GetTaskPoints() > 0) screen.currStatus = TaskResult.Status.Done;
+        ExitFromTask();
     }
 
     static void CloseDialog()
@@ -90,7 +97,7 @@ public partial class AutoTest
             notDoneLessonAutoTestList[number] = _LessonScene.notDoneTasksAutoTestList;
         }
         HandHelper.AnimHelperStop();
-        if (tryCountListOfAutoTest.GetValueOrDefault(number) >= tryCount) FailLesson(number, task);
+        if (!isTaskDone && tryCountListOfAutoTest[number] >= tryCount) FailLesson(number, task);
         else ExitFromTask();
     }
 

@@ -101,10 +101,6 @@ public partial class AutoTest : QuendrixController
         tasksList.Clear();
     }
 
-    /// <summary>True while an unfinished lesson may be tried again.</summary>
-    public bool CheckNotDoneLessons() =>
-        Settings.isAutoTest && notDoneLessonAutoTestList.Count > 0 && tryCountListOfAutoTest.Values.Any(tries => tries < tryCount);
-
     public static bool isAllLangTested() => langugesList.Count >= Localization.GetAvailableLangShortCodes().Length;
 
     public static void OnChangeLanguage()

@@ -72,7 +72,7 @@ public class HomeGuide : QuendrixController
         }
         if (LessonsGroup.Close() || DownloadLessonAssetsController.lessonsForDnld.Count > 0
             || Lesson.DownloadNextAvailableLesson(-1, notDownloaded: true)) return;
-        if (AutoTest.Instance.CheckNotDoneLessons() || !AutoTest.CheckToChangeLanguage()) return;
+        if (!AutoTest.CheckToChangeLanguage()) return;
         if (AppConfig.isLangScene)
         {
             Dbg.Log(" ------ AutoTest changes language");
