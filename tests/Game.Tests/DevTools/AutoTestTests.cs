@@ -137,6 +137,21 @@ public sealed class AutoTestTests : PlayedGame
         Assert.Equal((4, 0), (RunningTask, Scores.TotalAdditionalScores));
     }
 
+    [Fact]
+    public void Switched_off_it_leaves_the_question_about_a_changed_task_to_the_child()
+    {
+        StartGame();
+        OpenTask("#///1000/4");
+        OpenTask("#///1000/1");
+        LessonResult.currentLessonResult!.GetTaskResult_(4)!.taskJsonHash = "another";
+        AutoTest.SwitchAutoTest(true);
+        Game.deepLinkCtrl.Goto("#///1000/4", withoutDialogs: true);
+        Until(DialogM.isShown);
+        AutoTest.SwitchAutoTest(false);
+        Seconds(5);
+        Assert.True(DialogM.isShown());
+    }
+
     [Theory]
     [InlineData(9, 2, "a picture with a text")]
     [InlineData(5, 2, "a map with answers, which counts for the lesson")]

@@ -71,7 +71,11 @@ public partial class TaskScript
             [Localization.Translate("Cancel"), Localization.Translate("OK")]);
         DialogM.SubscribeToButtonClick(HasChangesDialog);
         DialogM.SetAnswerOfBackKey(CancelButton);
-        if (Settings.isAutoTest) After(Settings.AccelerateTest ? 1 : 2.5, () => HasChangesDialog(OkButton));
+        if (!Settings.isAutoTest) return;
+        After(Settings.AccelerateTest ? 1 : 2.5, () =>
+        {
+            if (Settings.isAutoTest) HasChangesDialog(OkButton);
+        });
     }
 
     /// <summary>OK plays the task anew; Cancel goes on in the direction in which the child was moving.</summary>
