@@ -14,7 +14,17 @@ public class StoryMapTests : PlayedTask
     static void TapPicture(string id)
     {
         var picture = Map.Object.Find($"BackGrdObj/img_{Array.FindIndex(((TaskAnimatedStory)TaskModel).storyImages, image => image.id == id)}")!;
-        Tap(At(picture.GetAllBelow<BoxFollower>().Single(box => box.Slot == "tap").Object.Get<Collider2D>()!.Bounds.Center), then: 30);
+        Tap(At(picture.GetBelow<SkelAnimControl>()!.Object.Find("actor")!.Get<BoxCollider2D>()!.Bounds.Center), then: 30);
+    }
+
+    /// <summary>It goes to where the keys have been.</summary>
+    static void LowerMoon()
+    {
+        StartGame();
+        string file = Installation.Data.List("/lessons").Single(file => file.EndsWith("story63-actor-3.json"));
+        var moon = Json.Parse(Storage.ReadString(file)!);
+        moon["animations"]["story"]["bones"]["story_path"]["translate"] = Json.Parse("""[{}, { "time": 5 }, { "time": 6, "y": -500 }]""");
+        Storage.WriteString(file, moon.ToString());
     }
 
     static void TapKeys(string letters)
@@ -66,8 +76,7 @@ public class StoryMapTests : PlayedTask
     [Fact]
     public void A_word_is_typed_and_an_answer_selected_with_a_restart_in_between()
     {
-        // An answer may lie where the keys have been.
-        ChangeTask(AfterTheFlood, task => task["data"]["images"].Items.Single(image => image["id"].AsText() == "moon")["position"]["y"] = 1110);
+        LowerMoon();
         OpenTask(AfterTheFlood);
         Until(() => Map._PauseMoving);
         TapKeys("LEAF");

@@ -93,12 +93,14 @@ public class TextViewerTests : WidgetTest
         Assert.Equal("[ark]", Show("[ark]").ParagraphsList[0].text);
     }
 
-    [Fact]
-    public void AFigureAnswersATapAndWaitsAgain()
+    [Theory, InlineData("idle"), InlineData("")]
+    public void AFigureAnswersATapAndWaitsAgain(string waiting)
     {
         var lamb = SkeletonFigure.Create(SkeletonAsset.Load("figures/lamb")!, objectsTrf, withBoxes: false);
-        lamb.Object.Name = "LAMB";
-        Show("[Lamb]\nBaa", items: [lamb.Object], additionalData: "skel\nLAMB;idle;happy\nDOVE");
+        // As a task loads it.
+        (lamb.Object.Name, lamb.Speed) = ("LAMB", 0);
+        lamb.Tracks.Set(0, "idle");
+        Show("[Lamb]\nBaa", items: [lamb.Object], additionalData: $"skel\nLAMB;{waiting};happy\nDOVE");
         Assert.Equal("idle", lamb.Tracks.Current(0)!.Animation.Name);
         Press(At(lamb.Object.Get<BoxCollider2D>()!.Bounds.Center));
         Release();

@@ -6,6 +6,7 @@ namespace Quendrix.TaskScripts;
 public sealed class StoryCast
 {
     const float OnCanvasZ = -10, LargestLag = 0.04f;
+    const string ActorBox = "actor";
 
     sealed record Figure(prSkel Record, SkelAnimControl Control);
 
@@ -47,17 +48,18 @@ public sealed class StoryCast
         var control = figure.Get<SkelAnimControl>()!;
         figure.SetParent(record.idImage < 0 ? canvas : pictures[record.idImage], keepWorld: false);
         figure.LocalPosition = new(-control.canvasCentre.X, -control.canvasCentre.Y, record.idImage < 0 ? OnCanvasZ : 0);
-        // All other boxes would take the taps on its picture.
+        // Areas and crystals take taps of their own. All other boxes would only keep them from its picture.
         foreach (var box in control.followers.Where(box => !box.Slot.Contains("area") && !box.Slot.Contains(FigureBoxes.Crystal)))
             box.Object.Get<PolygonCollider2D>()?.Enabled = false;
         figures.Add(new(record, control));
     }
 
-    /// <summary>Lets the boxes of figures take the taps for the pictures that name them, and for their own.</summary>
+    /// <summary>Lets the boxes of figures take the taps for the pictures that name them, and actors those for their own.</summary>
     public void ConnectBoxes(storyImage[] images, SceneObject[] pictures)
     {
-        foreach (var (record, control) in figures.Where(figure => figure.Record.idImage >= 0))
-            if (control.Object.Find(FigureBoxes.Tap) is { } box) Connect(box, record.idImage);
+        foreach (var (record, control) in figures)
+            if (record.idImage >= 0 && StoryPictures.IsTappable(images[record.idImage]) && AddActorBox(control) is { } box)
+                Connect(box, record.idImage);
         foreach (var (index, image) in images.Index().Where(each => each.Item.bboxName != ""))
             foreach (var figure in figures.Where(figure => figure.Record.id == image.bboxSkelId))
                 if (figure.Control.Object.Find(image.bboxName) is { } box) Connect(box, index);
@@ -66,9 +68,30 @@ public sealed class StoryCast
         void Connect(SceneObject box, int picture)
         {
             box.Add<Visibility>().storyItemIdx = picture;
-            box.Get<PolygonCollider2D>()?.Enabled = true;
+            box.Get<Collider2D>()?.Enabled = true;
             pictures[picture].Get<BoxCollider2D>()!.Enabled = false;
         }
+    }
+
+    /// <summary>A box that stays on an actor wherever the story takes it; null for other figures.</summary>
+    static SceneObject? AddActorBox(SkelAnimControl control)
+    {
+        var data = control.skeletonAnimation.Data!;
+        if (data.FindBone(FigureBoxes.ActorBone) is null) return null;
+        var box = new SceneObject(ActorBox, control.Object);
+        box.Add<BoneFollower>().Bone = FigureBoxes.ActorBone;
+        var collider = box.Add<BoxCollider2D>();
+        (collider.Size, collider.Offset) = (data.Size, new(0, data.Size.Y / 2));
+        return box;
+    }
+
+    /// <summary>Moves the middle of an actor's picture to where the actor is now. Scaled about its first place, it would leap.</summary>
+    public static void Centre(SceneObject picture)
+    {
+        if (picture.GetBelow<SkelAnimControl>()?.Object is not { } figure || figure.Find(ActorBox) is not { } box) return;
+        var way = picture.ToLocal(box.Get<BoxCollider2D>()!.Bounds.Center).WithZ(0);
+        picture.LocalPosition += way;
+        figure.LocalPosition -= way;
     }
 
     /// <summary>Puts every figure where it is at this time of the story.</summary>

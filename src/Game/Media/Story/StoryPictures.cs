@@ -21,8 +21,8 @@ static class StoryPictures
         var collider = picture.Add<BoxCollider2D>();
         collider.Size = image.size;
         bool isPlainText = image.textContent != "" && !image.textInput && (image.data == "" || image.data.Contains('*'));
-        // A text or a figure that takes no taps must not keep them from what lies behind it.
-        collider.Enabled = image.isClickable || !isPlainText && image.storySkel == null;
+        // A text, a figure or the place of a keyboard that takes no taps must not keep them from what lies behind it.
+        collider.Enabled = image.isClickable || !isPlainText && image.storySkel == null && !image.data.Contains("keyb_");
         if (isPlainText && image.isVisible)
         {
             var label = UTextCreate.CreateUiTextGO(picture, "TextField");

@@ -123,6 +123,7 @@ public partial class TaskAnimatedStoryScript
         if (itemIdx < 0 || itemIdx >= images.Length || _pause) return false;
         var (item, picture) = (task.storyImages[itemIdx], images[itemIdx]);
         picture.LocalScale = Vec3.One;
+        StoryCast.Centre(picture);
         picture.ScaleTo(new Vec2(1.25f, 1.25f), 0.15f).Repeat(Loop.ThereAndBack, 2);
         if (cast.PlaySelectAnim(item, isSelected: true) is { } played)
         {

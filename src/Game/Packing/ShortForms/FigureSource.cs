@@ -39,17 +39,17 @@ sealed record FigureSource(string Name, string File, Json Skeleton, string[] Par
         record.Remove("figure");
         // Tasks fit a figure by this box.
         if (!figure.Skeleton["slots"].Items.Any(slot => slot["name"].AsText().Contains("canvas")))
-            figure.AddBox(FigureBoxes.Canvas, figure.Skeleton["bones"][0]["name"].AsText(), new(-figure.Size.X / 2, 0, figure.Size.X, figure.Size.Y));
+            figure.AddCanvas(figure.Skeleton["bones"][0]["name"].AsText(), new(-figure.Size.X / 2, 0, figure.Size.X, figure.Size.Y));
         figure.Pack(lesson, record, $"figure-{figure.Name}", $"figure-{figure.Name}", UsualHeight / figure.Size.Y);
     }
 
-    /// <summary>Adds a bounding box as the first slot.</summary>
-    public void AddBox(string name, string bone, Rect box)
+    /// <summary>Adds the box "canvas" as the first slot.</summary>
+    public void AddCanvas(string bone, Rect box)
     {
         var corners = Json.Array(box.Left, box.Bottom, box.Right, box.Bottom, box.Right, box.Top, box.Left, box.Top);
-        Skeleton["slots"].Insert(0, new Json { ["name"] = name, ["bone"] = bone, ["attachment"] = name });
-        Skeleton["skins"][0]["attachments"][name] =
-            new Json { [name] = new Json { ["type"] = "boundingbox", ["vertexCount"] = 4, ["vertices"] = corners } };
+        Skeleton["slots"].Insert(0, new Json { ["name"] = "canvas", ["bone"] = bone, ["attachment"] = "canvas" });
+        Skeleton["skins"][0]["attachments"]["canvas"] =
+            new Json { ["canvas"] = new Json { ["type"] = "boundingbox", ["vertexCount"] = 4, ["vertices"] = corners } };
     }
 
     /// <summary>Adds the three files to the lesson and names them in a record. Several skeletons may share a page.</summary>

@@ -17,7 +17,7 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, string Answer)
 
     const string Glow = "selected";
     static readonly string[] storyBones =
-        ["story_root", "story_path", "story_size", "story_growth", "story_side", "story_swing", "story_select", "story_unit"];
+        ["story_root", "story_path", "story_size", "story_growth", "story_side", "story_swing", "story_select", FigureBoxes.ActorBone];
 
     public string[] OwnAnimations { get; } = Figure.Animations;
     public string PageName => Figure.Name + (IsAnswer ? "-answer" : "");
@@ -100,8 +100,7 @@ sealed record ActorSkeleton(FigureSource Figure, Vec2 Size, string Answer)
         AddStoryBones();
         if (IsAnswer) AddSelecting();
         else if (Answer == Decoy) AddWobbling();
-        Figure.AddBox(FigureBoxes.Canvas, storyBones[0], new(-box.X / 2, 0, box.X, box.Y));
-        if (Answer != "") Figure.AddBox(FigureBoxes.Tap, storyBones[^1], new(-Size.X / 2, 0, Size.X, Size.Y));
+        Figure.AddCanvas(storyBones[0], new(-box.X / 2, 0, box.X, box.Y));
     }
 
     void AddStoryBones()

@@ -7,8 +7,8 @@ static class FigureBoxes
 {
     public const string Crystal = "almaz", Canvas = "canvas", TouchPrefix = "*_", TextName = "oTextF";
 
-    /// <summary>Takes the taps on a story's answer, wherever that has gone.</summary>
-    public const string Tap = "tap";
+    /// <summary>The bone that carries an actor through its story. The feet are at its origin.</summary>
+    public const string ActorBone = "story_unit";
 
     const float InFront = -0.1f;
 

@@ -103,6 +103,12 @@ public partial class SkelAnimControl : Behaviour
         return entry.End;
     }
 
+    /// <summary>Plays the figure's first animation over and over.</summary>
+    public void PlayFirst(float startTime = 0)
+    {
+        if (GetAllAnims() is [var first, ..]) PlayAnim(0, first, bLoop: true, startTime: startTime);
+    }
+
     public void SetToEnd()
     {
         currentTimeScale = SpeedToEnd;

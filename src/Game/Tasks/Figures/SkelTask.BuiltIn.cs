@@ -45,8 +45,7 @@ public partial class SkelTask
         {
             figure = figures[0]!;
             figure.LocalPosition = new(0, posY, -1);
-            var control = figure.Get<SkelAnimControl>()!;
-            if (control.GetAllAnims() is [var first, ..]) control.PlayAnim(0, first, true);
+            figure.Get<SkelAnimControl>()!.PlayFirst();
             if (!string.IsNullOrEmpty(text) && figure.Find("text_field") is { } field) WriteCaption(field, text);
             FitCanvas(figure, skeleton.canvasSize, size, canvasBounds);
         });

@@ -42,7 +42,12 @@ public partial class TextViewer
     {
         var figure = item.GetBelow<SkeletonFigure>();
         var animation = _skelAnimationNames.Find(a => item.Name.Equals(a.skelName, StringComparison.OrdinalIgnoreCase));
-        if (figure) Play(figure, animation.onIdle, isLooped: true);
+        if (figure)
+        {
+            // A task's figures have been loaded standing still.
+            figure.Speed = 1;
+            animation = animation with { onIdle = Play(figure, animation.onIdle, isLooped: true)?.Animation.Name ?? "" };
+        }
         var collider = item.GetBelow<BoxCollider2D>() ?? AddCollider(item);
         if (item.LocalScale.X == 0) item.LocalScale = Vec3.One;
         item.LocalPosition = new(0, 0, -0.5f);
@@ -75,8 +80,6 @@ public partial class TextViewer
     /// <summary>Plays an animation. A figure that has none of this name goes on with its current one.</summary>
     static TrackEntry? Play(SkeletonFigure figure, string name, bool isLooped)
     {
-        // A figure that was loaded for a task stands still.
-        figure.Speed = 1;
         if (figure.Data?.FindAnimation(name) is null) name = figure.Tracks.Current(0)?.Animation.Name ?? "";
         return name == "" ? null : figure.Tracks.Set(0, name, isLooped);
     }

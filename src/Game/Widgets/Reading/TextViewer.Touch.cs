@@ -100,9 +100,8 @@ public partial class TextViewer
 
     void Tap(Paragraph paragraph, animNames animation)
     {
-        if (paragraph.obj.GetBelow<SkeletonFigure>() is not { } figure || Play(figure, animation.onTap, isLooped: false) is not { } tap) return;
-        var idle = figure.Data!.FindAnimation(animation.onIdle) is null ? tap.Animation.Name : animation.onIdle;
-        figure.Tracks.Add(0, idle, loop: true);
+        if (paragraph.obj.GetBelow<SkeletonFigure>() is { } figure && Play(figure, animation.onTap, isLooped: false) is not null)
+            figure.Tracks.Add(0, animation.onIdle, loop: true);
     }
 
     static Vec2 PointerInWorld => Camera.Main.ToWorld(InputS.mousePosition);

@@ -20,16 +20,21 @@ static class MapKeyboard
         float height = Height(letters.Length, freeHeight);
         if (height >= ScreenHeight * (letters.Length < FewLetters ? 0.14f : 0.16f)) letters = WithExtraLetters(letters, texts, phrase);
         var holder = new SceneObject("customKeybObj", screen);
-        var size = holder.Add<BoxCollider2D>().Size = new(ScreenWidth * (safeAspect < NarrowScreen ? 0.99f : 0.9f), height);
+        var size = new Vec2(ScreenWidth * (safeAspect < NarrowScreen ? 0.99f : 0.9f), height);
         var keyboard = Create(mark, holder, letters, size);
         holder.LocalPosition = new(0, NaviBarTopYPos + keyboard.RealHeight - height / 2 + padding, -3 * padding);
         return keyboard;
     }
 
-    static CustomKeyboard Create(string mark, SceneObject parent, string letters, Vec2 size) =>
-        CustomKeyboard.CreateInstance(parent,
+    static CustomKeyboard Create(string mark, SceneObject parent, string letters, Vec2 size)
+    {
+        var keyboard = CustomKeyboard.CreateInstance(parent,
             mark.Contains("_circle") ? CustomKeyboard.KeybType.ColoredCircle : CustomKeyboard.KeybType.WoodenSquare,
             letters, boxColliderSize: size, isFitExactly: true, btnsPadding: 0.9f * padding * Vec2.One, topAlignment: true);
+        // A tap between the keys reaches no answer. The box shrinks away with the keyboard.
+        keyboard.Object.Add<BoxCollider2D>().Size = size;
+        return keyboard;
+    }
 
     static float Height(int letters, float free)
     {

@@ -123,8 +123,6 @@ public class TaskMapScript : TaskAnimatedStoryScript
             foreach (var keyboard in keyboards.Where(keyboard => keyboard.Enable))
             {
                 keyboard.Enable = false;
-                // Its room would take the taps on answers that lie there.
-                keyboard.Object.Parent!.Get<BoxCollider2D>()?.Enabled = false;
                 keyboard.Object.ScaleTo(nearZeroVector, 0.3f).Ease(Ease.InBack);
             }
         Report(IsAllSolved, isLoad: false);

@@ -51,8 +51,7 @@ public partial class TaskChooseAnswersImagesScript
         figure.LocalScale = new(scale, scale, 1);
         figure.LocalPosition = ((Vec3)(offset - skeleton.canvasCentre * scale)).WithZ(-0.25f * padding);
         // In step they would all blink at once.
-        if (task.view == View.Images && figure.Get<SkelAnimControl>() is { } control)
-            control.PlayAnim(0, control.GetAnimByIdx(0), bLoop: true, startTime: 0.7f * idx);
+        if (task.view == View.Images) figure.Get<SkelAnimControl>()!.PlayFirst(startTime: 0.7f * idx);
         // A touch on the figure has to reach its cell.
         if (!isSticker)
             foreach (var collider in figure.GetAllBelow<Collider3D>()) collider.Enabled = false;
