@@ -48,8 +48,8 @@ public sealed class ClassPasswordForm : NativeForm
         string path = $"/api/codes/{Uri.EscapeDataString(code)}/password";
         Backend.SendPostRequest(path, new WebForm().Add("password", password.Text),
             reply => answer = Json.TryParse(reply, out var json) ? json["correct"] : Json.Missing, Storage.GetResultsUrl(path));
+        // The page may be closed before the answer comes.
         try { yield return Wait.Until(() => answer is not null, User.LongestWait); }
-        // Also when the page is closed meanwhile.
         finally { HideWaitingIndicator(); }
         if (answer is { IsBool: true }) password.Text = "";
         Send(answer is not { IsBool: true } ? "" : answer.AsBool() ? "correct" : "wrong");

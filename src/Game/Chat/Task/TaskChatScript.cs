@@ -114,7 +114,7 @@ public sealed partial class TaskChatScript : TaskScript
     {
         foreach (var message in page) Show(message)?.Highlighted = room is not null && message.task_id == task.taskId;
         Resume(wasDone: result?.status == Status.Done);
-        // What the child deletes itself: leaving takes back the open question, and saves or drops the whole.
+        // Leaving takes back an open question, too, and a replay must save nothing then.
         chat.OnRemoveMessage += _ =>
         {
             if (!isLeavingTask) LessonResult.SaveTaskResultToLocal();
