@@ -79,7 +79,7 @@ public partial class ClearAssets : CustomDialog
         if (work is { IsRunning: true }) return;
         buttonOk.EnableButtonUI(false);
         work = StartSequence(Lesson.ClearAllLessonsAssetsIE(_ => ShowSize(Lesson.GetAllLessonsSizeFromDict(false)),
-            _ => ShowResult(Lesson.GetAllLessonsSizeFromDict(false)), onlyCompleted: false, exceptCurrent: false));
+            _ => ShowResult(Lesson.GetAllLessonsSizeFromDict(false)), onlyCompleted: false, exceptCurrent: _LessonScene));
     }
 
     /// <summary>For the close button and the back key alike.</summary>

@@ -371,11 +371,35 @@ public sealed class ClassTests : SchoolTest
         StartOn("home");
         Server.Fail("*students.json*", Trouble.Silence);
         int answers = 0;
-        User.TryDnldUsersList("DEMO", () => answers++);
+        User.TryDnldUsersList("DEMO", () => answers++, () => true);
         Seconds(User.LongestWait - 1);
         Assert.Equal((0, false), (answers, Sees("No list yet")));
         Seconds(2);
         Assert.Equal((1, true), (answers, Sees("No list yet")));
+    }
+
+    [Fact]
+    public void A_silent_server_leaves_neither_clock_nor_message_behind_when_somebody_goes_on()
+    {
+        StartOn("school");
+        SitDown("Ann");
+        Tap("User");
+        OpenClass();
+        Server.Fail("*", Trouble.Silence);
+        Tap("Teacher");
+        Tap("ButtonOk");
+        Type("guess\n");
+        Assert.True(Sees("WaitingIndicator"));
+        Tap("ButtonCancel");
+        Assert.False(Sees("WaitingIndicator"));
+
+        Key("Escape");
+        Tap("User");
+        Key("Escape");
+        Seconds(User.LongestWait + 1);
+        Assert.Empty(MessageBox.instances);
+        Tap("User");
+        Until("The newest list of your class");
     }
 
     [Fact]

@@ -99,6 +99,20 @@ public class ChatTaskTests : PlayedTask
     }
 
     [Fact]
+    public void A_deleted_answer_stays_away_after_a_kill_and_its_question_is_asked_again()
+    {
+        OpenTask(Writing);
+        Type("lion\n");
+        Until("Who made it?");
+        Tap("lion");
+        Tap("Bin");
+        Game.ResetLastLessonId();
+        Kill();
+        OpenTask(Writing);
+        Assert.Equal([TaskModel.title, "What is your favourite animal?"], Feed);
+    }
+
+    [Fact]
     public void Answers_with_pictures_are_posted_as_pictures()
     {
         ChangeLesson(lesson =>

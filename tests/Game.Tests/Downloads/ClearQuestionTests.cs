@@ -30,10 +30,10 @@ public sealed class ClearQuestionTests : PlayedGame
     }
 
     [Fact]
-    public void The_lesson_that_is_being_played_stays()
+    public void The_lesson_that_is_being_played_stays_until_a_link_leads_to_another_server()
     {
         lessons.Server.Repeat(1, 2);
-        Open(lessons.Settings);
+        Open($$"""{ "hosts": { "production": ["{{lessons.Server.Host}}"], "staging": "{{lessons.Server.Host}}" } }""");
         StartGame();
         UntilReally(() => Lesson.GetLessonByNumber(2002) is not null);
         foreach (int number in (int[])[2001, 2002]) DownloadLessonAssetsController.AddLessonForDownload(number);
@@ -46,5 +46,14 @@ public sealed class ClearQuestionTests : PlayedGame
         Seconds(1.5);
         Tap("ButtonOk");
         Assert.Equal((true, false), (Lesson.GetLessonByNumber(2001)!.IsDownloaded, Lesson.GetLessonByNumber(2002)!.IsDownloaded));
+
+        Key("Escape");
+        Game.CheckDeepLinkActivated("#stage///2001");
+        Seconds(1);
+        Tap("Go there");
+        Seconds(1);
+        PassGate();
+        UntilReally(() => !Game.deepLinkCtrl.IsBusy, 60);
+        Assert.Equal((2001, 2), (OpenLesson, lessons.Server.Requests.Count(request => request.Path == LessonServer.PicturesPath(2001))));
     }
 }

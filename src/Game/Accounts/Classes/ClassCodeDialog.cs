@@ -18,15 +18,17 @@ public static class ClassCodeDialog
             else
             {
                 isLookingUp = true;
-                LookUp(code, Finish);
+                LookUp(code, Finish, IsOpen);
             }
         });
+
+        bool IsOpen() => dialog && !dialog.IsLeaving;
 
         void Finish(string code)
         {
             isLookingUp = false;
             // A late answer counts only while the dialog is still open.
-            if (!dialog || dialog.IsLeaving || MenuScreen.Top is not SettingsScene settings || !User.isUsersListExist(code)) return;
+            if (!IsOpen() || MenuScreen.Top is not SettingsScene settings || !User.isUsersListExist(code)) return;
             dialog.HideAndDestroy();
             settings.GoBack();
             UsersScreen.Open(code);
@@ -34,7 +36,7 @@ public static class ClassCodeDialog
     }
 
     /// <summary>Tries the code as it was typed, then in capitals.</summary>
-    static void LookUp(string typed, Action<string> onAnswer)
+    static void LookUp(string typed, Action<string> onAnswer, Func<bool> isOpen)
     {
         string capitals = typed.ToUpperInvariant();
         if (typed == capitals)
@@ -49,8 +51,8 @@ public static class ClassCodeDialog
             if (isAnswered) return;
             isAnswered = true;
             Download(User.isUsersListExist(typed) ? typed : capitals);
-        }, isQuiet: true);
+        });
 
-        void Download(string code) => User.TryDnldUsersList(code, () => onAnswer(code));
+        void Download(string code) => User.TryDnldUsersList(code, () => onAnswer(code), isOpen);
     }
 }

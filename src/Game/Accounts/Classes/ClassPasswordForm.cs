@@ -36,11 +36,6 @@ public sealed class ClassPasswordForm : NativeForm
         if (!password.IsSelected && !MessageBox.IsBoxOpen) password.Select();
     }
 
-    protected override void OnDestroy()
-    {
-        if (check is { IsFinished: false }) HideWaitingIndicator();
-    }
-
     void Submit()
     {
         if (password.Text != "" && check is not { IsRunning: true }) check = StartSequence(Check());
@@ -53,8 +48,9 @@ public sealed class ClassPasswordForm : NativeForm
         string path = $"/api/codes/{Uri.EscapeDataString(code)}/password";
         Backend.SendPostRequest(path, new WebForm().Add("password", password.Text),
             reply => answer = Json.TryParse(reply, out var json) ? json["correct"] : Json.Missing, Storage.GetResultsUrl(path));
-        yield return Wait.Until(() => answer is not null, User.LongestWait);
-        HideWaitingIndicator();
+        // The page may be closed before the answer comes.
+        try { yield return Wait.Until(() => answer is not null, User.LongestWait); }
+        finally { HideWaitingIndicator(); }
         if (answer is { IsBool: true }) password.Text = "";
         Send(answer is not { IsBool: true } ? "" : answer.AsBool() ? "correct" : "wrong");
     }

@@ -90,11 +90,11 @@ public static partial class User
 
     /// <summary>Downloads and stores the list of a code. The list of another code than the current one is only stored.</summary>
     /// <param name="callback">Called when the answer is there or after 7 s, and again when a late answer arrives.</param>
-    /// <param name="isQuiet">No waiting indicator and no messages.</param>
-    public static void TryDnldUsersList(string userActCode, Action callback, bool isQuiet = false)
+    /// <param name="isOpen">Whether the screen that asks is still there to hear of a failure. Null: no waiting indicator and no messages.</param>
+    public static void TryDnldUsersList(string userActCode, Action callback, Func<bool>? isOpen = null)
     {
-        if (!isQuiet) QuendrixController.ShowWaitingIndicator();
-        bool isAnswered = false, isTold = isQuiet;
+        if (isOpen is not null) QuendrixController.ShowWaitingIndicator();
+        bool isAnswered = false, isTold = false;
         string url = Storage.GetResultsUrl($"/api/codes/{Uri.EscapeDataString(userActCode)}/students.json");
         DownloadScript.InstantiateDownload(2).StartDownloadStringAsZip(url, Storage.GetUrlSuffixForTimestamp(0, true), false, text =>
         {
@@ -117,13 +117,13 @@ public static partial class User
 
         void TellOnce(bool isUnknownCode)
         {
-            if (!isTold) TellOfMissingList(userActCode, isUnknownCode);
+            if (!isTold && isOpen?.Invoke() == true) TellOfMissingList(userActCode, isUnknownCode);
             isTold = true;
         }
 
         void Finish()
         {
-            if (!isQuiet) QuendrixController.HideWaitingIndicator();
+            if (isOpen is not null) QuendrixController.HideWaitingIndicator();
             callback();
         }
     }

@@ -95,13 +95,15 @@ public sealed partial class UsersScreen : MenuScreen
         ShowFirstPage();
         User.TryDnldUsersList(User.ActivCode, () =>
         {
-            if (!this || IsPasswordScreen || isFinishing) return;
+            if (!IsOpen() || IsPasswordScreen) return;
             bool staysOnPage = page == Page.Users ? User.classesData.ContainsKey(User.ClassId) : listItems!.Count > 0;
             if (!staysOnPage) ShowFirstPage();
             // The same list stays where a child has scrolled it, and takes the tap that is under way.
             else if (Items.SequenceEqual(shownItems)) EnableCancel();
             else Show(page, selected?.id);
-        });
+        }, IsOpen);
+
+        bool IsOpen() => this && !isFinishing;
 
         void ShowFirstPage() => Show(User.classesData.ContainsKey(User.ClassId) ? Page.Users : Page.Classes);
     }

@@ -114,6 +114,11 @@ public sealed partial class TaskChatScript : TaskScript
     {
         foreach (var message in page) Show(message)?.Highlighted = room is not null && message.task_id == task.taskId;
         Resume(wasDone: result?.status == Status.Done);
+        // Leaving takes back an open question, too, and a replay must save nothing then.
+        chat.OnRemoveMessage += _ =>
+        {
+            if (!isLeavingTask) LessonResult.SaveTaskResultToLocal();
+        };
         messagesLoaded = isCanAnimHelper = true;
     }
 

@@ -15,8 +15,7 @@ public sealed partial class Lesson
         lessons.Where(lesson => lesson is { WasDownloaded: true, isSystem: false, isSynthetic: false } && CanBeCleared(lesson.number));
 
     /// <summary>The disk may be found full while a child plays: its lesson stays.</summary>
-    static bool CanBeCleared(int number) => !Storage.IsBuiltInLesson(number)
-        && !(QuendrixController._LessonScene && QuendrixController._LessonScene!.lesson?.number == number);
+    static bool CanBeCleared(int number) => !Storage.IsBuiltInLesson(number) && !(QuendrixController._LessonScene && number == currentNumber);
 
     public static void ClearTagsMusicAssets() => Installation.Data.Delete(TagsMusicFolder);
 
@@ -33,8 +32,8 @@ public sealed partial class Lesson
     public static IEnumerator<Wait> ClearAllLessonsAssetsIE(Action<float> onIteration, Action<long> onEnd, bool onlyCompleted, bool exceptCurrent)
     {
         long freeBefore = Installation.Data.FreeBytes;
-        var chosen = ClearableSizes.Where(entry => !(exceptCurrent && entry.Key == currentNumber) && (!onlyCompleted || IsCompleted(entry.Key)))
-            .ToList();
+        var chosen = lessonsSizes.Where(entry => !Storage.IsBuiltInLesson(entry.Key) && !(exceptCurrent && entry.Key == currentNumber)
+            && (!onlyCompleted || IsCompleted(entry.Key))).ToList();
         long freed = chosen.Sum(entry => (long)entry.Value);
         for (int i = 0; i < chosen.Count; i++)
         {

@@ -93,7 +93,7 @@ public sealed partial class LessonResult
 
     static IEnumerator<Wait> Sync()
     {
-        if (!User.isUsersListWasUpdated) User.TryDnldUsersList(User.ActivCode, () => { }, isQuiet: true);
+        if (!User.isUsersListWasUpdated) User.TryDnldUsersList(User.ActivCode, () => { });
         do
         {
             bool isUploading = isUploadWanted;
