@@ -108,9 +108,9 @@ sealed partial class CatalogueCheck(string file, Json catalogue, Mistakes mistak
         static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
     }
 
-    /// <summary>"3.0" is below "3.0.0", which makes no difference to a minimum only. Empty limits are none.</summary>
-    public static bool IsVersion(string key, string text) =>
-        Version().IsMatch(text) || key != "version" && text == "" || key == "min_app_version" && System.Version.TryParse(text, out _);
+    /// <summary>"3.0" is below "3.0.0", and "3.0.0.0" above it: only a minimum may lack the last number. Empty limits are none.</summary>
+    public static bool IsVersion(string key, string text) => Version().IsMatch(text) || key != "version" && text == ""
+        || key == "min_app_version" && System.Version.TryParse(text, out var minimum) && minimum.Revision < 0;
 
     [GeneratedRegex(@"^\d+\.\d+\.\d+$")]
     private static partial Regex Version();

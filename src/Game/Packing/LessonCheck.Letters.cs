@@ -76,7 +76,8 @@ sealed partial class LessonCheck
             if (item["kind"].AsText() is not ("" or "letter") and var kind)
                 mistakes.Add(file, lines.Of(item, "kind"), $"There is no \"kind\" named \"{kind}\", only letter, newline, space, hyphen");
             else if (letter == "")
-                mistakes.Add(file, lines.Of(item, "id"), "Each of the \"chars\" needs its \"letter\", or the \"kind\" newline, space or hyphen");
+                mistakes.Add(file, lines.Of(item, "id"), "Each of the \"chars\" needs its \"letter\""
+                    + (numbered == null ? ", or the \"kind\" newline, space or hyphen" : $", here \"{numbered}\""));
             else if (right == 0)
                 mistakes.Add(file, lines.Of(item, "letter"), $"There is no picture for the letter \"{letter}\": add one to {pictures}");
             else if (item.Has("letter_id") && number != right)

@@ -8,20 +8,33 @@ sealed partial class LessonCheck
     static string? SortingMistake(Task task) => task switch
     {
         TaskMatch match when match.matchItems.DistinctBy(item => item.id).Count() < match.matchItems.Length => "Each item needs an \"id\" of its own",
-        TaskMatch { view: "" or "default" } match when match.matchItems is [] || match.matchItems.Any(item => item.part1Text == "") =>
-            "Each item needs a \"part1\" with a \"text\"",
+        TaskMatch { view: "" or "default" } match
+            when match.matchItems is [] || match.matchItems.Any(item => item.part1Text == "" || item.part2Text + item.part2ImagePath == "") =>
+            "Each item needs a \"part1\" with a \"text\", and a \"part2\" with an \"image\" or a \"text\"",
         TaskMatch { view: not ("images" or "puzzle") } match when SameTwice(match) is { } text =>
-            $"\"{text}\" stands at two places, but each sticker is right at one only",
-        TaskSort sort when sort.answers.Zip(sort.imagesPath).Distinct().Count() < sort.answers.Length => "Two \"items\" look the same, but have an order",
+            $"\"{text}\" stands at two places, but each sticker is right at one only. Write another \"text\" in one \"part1\""
+            + (match.view == "stickers" ? ", or the same \"text\" in the \"part2\" of both" : ""),
+        _ when ThingsToSort(task).GroupBy(thing => thing).Any(same => same.Count() > 1) =>
+            "Two of the things to sort look the same, but only one order is right. Write another \"text\" or \"image\" for one of them",
         TaskMatch { view: "stickers" or "images" or "puzzle" } match => StickerMistake(match),
         TaskClassify classify => GroupMistake(classify),
         TaskChooseAnswers { view: TaskChooseAnswers.View.Snake } snake => SnakeMistake(snake),
         _ => null,
     };
 
-    /// <summary>Stickers with one text can stand in for each other.</summary>
+    /// <summary>What a child sees and hears of each.</summary>
+    static IEnumerable<(string Text, string Media)> ThingsToSort(Task task) => task switch
+    {
+        TaskSort sort => sort.answers.Zip(sort.imagesPath),
+        TaskChooseAnswers { view: TaskChooseAnswers.View.Sort } quiz =>
+            quiz.answers.Select(answer => (answer.text, string.Concat([.. answer.imagePaths, answer.bgImagePath, answer.imageSoundPath]))),
+        _ => [],
+    };
+
+    /// <summary>Stickers with one text can stand in for each other, those without a text can't.</summary>
     static string? SameTwice(TaskMatch task) => task.matchItems.Where(item => item.part1Text != "").GroupBy(item => item.part1Text)
-        .FirstOrDefault(same => same.Count() > 1 && (task.view != "stickers" || same.Select(item => item.part2Text).Distinct().Count() > 1))?.Key;
+        .FirstOrDefault(same => same.Count() > 1
+            && (task.view != "stickers" || same.Any(item => item.part2Text == "" || item.part2Text != same.First().part2Text)))?.Key;
 
     static string? StickerMistake(TaskMatch task)
     {

@@ -35,7 +35,8 @@ sealed partial class LessonCheck
     {
         if (lesson.title.Trim() == "") mistakes.Add(file, lines.Of(root, "title"), "The lesson needs a \"title\"");
         if (lesson is { quizMode: true, timerDefault: < 1 })
-            mistakes.Add(file, lines.Of(root["additional_data"], "timer"), "Against the clock nobody can answer without time: give the \"timer\" in seconds");
+            mistakes.Add(file, lines.Of(root["additional_data"], "timer"),
+                "Against the clock nobody can answer without time: give the \"timer\" in seconds, such as 120");
         foreach (string key in (string[])["text_style", "star_style"])
             if (root.Has(key) && root[key].AsText() is not ("dark" or "light"))
                 mistakes.Add(file, lines.Of(root, key), $"\"{key}\" is \"dark\" or \"light\", and not {root[key]}");
@@ -56,7 +57,8 @@ sealed partial class LessonCheck
                 mistakes.Add(file, lines.Of(tags, index), $"There is no tag \"{tag}\". Tags are \"level-0\" to \"level-3\", \"level-0-opt\" to \"level-3-opt\", "
                     + "and \"bonus\"");
         if (tags.IsArray && tags.EachText().All(tag => tag == "bonus"))
-            mistakes.Add(file, lines.Of(written, "tags"), "Nobody would see this task: its \"tags\" name no level. Add some, or leave \"tags\" out");
+            mistakes.Add(file, lines.Of(written, "tags"),
+                "Nobody would see this task: its \"tags\" name no level. Add one, such as \"level-0\", or leave \"tags\" out");
         foreach (string key in (string[])["min_app_version", "max_app_version"])
             if (!CatalogueCheck.IsVersion(key, written[key].AsText()))
                 mistakes.Add(file, lines.Of(written, key), $"\"{key}\" is a version of the game in three numbers, as in \"{Settings.APP_VERSION}\"");
@@ -134,7 +136,7 @@ sealed partial class LessonCheck
         foreach (var ((group, name), line) in lines.Members)
             if (name.EndsWith("color", StringComparison.Ordinal) || name.EndsWith("colors", StringComparison.Ordinal))
                 foreach (string colour in group[name].EachText().Append(group[name].AsText())
-                    .SelectMany(text => text.Split(name == "non_colorable_colors" ? [',', ';'] : [';'])))
+                    .SelectMany(text => name == "non_colorable_colors" ? TaskColorizeImage.ColoursIn(text) : text.Split(';')))
                     if (colour != "" && Color.TryParse(colour) == null)
                         mistakes.Add(file, line, $"\"{colour}\" is no colour. Write six digits, as in \"#FFD24A\", or eight with how opaque it is");
     }

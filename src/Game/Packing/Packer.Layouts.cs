@@ -15,6 +15,9 @@ public sealed partial class Packer
     /// <summary>The first needs no work area; those of the second are counted by its own check.</summary>
     static readonly string[] uncounted = ["bubble", "unjumble"];
 
+    /// <summary>In percent of the screen's height: where the bar begins, and what a title or a work area needs at least as a rule.</summary>
+    const int BarTop = 92, LowArea = 8;
+
     Json layouts = new();
 
     string LayoutsFile => Path.Join(assets, "lessons", "layouts.json");
@@ -30,11 +33,22 @@ public sealed partial class Packer
             if (!data.IsObject || !layout.IsArray) continue;
             bool Is(string[] kinds) => kinds.Contains(type) || kinds.Contains(view);
             if (!data.Has("areas")) data["areas"] = layout;
-            else if (!Is(undivided) && !data["chat"].AsBool()
-                && !HaveRoom(data["areas"].Items, Is(uncounted) ? 0 : CountOf("work", layout.Items), Is(titled)))
-                lesson.Complain(data, "areas", "These \"areas\" leave no room for the task. Begin with the usual ones, whose heights are in percent: ["
-                    + string.Join(", ", layout.Items.Select(area => $"{{ \"name\": {area["name"]}, \"height\": {area["height"]} }}")) + "]");
+            else if (!Is(undivided) && !data["chat"].AsBool())
+                CheckRoom(lesson, data, layout.Items, Is(uncounted) ? 0 : CountOf("work", layout.Items), Is(titled));
         }
+    }
+
+    static void CheckRoom(LessonSource lesson, Json data, IReadOnlyList<Json> usual, int usualWorks, bool needsTitle)
+    {
+        const string look = "Look whether the whole task can be seen and touched";
+        var areas = data["areas"].Items;
+        if (!HaveRoom(areas, usualWorks, needsTitle))
+            lesson.Complain(data, "areas", "These \"areas\" leave no room for the task. Begin with the usual ones, whose heights are in percent: ["
+                + string.Join(", ", usual.Select(area => $"{{ \"name\": {area["name"]}, \"height\": {area["height"]} }}")) + "]");
+        else if ((int)areas.Sum(area => area["height"].AsFloat()) is > BarTop and var height)
+            lesson.Warn(data, "areas", $"These \"areas\" are {height} percent high together, but the bar at the bottom leaves {BarTop}. {look}");
+        else if (areas.FirstOrDefault(area => area["name"].AsText() is "bubble" or "work" && area["height"].AsFloat() is > 0 and < LowArea) is { } low)
+            lesson.Warn(data, "areas", $"An area {low["name"]} of {low["height"]} percent is very low. {look}");
     }
 
     /// <summary>

@@ -65,7 +65,7 @@ public sealed class TaskModelTests : LessonTest
 
     [Theory]
     [InlineData("#000000,,#FFFFFF")]
-    [InlineData("#000000;#FFFFFF")]
+    [InlineData("#000000; #FFFFFF")]
     public void Colours_that_stay_may_be_parted_by_commas_or_semicolons(string colours) => Assert.Equal([Color.Black, Color.White],
         Read<TaskColorizeImage>($$"""{"type":"colorize_image","non_colorable_colors":"{{colours}}","data":{"images":[]} }""").nonColorableColors);
 

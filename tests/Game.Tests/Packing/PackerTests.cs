@@ -14,6 +14,14 @@ public sealed class PackerTests : GameTest
     const string Card = """ "type": "choose_answers", "data": { "answers": [{ "id": 1, "short_text": "A", "image": { "raster": "dove.png" }, """,
         OfStories = """ }] }, "additional_data": { "type": "story_scene" } """, OfSongs = """ }] }, "additional_data": { "type": "music_scene" } """;
 
+    /// <summary>The same texts stand in both rows.</summary>
+    const string Pair = """
+        "items": [{ "id": 1, "part1": { "text": "L" }, "part2": { "text": "Ox" } }, { "id": 2, "part1": { "text": "L" }, "part2": { "text": "Ox" } }]
+        """;
+
+    /// <summary>The areas to begin with, as the packer tells them.</summary>
+    const string Usual = """whose heights are in percent: [{ "name": "work", "height": 40 }""";
+
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
 
     string? newLanguages;
@@ -140,7 +148,7 @@ public sealed class PackerTests : GameTest
     {
         var (exitCode, lines) = Pack("""
             {
-              "title": "Noah", "text_style": "drak",
+              "title": "Noah", "text_style": "drak", "additional_data": { "quiz": true, "timer": 0 },
               "image": { "raster": "raven.png" },
               "bible": { "default_version": "KJV", "key_verses": [{ "id": 1, "versions": { "KJV": "Thus did Noah.", "WEB": "Thus Noah did." } }] },
               "tasks": [
@@ -166,6 +174,7 @@ public sealed class PackerTests : GameTest
         string[] expected =
         [
             "(2): error LESSON: \"text_style\" is \"dark\" or \"light\", and not \"drak\"",
+            "(2): error LESSON: Against the clock nobody can answer without time",
             "(3): error LESSON: There is no file for \"raven.png\"",
             "(6): error LESSON: No answer is correct",
             "(8): error LESSON: Nothing reads \"txet\" here. Do you mean \"text\"?",
@@ -192,6 +201,7 @@ public sealed class PackerTests : GameTest
 
     [Theory]
     [InlineData("match", """ "view": "stickers", "items": [{ "id": 1, "part2": { "text": "Ox" } }] """, "No item has a place")]
+    [InlineData("match", """ "items": [{ "id": 1, "part2": { "text": "Ox" } }] """, "needs a \"part1\" with a \"text\"")]
     [InlineData("classify", """ "layout": "4", "groups": [{ "items": [{ "text": "Ox" }] }] """, "has 4 cells for 1 groups")]
     [InlineData("classify", """ "view": "smileys", "layout": "1", "groups": [{ "items": [{ "text": "Ox" }] }] """, "No group has a \"skel\"")]
     [InlineData("choose_answers", """ "view": "snake", "answers": [{ "id": 1, "text": "Ox" }] """, "The snake needs an")]
@@ -222,21 +232,35 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
-    [InlineData("first_letter", """{ "name": "work", "height": 80 }""", true)]
-    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work" }""", true)]
-    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work", "height": 40 }""", false)]
-    [InlineData("slideshow", """{ "name": "bubble", "height": 20 }""", false)]
-    [InlineData("colorize_image", """{ "name": "work", "height": 80 }""", true)]
-    [InlineData("input_text", """{ "name": "work" }""", false)]
-    [InlineData("bubble", """{ "name": "blank", "height": 90 }""", false)]
-    public void Areas_that_leave_no_room_for_the_task_are_refused(string type, string areas, bool isRefused)
+    [InlineData("match", Pair + ""","view": "default" """, true)]
+    [InlineData("match", Pair + ""","view": "stickers" """, false)]
+    [InlineData("match", """ "view": "stickers", "items": [{ "id": 1, "part1": { "text": "L" } }, { "id": 2, "part1": { "text": "L" } }] """, true)]
+    [InlineData("sort", """ "items": [{ "text": "Ox" }, { "text": "Ark" }, { "text": "Ox" }] """, true)]
+    [InlineData("sort", """ "items": [{ "text": "Ox" }, { "text": "Ox", "image": { "raster": "dove.png" } }] """, false)]
+    [InlineData("choose_answers", """ "view": "sort", "answers": [{ "id": 1, "text": "Ox" }, { "id": 2, "text": "Ox" }] """, true)]
+    public void Things_that_look_the_same_cannot_have_places_of_their_own(string type, string data, bool isRefused) => Assert.Equal(isRefused,
+        Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""").Lines.Any(line => line.Contains("Write another")));
+
+    [Theory]
+    [InlineData("first_letter", """{ "name": "work", "height": 80 }""", Usual)]
+    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work" }""", Usual)]
+    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work", "height": 40 }""", null)]
+    [InlineData("slideshow", """{ "name": "bubble", "height": 20 }""", null)]
+    [InlineData("slideshow", """{ "name": "bubble", "height": 14 }, { "name": "work", "height": 86 }""", "warning LESSON: These \"areas\" are 100")]
+    [InlineData("slideshow", """{ "name": "work", "height": 7 }""", "warning LESSON: An area \"work\" of 7 percent")]
+    [InlineData("colorize_image", """{ "name": "work", "height": 80 }""", Usual)]
+    [InlineData("input_text", """{ "name": "work" }""", null)]
+    [InlineData("bubble", """{ "name": "blank", "height": 90 }""", null)]
+    public void Areas_that_leave_no_room_for_the_task_are_told(string type, string areas, string? message)
     {
         const string work = """{ "name": "work", "height": 40 }""";
         layouts = $$"""
             { "first_letter": [{{work}}, {{work}}], "slideshow": [{{work}}], "colorize_image": [{{work}}], "input_text": [{{work}}], "bubble": [{{work}}] }
             """;
-        Assert.Equal(isRefused, Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "areas": [{{areas}}] } }] }""").Lines
-            .Any(line => line.Contains("leave no room") && line.Contains(work)));
+        var (_, lines) = Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { "areas": [{{areas}}] } }] }""");
+        var told = lines.Where(line => line.Contains("area"));
+        if (message == null) Assert.Empty(told);
+        else Assert.Contains(message, Assert.Single(told));
     }
 
     [Theory]
@@ -360,6 +384,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "tags": ["level0"] """, "There is no tag \"level0\"")]
     [InlineData(""" "tags": [] """, "Nobody would see this task")]
     [InlineData(""" "max_app_version": "new" """, "\"max_app_version\" is a version of the game")]
+    [InlineData(""" "min_app_version": "3.0.0.0" """, "\"min_app_version\" is a version of the game")]
     [InlineData(""" "type": "colorize_image", "non_colorable_colors": "#000000,#FD24" """, "\"#FD24\" is no colour")]
     [InlineData(""" "data": { "view": "imges" } """, "There is no \"view\" named \"imges\"")]
     [InlineData(""" "data": { "hints": "Look!" } """, "\"hints\" needs brackets: [\"Look!\"]")]
@@ -380,6 +405,7 @@ public sealed class PackerTests : GameTest
     [InlineData(""" "type": "animated_story", "data": { "story": { "scenes": [{ "say": "Look!" }] } } """, "A \"canvas\" is missing")]
     [InlineData(""" "type": "unjumble", "data": { "unjumble": "words", "text": "So did Noah <Genesis 6:22>" } """, "not among the lesson's verses")]
     [InlineData(""" "type": "unjumble", "data": { "text": "ARK" } """, "The task needs an \"unjumble\"")]
+    [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter_id": 2 }] } """, "needs its \"letter\", here \"B\"")]
     [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "A", "letter_id": 2 }] } """, "The letter 2 is \"B\"")]
     [InlineData(""" "type": "first_letter", "data": { "chars": [{ "letter": "B", "letter_id": 9 }] } """, "For \"B\" write \"letter_id\": 2")]
     public void What_the_game_would_pass_over_is_told(string task, string mistake)

@@ -39,6 +39,9 @@ public sealed class TaskColorizeImage : TaskWithResult
         paletteColors = data["palette_colors"].AsText();
         newMaskMode = o["additional_data"]["new_mask_mode"].AsBool(true);
         if (o["non_colorable_colors"].AsText() is not "" and var colors)
-            nonColorableColors = [.. colors.Split([',', ';'], StringSplitOptions.RemoveEmptyEntries).Select(color => ColorUtils.HexToColor(color))];
+            nonColorableColors = [.. ColoursIn(colors).Select(color => ColorUtils.HexToColor(color))];
     }
+
+    /// <summary>The parts of "#000000, #FFFFFF". A semicolon parts them, too, as in other lists of colours.</summary>
+    public static string[] ColoursIn(string list) => list.Split([',', ';'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 }
