@@ -47,7 +47,8 @@ public sealed partial class Packer
                 + string.Join(", ", usual.Select(area => $"{{ \"name\": {area["name"]}, \"height\": {area["height"]} }}")) + "]");
         else if ((int)areas.Sum(area => area["height"].AsFloat()) is > BarTop and var height)
             lesson.Warn(data, "areas", $"These \"areas\" are {height} percent high together, but the bar at the bottom leaves {BarTop}. {look}");
-        else if (areas.FirstOrDefault(area => area["name"].AsText() is "bubble" or "work" && area["height"].AsFloat() is > 0 and < LowArea) is { } low)
+        else if (areas.FirstOrDefault(area => area["name"].AsText() is "bubble" or "work"
+            && area["height"].AsFloat() is > 0 and < LowArea) is { } low)
             lesson.Warn(data, "areas", $"An area {low["name"]} of {low["height"]} percent is very low. {look}");
     }
 

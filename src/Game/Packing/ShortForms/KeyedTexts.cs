@@ -30,7 +30,8 @@ static class KeyedTexts
 
     static void Speak(LessonSource lesson, Json data, Json keyed)
     {
-        if (!keyed["spoken"].IsObject) lesson.Complain(keyed, "spoken", "\"spoken\" has to be a group in braces, as in \"spoken\": { \"TITLE\": true }");
+        if (!keyed["spoken"].IsObject)
+            lesson.Complain(keyed, "spoken", "\"spoken\" has to be a group in braces, as in \"spoken\": { \"TITLE\": true }");
         var lines = keyed["spoken"].Members.Where(line => line.Value.IsText || line.Value.AsBool())
             .Select(line => (line.Key, Text: (line.Value.IsText ? line.Value : keyed["texts"][line.Key]).AsText())).ToArray();
         string voice = keyed["voice"].AsText(Recording.Narrator);
