@@ -63,7 +63,8 @@ public class OfferRoadTests : PlayedOffer
             Show(offers[offer]);
             Seconds(seconds);
             if (seconds > 2) Assert.True(QuendrixController.voiceOverAudio.IsPlaying());
-            Assert.All(QuendrixController._LessonScene!.Object.GetAllBelow<SkeletonFigure>(), figure => Assert.NotEqual(0, figure.Tracks.Current(0)!.Time));
+            Assert.All(QuendrixController._LessonScene!.Object.GetAllBelow<SkeletonFigure>(),
+                figure => Assert.NotEqual(0, figure.Tracks.Current(0)!.Time));
             Key("Escape");
             AssertHomeAfter();
             Assert.False(QuendrixController.voiceOverAudio.IsPlaying());
