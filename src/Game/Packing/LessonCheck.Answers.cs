@@ -26,6 +26,8 @@ sealed partial class LessonCheck
         else if (quiz.view == View.AudioStory && answer.imageSoundPath == "" && Localization.GetBackendLanguageName(lesson.language) != "en")
             Warn("sound_mp3", "This card plays the song of the home screen until somebody has read the story aloud: leave it out until then");
 
+        // Other quizzes show all their answers.
+        if (quiz.view is not (View.ImagePairs or View.Music or View.AudioStory or View.Video)) return;
         string[] languages = [.. Localization.GetAvailableLangShortCodes().Select(code => code == "gb" ? "en" : code)];
         foreach (string unknown in answer.lgTags?.Except(languages) ?? [])
         {

@@ -14,6 +14,10 @@ sealed partial class LessonCheck
         TaskMatch { view: not ("images" or "puzzle") } match when SameTwice(match) is { } text =>
             $"\"{text}\" stands at two places, but each sticker is right at one only. Write another \"text\" in one \"part1\""
             + (match.view == "stickers" ? ", or the same \"text\" in the \"part2\" of both" : ""),
+        TaskMatch { view: not "puzzle" } match
+            when match.matchItems.GroupBy(LookOf).Any(same => same.Key != "" && same.Any(item => item.part1Text != "") && !AreAlike(match, same)) =>
+            "Two stickers look the same, but each is right at one place only. Give one of them another \"image\""
+            + (match.view is "stickers" or "images" ? ", or both the same \"text\" in \"part2\"" : ", or another \"text\" where there is none"),
         _ when ThingsToSort(task).GroupBy(thing => thing).Any(same => same.Count() > 1) =>
             "Two of the things to sort look the same, but only one order is right. Write another \"text\" or \"image\" for one of them",
         TaskMatch { view: "stickers" or "images" or "puzzle" } match => StickerMistake(match),
@@ -31,10 +35,14 @@ sealed partial class LessonCheck
         _ => [],
     };
 
-    /// <summary>Stickers with one text can stand in for each other, those without a text can't.</summary>
     static string? SameTwice(TaskMatch task) => task.matchItems.Where(item => item.part1Text != "").GroupBy(item => item.part1Text)
-        .FirstOrDefault(same => same.Count() > 1
-            && (task.view != "stickers" || same.Any(item => item.part2Text == "" || item.part2Text != same.First().part2Text)))?.Key;
+        .FirstOrDefault(same => !AreAlike(task, same))?.Key;
+
+    static string LookOf(MatchItem item) => item.part2ImagePath != "" ? item.part2ImagePath : item.part2Text;
+
+    /// <summary>Whether it doesn't matter which of them lies where. Stickers with one text can stand in for each other.</summary>
+    static bool AreAlike(TaskMatch task, IEnumerable<MatchItem> items) => items.Count() == 1
+        || task.view is "stickers" or "images" && items.First().part2Text is not "" and var text && items.All(item => item.part2Text == text);
 
     static string? StickerMistake(TaskMatch task)
     {

@@ -20,7 +20,8 @@ sealed partial class LessonCheck
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
                 mistakes.Add(file, line, problem);
                 break;
-            case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single } quiz when !quiz.answers.Any(answer => answer.isCorrect):
+            case TaskChooseAnswers { choice: TaskChooseAnswers.Choice.Single, view: not TaskChooseAnswers.View.Sort } quiz
+                when !quiz.answers.Any(answer => answer.isCorrect):
                 mistakes.Add(file, line, "No answer is correct");
                 break;
             case TaskChooseAnswers quiz when ChoiceCheck.MistakeIn(quiz) is { } problem:

@@ -45,7 +45,9 @@ public sealed partial class Packer
         if (!HaveRoom(areas, usualWorks, needsTitle))
             lesson.Complain(data, "areas", "These \"areas\" leave no room for the task. Begin with the usual ones, whose heights are in percent: ["
                 + string.Join(", ", usual.Select(area => $"{{ \"name\": {area["name"]}, \"height\": {area["height"]} }}")) + "]");
-        else if ((int)areas.Sum(area => area["height"].AsFloat()) is > BarTop and var height)
+        // A blank one may lie under the bar.
+        else if ((int)areas.Reverse().SkipWhile(area => area["name"].AsText() == "blank").Sum(area => area["height"].AsFloat())
+            is > BarTop and var height)
             lesson.Warn(data, "areas", $"These \"areas\" are {height} percent high together, but the bar at the bottom leaves {BarTop}. {look}");
         else if (areas.FirstOrDefault(area => area["name"].AsText() is "bubble" or "work"
             && area["height"].AsFloat() is > 0 and < LowArea) is { } low)

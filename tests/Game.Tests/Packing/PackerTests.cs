@@ -19,6 +19,10 @@ public sealed class PackerTests : GameTest
         "items": [{ "id": 1, "part1": { "text": "L" }, "part2": { "text": "Ox" } }, { "id": 2, "part1": { "text": "L" }, "part2": { "text": "Ox" } }]
         """;
 
+    const string Twins = """
+        "items": [{ "id": 1, "part1": { "text": "L" }, "part2": { "text": "Ox" } }, { "id": 2, "part1": { "text": "M" }, "part2": { "text": "Ox" } }]
+        """;
+
     /// <summary>The areas to begin with, as the packer tells them.</summary>
     const string Usual = """whose heights are in percent: [{ "name": "work", "height": 40 }""";
 
@@ -235,11 +239,18 @@ public sealed class PackerTests : GameTest
     [InlineData("match", Pair + ""","view": "default" """, true)]
     [InlineData("match", Pair + ""","view": "stickers" """, false)]
     [InlineData("match", """ "view": "stickers", "items": [{ "id": 1, "part1": { "text": "L" } }, { "id": 2, "part1": { "text": "L" } }] """, true)]
+    [InlineData("match", Twins, true)]
+    [InlineData("match", Twins + ""","view": "puzzle" """, false)]
     [InlineData("sort", """ "items": [{ "text": "Ox" }, { "text": "Ark" }, { "text": "Ox" }] """, true)]
     [InlineData("sort", """ "items": [{ "text": "Ox" }, { "text": "Ox", "image": { "raster": "dove.png" } }] """, false)]
     [InlineData("choose_answers", """ "view": "sort", "answers": [{ "id": 1, "text": "Ox" }, { "id": 2, "text": "Ox" }] """, true)]
     public void Things_that_look_the_same_cannot_have_places_of_their_own(string type, string data, bool isRefused) => Assert.Equal(isRefused,
-        Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""").Lines.Any(line => line.Contains("Write another")));
+        Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""").Lines.Any(line => line.Contains("another \"")));
+
+    [Fact]
+    public void In_a_quiz_to_sort_no_answer_has_to_be_marked_as_correct() => Assert.DoesNotContain(Pack("""
+        { "tasks": [{ "id": 1, "type": "choose_answers", "data": { "view": "sort", "choice": "single", "answers": [{ "text": "Ox" }, { "text": "Ark" }] } }] }
+        """).Lines, line => line.Contains("correct"));
 
     [Theory]
     [InlineData("first_letter", """{ "name": "work", "height": 80 }""", Usual)]
@@ -247,6 +258,7 @@ public sealed class PackerTests : GameTest
     [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work", "height": 40 }""", null)]
     [InlineData("slideshow", """{ "name": "bubble", "height": 20 }""", null)]
     [InlineData("slideshow", """{ "name": "bubble", "height": 14 }, { "name": "work", "height": 86 }""", "warning LESSON: These \"areas\" are 100")]
+    [InlineData("slideshow", """{ "name": "work", "height": 92 }, { "name": "blank", "height": 8 }""", null)]
     [InlineData("slideshow", """{ "name": "work", "height": 7 }""", "warning LESSON: An area \"work\" of 7 percent")]
     [InlineData("colorize_image", """{ "name": "work", "height": 80 }""", Usual)]
     [InlineData("input_text", """{ "name": "work" }""", null)]
