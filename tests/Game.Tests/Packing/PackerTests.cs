@@ -249,7 +249,9 @@ public sealed class PackerTests : GameTest
 
     [Fact]
     public void In_a_quiz_to_sort_no_answer_has_to_be_marked_as_correct() => Assert.DoesNotContain(Pack("""
-        { "tasks": [{ "id": 1, "type": "choose_answers", "data": { "view": "sort", "choice": "single", "answers": [{ "text": "Ox" }, { "text": "Ark" }] } }] }
+        { "tasks": [{ "id": 1, "type": "choose_answers", "data": {
+            "view": "sort", "choice": "single", "answers": [{ "text": "Ox" }, { "text": "Ark" }]
+        } }] }
         """).Lines, line => line.Contains("correct"));
 
     [Theory]
