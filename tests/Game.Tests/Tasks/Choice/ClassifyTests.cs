@@ -49,6 +49,15 @@ public class ClassifyTests : PlayedTask
     }
 
     [Fact]
+    public void Groups_keep_their_size_under_a_card_that_its_offset_puts_among_them()
+    {
+        ChangeTask(Animals, task =>
+            (task["additional_data"]["question_alignment"], task["additional_data"]["question_v_offset"]) = ("center,top", -80));
+        OpenTask(Animals);
+        Assert.All(Cells, cell => Assert.True(cell.Object.Get<Sprite>()!.Bounds.Height > Screen.Height / 2));
+    }
+
+    [Fact]
     public void A_sorted_card_outlasts_a_kill()
     {
         OpenTask(Animals);

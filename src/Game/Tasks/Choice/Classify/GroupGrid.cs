@@ -27,12 +27,12 @@ public sealed class GroupGrid
         QuestionY = room.Y * task.questionOffset.Y / 100 + side * ((room.Y + question.Y) / 2 + 2 * padding);
         if (side != 0 && question != Vec2.Zero)
         {
-            // Where too little is free above or below the groups, they make room for the card.
-            float middle = work.rect.Y - room.Y / 2, reach = question.Y / 2 + padding;
-            QuestionY = Math.Min(QuestionY, Math.Max(titleBottom, work.rect.Y) - middle - reach);
-            QuestionY = Math.Max(QuestionY, NaviBarTopYPos - middle + reach);
-            if (side > 0) top = Math.Min(top, QuestionY - reach);
-            else bottom = Math.Max(bottom, QuestionY + reach);
+            // Where too little is free above or below the groups, they make room for the card. One that its offset puts among them lies over them.
+            float middle = work.rect.Y - room.Y / 2, reach = question.Y / 2 + padding, wanted = QuestionY;
+            float highest = Math.Max(titleBottom, work.rect.Y) - middle - reach, lowest = NaviBarTopYPos - middle + reach;
+            QuestionY = Math.Max(Math.Min(wanted, highest), lowest);
+            if (side > 0 && wanted > highest) top = Math.Min(top, QuestionY - reach);
+            if (side < 0 && wanted < lowest) bottom = Math.Max(bottom, QuestionY + reach);
         }
 
         // Unless the task has made room for the question itself, a strip stays free for it below the first row, or above a single one.
