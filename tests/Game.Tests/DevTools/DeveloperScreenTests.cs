@@ -42,6 +42,11 @@ public sealed class DeveloperScreenTests : PlayedGame
         Until(() => DeviceInput.IsTextExpected);
         Key("T");
         Assert.False(Settings.isAutoTest);
+
+        AutoTest.SwitchAutoTest(true);
+        Seconds(1);
+        Key("T");
+        Assert.False(Settings.isAutoTest);
     }
 
     [Fact]

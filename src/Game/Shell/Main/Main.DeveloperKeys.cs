@@ -32,9 +32,9 @@ public partial class Main
         else if (DeviceInput.KeyWentDown("Left")) iNumEff -= iNumEff < 4 ? 0 : 1;
     }
 
-    /// <summary>A field that reads the keyboard gets the letters.</summary>
+    /// <summary>A field that reads the keyboard gets the letters. In the automatic test the hand types, and T has to end it.</summary>
     static bool IsTyping =>
-        DeviceInput.IsTextExpected || CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown
+        DeviceInput.IsTextExpected && !Settings.isAutoTest || CustomDialog.isInstance || WebViewScreen.IsInstance || DevPanel.IsShown
         || lastActiveScene == LessonSearch.SceneName || objectsTrf.Find("Chat") || Utils.LoginDialog.IsInstance || DBChat.currentRoom is not null
         || _LessonScene && _LessonScene!.lesson is { CurrentTaskScript: { } } lesson
             && (lesson.isSystem || lesson.GetTaskByIndex(lesson.currentTaskIdx)?.type is "crossword" or "input_text");
