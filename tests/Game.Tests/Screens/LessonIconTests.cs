@@ -49,6 +49,19 @@ public class LessonIconTests : HomeTest
     }
 
     [Fact]
+    public void A_finished_group_stays_done_when_its_lessons_wait_for_a_newer_game()
+    {
+        StartGame();
+        Offer(minAppVersion: "");
+        Finish(1);
+        Offer(minAppVersion: "99.0.0");
+        Assert.True(LessonLocks.IsDone(Lesson.GetLessonByNumber(11)!));
+
+        static void Offer(string minAppVersion) => Catalogue([[11, 3], [1]], (number, entry) => (entry["min_app_version"], entry["grouped_lessons"]) =
+            (number == 1 ? minAppVersion : "", Json.Parse(number == 11 ? "[1]" : "[]")));
+    }
+
+    [Fact]
     public void A_lesson_is_bought_once_and_only_with_enough_diamonds()
     {
         Begin(MainEdition);

@@ -28,8 +28,9 @@ public static class LessonLocks
     /// <summary>A lesson that is still to come, or waits for a newer game, must not bar the way. Nor may a head with no others behind it.</summary>
     public static bool IsOnTheWay(Lesson lesson) => IsPlayable(lesson) && MembersOf(lesson) is not [];
 
-    static bool IsPlayable(Lesson lesson) =>
-        lesson is { published: true, IsVisible: true, isStickersScene: false, IsMinAppVersionSuitable: true };
+    /// <summary>What was done before its update asked for a newer game stays done.</summary>
+    static bool IsPlayable(Lesson lesson) => lesson is { published: true, IsVisible: true, isStickersScene: false }
+        && (lesson.IsMinAppVersionSuitable || LessonResult.IsDoneOrEmpty(lesson.number));
 
     /// <summary>Those behind the head of grouped lessons that can be played, else the lesson itself.</summary>
     static Lesson[] MembersOf(Lesson lesson) => lesson.groupedLessons is [] ? [lesson]
