@@ -104,6 +104,7 @@ public class ChatTaskTests : PlayedTask
         OpenTask(Writing);
         Type("lion\n");
         Until("Who made it?");
+        Reopen();
         Tap("lion");
         Tap("Bin");
         Game.ResetLastLessonId();

@@ -53,9 +53,9 @@ public sealed partial class TaskChatScript
             return;
         }
 
+        foreach (var message in Talk.Where(message => message.Says(task.title))) RemoveMessage(message);
         // More than one when the answers between them were deleted.
         while (Talk is [.., var last] && questions.Any(asked => last.Says(asked.question))) RemoveMessage(last);
-        foreach (var message in Talk.Where(message => message.Says(task.title))) RemoveMessage(message);
         if (chatType == ChatType.ChooseAnswer) chat.AddChoose(chooseItems, OnChose);
         PostAsTask(task.title);
         AskOpenQuestion();
