@@ -31,7 +31,8 @@ sealed partial class LessonCheck
     {
         TaskSort sort => sort.answers.Zip(sort.imagesPath),
         TaskChooseAnswers { view: TaskChooseAnswers.View.Sort } quiz =>
-            quiz.answers.Select(answer => (answer.text, string.Concat([.. answer.imagePaths, answer.bgImagePath, answer.imageSoundPath]))),
+            quiz.answers.Select(answer =>
+                (answer.text, string.Concat([.. answer.imagePaths, answer.bgImagePath, answer.itemBgColor, answer.imageSoundPath]))),
         _ => [],
     };
 

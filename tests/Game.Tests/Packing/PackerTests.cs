@@ -244,6 +244,7 @@ public sealed class PackerTests : GameTest
     [InlineData("sort", """ "items": [{ "text": "Ox" }, { "text": "Ark" }, { "text": "Ox" }] """, true)]
     [InlineData("sort", """ "items": [{ "text": "Ox" }, { "text": "Ox", "image": { "raster": "dove.png" } }] """, false)]
     [InlineData("choose_answers", """ "view": "sort", "answers": [{ "id": 1, "text": "Ox" }, { "id": 2, "text": "Ox" }] """, true)]
+    [InlineData("choose_answers", """ "view": "sort", "answers": [{ "bg_color": "#FF0000FF" }, { "bg_color": "#00FF00FF" }] """, false)]
     public void Things_that_look_the_same_cannot_have_places_of_their_own(string type, string data, bool isRefused) => Assert.Equal(isRefused,
         Pack($$"""{ "tasks": [{ "id": 1, "type": "{{type}}", "data": { {{data}} } }] }""").Lines.Any(line => line.Contains("another \"")));
 
