@@ -10,7 +10,7 @@ sealed partial class LessonCheck
         TaskMatch match when match.matchItems.DistinctBy(item => item.id).Count() < match.matchItems.Length => "Each item needs an \"id\" of its own",
         TaskMatch { view: "" or "default" } match
             when match.matchItems is [] || match.matchItems.Any(item => item.part1Text == "" || item.part2Text + item.part2ImagePath == "") =>
-            "Without a \"view\" each item needs a \"part1\" with a \"text\", and a \"part2\" with an \"image\" or a \"text\"",
+            "Without a \"view\" each item needs a \"part1\" with a \"text\" in quotes, and a \"part2\" with an \"image\" or a \"text\"",
         TaskMatch { view: not ("images" or "puzzle") } match when SameTwice(match) is { } text =>
             $"\"{text}\" stands at two places, but each sticker is right at one only. Write another \"text\" in one \"part1\""
             + (match.view == "stickers" ? ", or the same \"text\" in the \"part2\" of both" : ""),
