@@ -1,13 +1,13 @@
 #!/usr/bin/env bash
 # Pictures of tasks of the sampler at their start, half way and solved, in three shapes and both editions; one sheet a task.
-# Usage: tests/shots.sh TASK_IDS FOLDER, for example tests/shots.sh 1,4 out/shots. Build tests/Game.Tests in Release first.
+# Usage: tests/shots.sh TASK_IDS FOLDER, for example tests/shots.sh 1,4 out/shots. Build tests/Play.Tests in Release first.
 # With TEXTS=long in the environment, titles and answers are long German and Russian ones.
 set -euo pipefail
 [ $# = 2 ] || { sed -n '2,4s/^# //p' "$0"; exit 2; }
 mkdir -p "$2"
 folder=$(cd "$2" && pwd)
 status=0
-TASKS=$1 SHOTS=$folder "$(dirname "$0")/Game.Tests/bin/Release/net10.0/Game.Tests" -class "*TaskPictures" -explicit only -noLogo || status=$?
+TASKS=$1 SHOTS=$folder "$(dirname "$0")/Play.Tests/bin/Release/net10.0/Play.Tests" -class "*TaskPictures" -explicit only -noLogo || status=$?
 
 cd "$folder"
 for task in ${1//,/ }; do

@@ -399,7 +399,8 @@ public sealed class ClassTests : SchoolTest
         Seconds(User.LongestWait + 1);
         Assert.Empty(MessageBox.instances);
         Tap("User");
-        Until("The newest list of your class");
+        Seconds(User.LongestWait + 1);
+        Assert.True(Sees("The newest list of your class"));
     }
 
     [Fact]
