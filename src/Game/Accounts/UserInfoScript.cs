@@ -7,7 +7,7 @@ namespace Quendrix;
 public class UserInfoScript : WizardPage
 {
     const string NoAge = "-";
-    const float WheelHeight = 390, WheelY = -20, ButtonPosZ = -12;
+    const float WheelHeight = 390, WheelY = -20, ButtonPosZ = -12, SecondsBeforeNextHint = 3;
 
     static readonly string[] ageList = [.. Ages(3, 12), NoAge, .. Ages(13, 49), "50+", NoAge];
 
@@ -80,8 +80,14 @@ public class UserInfoScript : WizardPage
             yield return Wait.Seconds(delay);
             if (Settings.isAutoTest && Age == 0) wheel3d!.SetPoint(ageList[0]);
             else if (Settings.isAutoTest) HandHelper.PointAt(isLanguageChosen || isFirstAge ? buttonOk.Object : languageBtn.Object);
-            else if (moveWheel) yield return Wait.For(wheel3d!.ShowHandHelper());
-            else HandHelper.PointAt(buttonOk.Object);
+            else if (!moveWheel) HandHelper.PointAt(buttonOk.Object);
+            // Without an age there is no way on, so the hand comes again.
+            else while (Age == 0)
+            {
+                yield return Wait.For(wheel3d!.ShowHandHelper());
+                yield return Wait.Until(() => !HandHelper.isAnimation);
+                yield return Wait.Seconds(SecondsBeforeNextHint);
+            }
         }
     }
 

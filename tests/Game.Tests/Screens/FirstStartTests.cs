@@ -155,6 +155,21 @@ public class FirstStartTests : HomeTest
         Assert.False(DifficultySelector.IsBubbleOpen);
     }
 
+    [Fact]
+    public void The_hand_turns_the_wheel_again_for_a_child_that_has_missed_it()
+    {
+        Open(MainEdition);
+        StartGame(skipWizard: false);
+        Seconds(1);
+        Tap("English");
+        Until(() => HandHelper.isAnimation);
+        Tap("ButtonOk");
+        Assert.False(HandHelper.isAnimation);
+        Until(() => HandHelper.isAnimation, atMost: 8);
+        Until(() => !HandHelper.isAnimation);
+        Until(() => HandHelper.isAnimation, atMost: 8);
+    }
+
     [Theory]
     [InlineData("4", 0, true)]
     [InlineData("9", 2, false)]
