@@ -42,6 +42,17 @@ public class SlideshowTests : PlayedTask
         Assert.Equal(3, Show.CurrentIdx);
     }
 
+    [Fact]
+    public void A_double_tap_on_the_arrow_turns_one_slide()
+    {
+        OpenTask(Spoken);
+        Show.NextSlide();
+        Frames(5);
+        Show.NextSlide();
+        Seconds(1);
+        Assert.Equal(1, Show.CurrentIdx);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Slides_that_have_no_voice_or_no_times_to_follow_show_the_hand(bool hasVoice)
     {

@@ -95,8 +95,9 @@ public sealed partial class TaskSlideshowScript : TaskScript
     bool TurnBy(int step)
     {
         if (!IsLoaded) return false;
+        if (carousel.IsMoving) return true;
         int wanted = CurrentIdx + step;
-        if (wanted < 0 || wanted >= task.slides.Length) return carousel.IsMoving;
+        if (wanted < 0 || wanted >= task.slides.Length) return false;
         TurnByHand(wanted, SlideSeconds);
         return true;
     }
