@@ -36,6 +36,16 @@ public class PictureTaskTests : PlayedTask
         Assert.Equal(TaskResult.Status.FullyViewed, Stored?.status);
     }
 
+    [Fact]
+    public void A_picture_fills_the_screen_also_without_areas_of_its_own()
+    {
+        ChangeTask(67, task => task["data"].Remove("areas"));
+        OpenTask(67);
+        Seconds(1);
+        Shot("picture-without-areas");
+        Assert.InRange(Scene.Find("bgImageArea")!.Get<MeshVisual>()!.Size.X, 0.9f * QuendrixController.ScreenWidth, QuendrixController.ScreenWidth);
+    }
+
     [Theory, InlineData(true, 15.5), InlineData(false, 24)]
     public void The_hand_shows_the_lit_arrow_when_all_figures_were_touched_or_after_a_rest(bool touchesAll, double notBefore)
     {

@@ -46,6 +46,7 @@ public static class AreaPlan
     static Area[] WithDefaults(Task task) => task.areas switch
     {
         [] when task.isAnimatedStory => [Title(1 / safeAspect > 1.5f ? 16 : 8, new(0.2f, 0.2f, 0.2f, 0.3f)), Work(30, unseen)],
+        [] when task is TaskImage or TaskBubble => [Title(14, new(1, 1, 1, 0.85f)), Work(76, unseen)],
         [] => [Title(14, new(1, 1, 1, 0.85f)), Work(30, unseen), Work(30, new(1, 1, 1, 0.1f))],
         [{ name: "bubble" } title] => [title, Work(90 - title.rect.Height, unseen)],
         var own => own,
