@@ -44,6 +44,8 @@ public class HomeHandTests : HomeTest
             MoveTo(new(100, 480));
             Seconds(15);
             Assert.Equal(place, List.Position);
+            // A mouse at rest trembles.
+            EachFrame = () => DeviceInput.PointerMoved(new(DeviceInput.Position.X == 100 ? 101 : 100, 480));
         }
         Until(() => HandHelper.isAnimation, 12);
     }

@@ -3,7 +3,7 @@ namespace Quendrix;
 /// <summary>The hand on the home screen: it shows a new child where to begin, and walks the lessons in the automatic test.</summary>
 public class HomeGuide : QuendrixController
 {
-    const float SecondsBeforeHint = 5, SecondsBeforeTest = 1, SecondsAfterTouch = 20;
+    const float SecondsBeforeHint = 5, SecondsBeforeTest = 1, SecondsAfterTouch = 20, Tremor = 4;
 
     /// <summary>In one visit; a screen that nobody looks at comes to rest.</summary>
     const int MostHints = 3;
@@ -24,9 +24,11 @@ public class HomeGuide : QuendrixController
     {
         var list = HomeScene.Instance.List;
         if (list && list.IsScrolling && !Settings.isAutoTest && HandHelper.isAnimation) HandHelper.AnimHelperStop();
-        bool isInUse = InputS.IsTouched || DeviceInput.WheelTurn != 0 || DeviceInput.Position != pointer || MessageBox.IsPanelOpen;
+        // A mouse at rest may tremble.
+        bool hasMoved = (DeviceInput.Position - pointer).Length > Tremor;
+        if (hasMoved) pointer = DeviceInput.Position;
+        bool isInUse = InputS.IsTouched || DeviceInput.WheelTurn != 0 || hasMoved || MessageBox.IsPanelOpen;
         untouched = isInUse ? 0 : untouched + Clock.Delta;
-        pointer = DeviceInput.Position;
         bool isBusy = HandHelper.isAnimation || DeviceInput.IsHeld(0) || list && list.IsScrolling || IsCovered
             || !mainScript.didMainStartCompletedWithHome;
         idle = isBusy ? 0 : idle + Clock.Delta;
