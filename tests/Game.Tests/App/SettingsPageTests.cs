@@ -36,6 +36,9 @@ public sealed partial class SettingsPageTests : PlayedGame
         Open("""{ "hosts": "example.org", "edition": "Main" }""");
         InstallationCheck.Run();
         Assert.Equal(["hosts", "edition"], Told);
+        Open("""{ "hosts": { "production": ["example.org", "https://example.org"], "results": "https://example.org" } }""");
+        InstallationCheck.Run();
+        Assert.Equal(["hosts.production", "hosts.results"], Told);
     }
 
     static string ThisFile([CallerFilePath] string file = "") => file;
