@@ -12,8 +12,9 @@ public sealed partial class Packer
     /// <summary>These don't open without a title.</summary>
     static readonly string[] titled = ["colorize_image", "find_words/reveal_text"];
 
-    /// <summary>The first needs no work area; those of the second are counted by its own check.</summary>
-    static readonly string[] uncounted = ["bubble", "unjumble"];
+    /// <summary>These need no work area, or count theirs in a check of their own.</summary>
+    static readonly string[] uncounted =
+        ["bubble", "unjumble", "choose_answers/music_scene", "choose_answers/story_scene", "choose_answers/video_scene"];
 
     /// <summary>In percent of the screen's height: where the bar begins, and what a title or a work area needs at least as a rule.</summary>
     const int BarTop = 92, LowArea = 8;
@@ -31,40 +32,41 @@ public sealed partial class Packer
             var layout = layouts[view];
             if (!layout.Exists) layout = layouts[type];
             if (!data.IsObject || !layout.IsArray) continue;
-            bool Is(string[] kinds) => kinds.Contains(type) || kinds.Contains(view);
+            // A second list of songs is a "music_scene_2".
+            bool Is(string[] kinds) => kinds.Any(kind => view.StartsWith(kind, StringComparison.Ordinal));
             if (!data.Has("areas")) data["areas"] = layout;
             else if (!Is(undivided) && !data["chat"].AsBool())
-                CheckRoom(lesson, data, layout.Items, Is(uncounted) ? 0 : CountOf("work", layout.Items), Is(titled));
+                CheckRoom(lesson, data, Is(uncounted) ? 0 : CountOf("work", layout.Items), Is(titled));
         }
     }
 
-    static void CheckRoom(LessonSource lesson, Json data, IReadOnlyList<Json> usual, int usualWorks, bool needsTitle)
+    static void CheckRoom(LessonSource lesson, Json data, int usualWorks, bool needsTitle)
     {
         const string look = "Look whether the whole task can be seen and touched";
         var areas = data["areas"].Items;
-        if (!HaveRoom(areas, usualWorks, needsTitle))
-            lesson.Complain(data, "areas", "These \"areas\" leave no room for the task. Begin with the usual ones, whose heights are in percent: ["
-                + string.Join(", ", usual.Select(area => $"{{ \"name\": {area["name"]}, \"height\": {area["height"]} }}")) + "]");
+        if (areas.FirstOrDefault(area => !HasHeight(area)) is { } wrong)
+            lesson.Complain(wrong, "name", "This area needs a \"height\" from 1 to 100, in percent of the screen");
+        else if (!HaveRoom(areas, usualWorks, needsTitle))
+            lesson.Complain(data, "areas", "These \"areas\" leave no room for the task. Leave them out for the usual ones, "
+                + "or change a copy of those in \"layouts.json\"");
         // A blank one may lie under the bar.
         else if ((int)areas.Reverse().SkipWhile(area => area["name"].AsText() == "blank").Sum(area => area["height"].AsFloat())
             is > BarTop and var height)
             lesson.Warn(data, "areas", $"These \"areas\" are {height} percent high together, but the bar at the bottom leaves {BarTop}. {look}");
         else if (areas.FirstOrDefault(area => area["name"].AsText() is "bubble" or "work"
-            && area["height"].AsFloat() is > 0 and < LowArea) is { } low)
-            lesson.Warn(data, "areas", $"An area {low["name"]} of {low["height"]} percent is very low. {look}");
+            && !area["height"].IsText && area["height"].AsFloat() < LowArea) is { } low)
+            lesson.Warn(data, "areas", $"An area {low["name"]} of {low["height"].AsFloat()} percent is very low. {look}");
     }
 
-    /// <summary>
-    /// As many work areas as usual, each with a height; one that is no number is told by itself. Below a title alone the game adds one, and
-    /// without areas it adds all.
-    /// </summary>
+    /// <summary>Only a work area needs one. What is no number is told by itself.</summary>
+    static bool HasHeight(Json area) => area["height"].IsText
+        || area["height"].AsFloat() is var height && height >= (area["name"].AsText() == "work" ? 1 : 0) && height <= 100;
+
+    /// <summary>As many work areas as usual. Below a title alone the game adds one, and without areas it adds all.</summary>
     static bool HaveRoom(IReadOnlyList<Json> areas, int usualWorks, bool needsTitle)
     {
         int titles = CountOf("bubble", areas), works = CountOf("work", areas);
-        if (titles == 1 && areas.Count == 1) works = 1;
-        return areas is [] || works >= usualWorks && (titles > 0 || !needsTitle)
-            && areas.All(area => area["name"].AsText() is not ("bubble" or "work")
-                || area["height"].IsText || area["height"].AsFloat() is >= 1 and <= 100);
+        return areas is [] || (titles == 1 && areas.Count == 1 ? 1 : works) >= usualWorks && (titles > 0 || !needsTitle);
     }
 
     static int CountOf(string name, IEnumerable<Json> areas) => areas.Count(area => area["name"].AsText() == name);

@@ -23,9 +23,6 @@ public sealed class PackerTests : GameTest
         "items": [{ "id": 1, "part1": { "text": "L" }, "part2": { "text": "Ox" } }, { "id": 2, "part1": { "text": "M" }, "part2": { "text": "Ox" } }]
         """;
 
-    /// <summary>The areas to begin with, as the packer tells them.</summary>
-    const string Usual = """whose heights are in percent: [{ "name": "work", "height": 40 }""";
-
     readonly string folder = Directory.CreateTempSubdirectory("quendrix-assets-").FullName;
 
     string? newLanguages;
@@ -256,14 +253,16 @@ public sealed class PackerTests : GameTest
         """).Lines, line => line.Contains("correct"));
 
     [Theory]
-    [InlineData("first_letter", """{ "name": "work", "height": 80 }""", Usual)]
-    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work" }""", Usual)]
+    [InlineData("first_letter", """{ "name": "work", "height": 80 }""", "These \"areas\" leave no room")]
+    [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work" }""", "This area needs a \"height\"")]
     [InlineData("first_letter", """{ "name": "work", "height": 40 }, { "name": "work", "height": 40 }""", null)]
     [InlineData("slideshow", """{ "name": "bubble", "height": 20 }""", null)]
     [InlineData("slideshow", """{ "name": "bubble", "height": 14 }, { "name": "work", "height": 86 }""", "warning LESSON: These \"areas\" are 100")]
     [InlineData("slideshow", """{ "name": "work", "height": 92 }, { "name": "blank", "height": 8 }""", null)]
     [InlineData("slideshow", """{ "name": "work", "height": 7 }""", "warning LESSON: An area \"work\" of 7 percent")]
-    [InlineData("colorize_image", """{ "name": "work", "height": 80 }""", Usual)]
+    [InlineData("slideshow", """{ "name": "bubble" }, { "name": "work", "height": 80 }""", "warning LESSON: An area \"bubble\" of 0 percent")]
+    [InlineData("slideshow", """{ "name": "bubble", "height": 180 }, { "name": "work", "height": 72 }""", "This area needs a \"height\"")]
+    [InlineData("colorize_image", """{ "name": "work", "height": 80 }""", "These \"areas\" leave no room")]
     [InlineData("input_text", """{ "name": "work" }""", null)]
     [InlineData("bubble", """{ "name": "blank", "height": 90 }""", null)]
     public void Areas_that_leave_no_room_for_the_task_are_told(string type, string areas, string? message)
