@@ -8,13 +8,15 @@ sealed partial class LessonCheck
 {
     void CheckAnswer(TaskChooseAnswers quiz, Answer answer, Json written)
     {
+        // What is no group is told by itself.
+        if (!written.IsObject) return;
         // The game puts such an answer at the upper end of the left edge.
         if (quiz.view == View.PositionedButtons && !written["button"].IsObject)
             Add("button", "An answer at the edge needs a \"button\" with its \"position\" and \"offset\"");
         // The text would stand outside its card. Cards of other shapes don't heed it.
         if (quiz is { view: View.Images, itemType: TaskChooseAnswers.ItemType.Rect } && answer.textAnchor.Y > 1)
             Add("text_anchor", "A \"text_anchor\" goes from \"0,0\", the lower left corner, to \"1,1\"");
-        if (quiz.view == View.Chat && answer.text == "" && (answer.imagePaths is [] || quiz.answers[0].imagePaths is []))
+        if (quiz.view == View.Chat && answer.text + answer.itemBgColor == "" && (answer.imagePaths is [] || quiz.answers[0].imagePaths is []))
             Add("text", "This card would be empty: give it a \"text\", or a picture, which shows only when the first answer has one");
         if (quiz.view == View.Video && answer.imageVideoUrl == "") Add("video_url", "A film needs a \"video_url\"");
         if (quiz.view is View.Music or View.AudioStory or View.Video && answer.price < 0) Add("price", "A \"price\" can't be below 0");
@@ -24,7 +26,8 @@ sealed partial class LessonCheck
         if (quiz.view == View.AudioStory && !hasSound) Add("sound_mp3", "An audio story needs a \"sound_mp3\"");
         // English texts that aren't spoken yet are told by themselves.
         else if (quiz.view == View.AudioStory && answer.imageSoundPath == "" && Localization.GetBackendLanguageName(lesson.language) != "en")
-            Warn("sound_mp3", "This card plays the song of the home screen until somebody has read the story aloud: leave it out until then");
+            Warn("sound_mp3", "This card plays the song of the home screen until somebody has read the story aloud. "
+                + "Until then leave it out, and the whole task if it has no other");
 
         // Other quizzes show all their answers.
         if (quiz.view is not (View.ImagePairs or View.Music or View.AudioStory or View.Video)) return;

@@ -17,7 +17,7 @@ sealed partial class LessonCheck
         TaskMatch { view: not "puzzle" } match
             when match.matchItems.GroupBy(LookOf).Any(same => same.Key != "" && same.Any(item => item.part1Text != "") && !AreAlike(match, same)) =>
             "Two stickers look the same, but each is right at one place only. Give one of them another \"image\""
-            + (match.view is "stickers" or "images" ? ", or both the same \"text\" in \"part2\"" : ", or another \"text\" where there is none"),
+            + (match.view is "stickers" or "images" ? ", or both the same \"text\" in \"part2\"" : "; where they have none, another \"text\""),
         _ when ThingsToSort(task).GroupBy(thing => thing).Any(same => same.Count() > 1) =>
             "Two of the things to sort look the same, but only one order is right. Write another \"text\" or \"image\" for one of them",
         TaskMatch { view: "stickers" or "images" or "puzzle" } match => StickerMistake(match),

@@ -233,6 +233,15 @@ public sealed class PackerTests : GameTest
     }
 
     [Theory]
+    [InlineData(""" { "id": 2, "bg_color": "#FF0000FF" } """, 0)]
+    [InlineData(""" "Ark" """, 1)]
+    public void An_answer_of_a_chat_is_told_once_when_it_cannot_be_shown(string answer, int times) => Assert.Equal(times, Pack($$"""
+        { "title": "Test", "tasks": [{ "id": 1, "points": 0, "type": "choose_answers", "data": {
+            "title": "Who?", "chat": true, "choice": "single", "answers": [{ "id": 1, "text": "Ox", "is_correct": true }, {{answer}}]
+        } }] }
+        """).Lines.Count(line => line.Contains("error")));
+
+    [Theory]
     [InlineData("match", Pair + ""","view": "default" """, true)]
     [InlineData("match", Pair + ""","view": "stickers" """, false)]
     [InlineData("match", """ "view": "stickers", "items": [{ "id": 1, "part1": { "text": "L" } }, { "id": 2, "part1": { "text": "L" } }] """, true)]
