@@ -168,6 +168,15 @@ public class FirstStartTests : HomeTest
         Until(() => HandHelper.isAnimation, atMost: 8);
         Until(() => !HandHelper.isAnimation);
         Until(() => HandHelper.isAnimation, atMost: 8);
+        // It chooses no age, on a slow computer either.
+        var wheel = Scene.Find("wheelAiming")!.Get<WheelAiming>()!;
+        Frames(300, 1 / 30f);
+        Assert.Equal(("-", 0), (wheel.strSelected, Settings.LevelOfDifficulty));
+        Until(() => wheel.IsHeldByHand);
+        DeviceInput.PointerMoved(At(wheel.Object));
+        DeviceInput.Wheel(-1);
+        Seconds(1);
+        Assert.Equal("12", wheel.strSelected);
     }
 
     [Theory]

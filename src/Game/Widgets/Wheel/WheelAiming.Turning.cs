@@ -12,6 +12,10 @@ public partial class WheelAiming
     const float FlickSpeed = 2.5f;
 
     bool isHeld, isHeldByHand;
+
+    /// <summary>The hand only shows how to turn it, and chooses nothing.</summary>
+    bool isDemonstration;
+
     float frontWhenGrabbed, speed;
     Vec3 pressedAt;
 
@@ -51,6 +55,7 @@ public partial class WheelAiming
         Vec2 way =
             (isTilted ? new Vec2(0, FrameSize.Y) : new Vec2(FrameSize.X, 0)) / 2 - (isTilted ? new Vec2(0, 2 * padding) : new Vec2(2 * padding, 0));
         Vec2 middle = Object.Position;
+        isDemonstration = true;
         HandHelper.Instance.Show(new(middle.X, middle.Y - FrameSize.Y, handPosZ), Rotation.None);
         HandHelper.Instance.AnimHelper(middle - way, middle + way, middle - way, "move1(1.0);down(0.5);move2(1.0);move3(1.0);up(0.5)");
     }
@@ -59,6 +64,11 @@ public partial class WheelAiming
     {
         if (!isHeld) IsWheelDrag = false;
         if (!isEnabledInput || Count == 0) return;
+        if (isDemonstration && HandHelper.isAnimation && IsMouseWheelTurned)
+        {
+            HandHelper.AnimHelperStop();
+            LetGo();
+        }
         if (InputS.GetMouseButtonDown(0)) Grab();
         else if (!isHeld) TurnByMouseWheel();
         else if (InputS.GetMouseButton(0)) Drag();
@@ -124,8 +134,8 @@ public partial class WheelAiming
         isHeld = false;
         // A quick finger has gone on by the time it lifts.
         IsWheelDrag |= IsPull;
-        // Somebody has interrupted the hand: what it turned goes back.
-        if (isHeldByHand && !InputS.IsSimulationMode) TurnTo((int)MathF.Round(frontWhenGrabbed));
+        // What the hand turned goes back when it only showed how, or when somebody has interrupted it.
+        if (isHeldByHand && (isDemonstration || !InputS.IsSimulationMode)) TurnTo((int)MathF.Round(frontWhenGrabbed));
         else if (!IsWheelDrag) TakeTap();
         else if (IsFlick) TurnTo((int)(speed > 0 ? MathF.Ceiling(front) : MathF.Floor(front)));
         else TurnTo((int)MathF.Round(front, MidpointRounding.AwayFromZero));
@@ -153,10 +163,13 @@ public partial class WheelAiming
         return (int)MathF.Round(front + way) - (int)MathF.Round(front);
     }
 
+    /// <summary>The hand may be pointing at something else.</summary>
+    bool IsMouseWheelTurned => DeviceInput.WheelTurn != 0 && FindTouched(DeviceInput.Position) is not null;
+
     void TurnByMouseWheel()
     {
-        // Down in the list is down on the screen. The hand may be pointing at something else.
-        if (DeviceInput.WheelTurn == 0 || !FindTouched(DeviceInput.Position)) return;
+        // Down in the list is down on the screen.
+        if (!IsMouseWheelTurned) return;
         IsTurnedByUser = true;
         // Quick notches come together in one frame. The small steps of a touch pad turn by one.
         int notches = Math.Max(1, (int)MathF.Round(Math.Abs(DeviceInput.WheelTurn) / DeviceInput.WheelNotch));
