@@ -8,18 +8,18 @@ static class InstallationCheck
         ("hosts analytics socialPages", value => value.IsObject, "a group in braces"),
         ("edition", value => value.AsText() is "main" or "partner", "\"main\" or \"partner\""),
         ("pictureWidth", value => value.AsInt() > 0, "a number above 0"),
-        ("hosts.production hosts.pings", value => value.IsArray && Array.TrueForAll(value.EachText(), IsHost),
+        ("hosts.production hosts.pings", value => value.IsArray && !value.EachText().Any(HasProtocol),
             "a list of servers without https://, as in [\"example.org\"]"),
-        ("hosts.staging hosts.testing hosts.temporary hosts.local hosts.results hosts.cloud", value => IsHost(value.AsText()),
-            "a server without https://, as in \"example.org\""),
+        ("hosts.staging hosts.testing hosts.temporary hosts.local hosts.results hosts.cloud",
+            value => value.AsText() != "" && !HasProtocol(value.AsText()), "a server without https://, as in \"example.org\""),
         ("packageId analytics.key logEmail volunteersEmail paperLessonsEmail testVideo", value => value.AsText() != "", "a text in quotes"),
         ("analytics.address", value => Storage.IsSafeAddress(value.AsText()), "an address that begins with https://"),
         ("website storePage testBuildsPage donatePage socialPages.*", value => PlatformAPIs.IsWebAddress(value.AsText()),
             "a web address, as in \"https://example.org\""),
     ];
 
-    /// <summary>The game puts "https://" before it.</summary>
-    static bool IsHost(string text) => text != "" && !text.Contains("://", StringComparison.Ordinal);
+    /// <summary>The game puts "https://" before each host.</summary>
+    static bool HasProtocol(string host) => host.Contains("://", StringComparison.Ordinal);
 
     public static void Run()
     {
