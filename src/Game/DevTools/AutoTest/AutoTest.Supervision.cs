@@ -73,7 +73,7 @@ public partial class AutoTest
     /// <summary>What counts for the lesson is taken as done: else the test would come back to the lesson again and again.</summary>
     static void PassOver(TaskScript screen)
     {
-        Dbg.Log($"AutoTest passes over task {screen.currentTask?.taskId}, which the hand can't solve");
+        Dbg.Log($"AutoTest passes over task {screen.currentTask?.lesson.number}/{screen.currentTask?.taskId}, which the hand can't solve");
         if (screen.GetTaskPoints() > 0) screen.currStatus = TaskResult.Status.Done;
         ExitFromTask();
     }
