@@ -58,9 +58,13 @@ public sealed partial class Packer
             lesson.Warn(data, "areas", $"An area {low["name"]} of {low["height"].AsFloat()} percent is very low. {look}");
     }
 
-    /// <summary>Only a work area needs one. What is no number is told by itself.</summary>
-    static bool HasHeight(Json area) => area["height"].IsText
-        || area["height"].AsFloat() is var height && height >= (area["name"].AsText() == "work" ? 1 : 0) && height <= 100;
+    /// <summary>A title may have none. What is no number is told by itself.</summary>
+    static bool HasHeight(Json area) => area["height"].IsText || area["name"].AsText() switch
+    {
+        "work" => area["height"].AsFloat() is >= 1 and <= 100,
+        "bubble" => area["height"].AsFloat() is >= 0 and <= 100,
+        _ => true,
+    };
 
     /// <summary>As many work areas as usual. Below a title alone the game adds one, and without areas it adds all.</summary>
     static bool HaveRoom(IReadOnlyList<Json> areas, int usualWorks, bool needsTitle)
