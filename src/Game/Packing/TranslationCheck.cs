@@ -51,12 +51,11 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
                 lesson.Complain(task, KeyOrId(task, key), $"Task {IdOf(task)} has {Written(task, key)} here, and {Written(first, key)} in "
                     + $"{PlaceOf(first, KeyOrId(first, key))}. {WriteInBoth}");
         if (!isSystem) return;
-        string missing = KeysOnlyIn(first, task), translated = KeysOnlyIn(task, first);
-        if (missing != "" && translated != "")
-            lesson.Complain(task, "id",
-                $"Write {missing} in place of {translated}, as in {PlaceOf(first, "id")}: only the text behind it is translated");
-
-        static string KeysOnlyIn(Json task, Json other) => string.Join(" or ", KeysOf(task).Except(KeysOf(other)).Select(key => $"\"{key}\""));
+        string[] missing = [.. KeysOf(first).Except(KeysOf(task))], translated = [.. KeysOf(task).Except(KeysOf(first))];
+        foreach (var (i, key) in translated.Index())
+            if (missing is not [])
+                lesson.Complain(task, "id", $"Write \"{(missing.Length == translated.Length ? missing[i] : string.Join("\" or \"", missing))}\""
+                    + $" in place of \"{key}\", as in {PlaceOf(first, "id")}: only the text behind it is translated");
 
         // The screens of the game itself find their texts by these.
         static IEnumerable<string> KeysOf(Json task) =>
