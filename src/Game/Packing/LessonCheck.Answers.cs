@@ -8,15 +8,13 @@ sealed partial class LessonCheck
 {
     void CheckAnswer(TaskChooseAnswers quiz, Answer answer, Json written)
     {
-        // What is no group is told by itself.
-        if (!written.IsObject) return;
         // The game puts such an answer at the upper end of the left edge.
         if (quiz.view == View.PositionedButtons && !written["button"].IsObject)
             Add("button", "An answer at the edge needs a \"button\" with its \"position\" and \"offset\"");
         // The text would stand outside its card. Cards of other shapes don't heed it.
         if (quiz is { view: View.Images, itemType: TaskChooseAnswers.ItemType.Rect } && answer.textAnchor.Y > 1)
             Add("text_anchor", "A \"text_anchor\" goes from \"0,0\", the lower left corner, to \"1,1\"");
-        if (quiz.view == View.Chat && answer.text + answer.itemBgColor == "" && (answer.imagePaths is [] || quiz.answers[0].imagePaths is []))
+        if (quiz.view == View.Chat && answer.text == "" && (answer.imagePaths is [] ? answer.itemBgColor == "" : quiz.answers[0].imagePaths is []))
             Add("text", "This card would be empty: give it a \"text\", or a picture, which shows only when the first answer has one");
         if (quiz.view == View.Video && answer.imageVideoUrl == "") Add("video_url", "A film needs a \"video_url\"");
         if (quiz.view is View.Music or View.AudioStory or View.Video && answer.price < 0) Add("price", "A \"price\" can't be below 0");

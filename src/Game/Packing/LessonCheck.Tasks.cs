@@ -17,6 +17,9 @@ sealed partial class LessonCheck
             CheckVerse(jumbled, place, lines.Of(data, "text"));
         switch (task)
         {
+            // What is no group is told by itself.
+            case TaskChooseAnswers when data["answers"].Items.Any(answer => !answer.IsObject):
+                break;
             case { viewStr: "chat" } when TaskScripts.ChatQuestions.ProblemOf(task) is { } problem:
                 mistakes.Add(file, line, problem);
                 break;

@@ -86,8 +86,8 @@ sealed partial class LessonCheck
                 if (node["figure"].Exists) continue;
                 problem = "A \"skel\" needs a \"figure\", as in { \"figure\": \"dove\" }";
             }
-            else if (node[name].IsArray && problem.StartsWith($"\"{name}\" should be a group", StringComparison.Ordinal))
-                problem = $"Each of the \"{name}\" has to be a group in braces, as in \"{name}\": [{{ \"id\": 1, … }}]";
+            else if (problem.StartsWith($"\"{name}\" should be a group", StringComparison.Ordinal) && ListRead(node, name) is { } list)
+                problem = $"Each of the \"{list}\" has to be a group in braces, as in \"{list}\": [{{ \"id\": 1, … }}]";
             mistakes.Add(file, line, problem + MeantType(problem));
             if (text != problem && isException || problem.StartsWith("The task has no", StringComparison.Ordinal)) halfRead.Add(TaskAt(line));
         }
@@ -138,6 +138,10 @@ sealed partial class LessonCheck
         return null;
     }
 
+    /// <summary>The list whose items were being read when a key was read last: the list itself, or a key of the item before.</summary>
+    string? ListRead(Json node, string name) => node[name].IsArray ? name
+        : node[name].Exists ? null : asked.FirstOrDefault(key => key.Node[key.Name].Items.Contains(node)).Name;
+
     static string MeantType(string problem) =>
         UnknownType().Match(problem) is { Success: true } unknown ? Spelling.Ask(unknown.Groups["type"].Value, TaskTypes.All) : "";
 
@@ -179,7 +183,8 @@ sealed partial class LessonCheck
         CountsWhenFalse(written["data"], "random_letter");
         CountsWhenFalse(written["additional_data"], "chat");
         if (task is TaskChooseAnswers quiz)
-            foreach (var (answer, source) in quiz.answers.Zip(written["data"]["answers"].Items)) CheckAnswer(quiz, answer, source);
+            foreach (var (answer, source) in quiz.answers.Zip(written["data"]["answers"].Items).Where(pair => pair.Second.IsObject))
+                CheckAnswer(quiz, answer, source);
         foreach (var hint in written["data"]["hint_properties"].Items.Where(hint => hint["bible_text"].AsBool()))
             if (hint["vo_end"].AsFloat() is > 0 and var end && end <= hint["vo_start"].AsFloat())
                 mistakes.Add(file, lines.Of(hint, "vo_end"), "Nothing would be read: \"vo_end\" has to be later than \"vo_start\"");

@@ -234,6 +234,7 @@ public sealed class PackerTests : GameTest
 
     [Theory]
     [InlineData(""" { "id": 2, "bg_color": "#FF0000FF" } """, 0)]
+    [InlineData(""" { "id": 2, "bg_color": "#FF0000FF", "image": { "raster": "dove.png" } } """, 1)]
     [InlineData(""" "Ark" """, 1)]
     public void An_answer_of_a_chat_is_told_once_when_it_cannot_be_shown(string answer, int times) => Assert.Equal(times, Pack($$"""
         { "title": "Test", "tasks": [{ "id": 1, "points": 0, "type": "choose_answers", "data": {
