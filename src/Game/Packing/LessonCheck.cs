@@ -55,13 +55,18 @@ sealed partial class LessonCheck
             if (!node.Exists) return;
             if (last.Name == "versions") translations = node;
             // A verse may be a text, or a group with a text and a voice.
-            if (!node.IsObject && last.Node != translations && !complaints.Exists(complaint => (complaint.Node, complaint.Name) == last))
-                complaints.Add(($"\"{last.Name}\" should be a group in braces: \"{last.Name}\": {{ \"{name}\": {node} }}", last.Node, last.Name));
+            if (!node.IsObject && last.Node != translations
+                && KeyOf(node) is var key && !complaints.Exists(complaint => (complaint.Node, complaint.Name) == key))
+                complaints.Add(($"\"{key.Name}\" should be a group in braces: \"{key.Name}\": {{ \"{name}\": {node} }}", key.Node, key.Name));
             if (!node.IsObject) return;
             last = (node, name);
             asked.Add(last);
         }
     }
+
+    /// <summary>The key that holds a value, or the list with it. Other keys may have been read since.</summary>
+    (Json Node, string Name) KeyOf(Json value) => asked.FirstOrDefault(
+        key => key.Node.Members.Any(member => member.Key == key.Name && (member.Value == value || member.Value.Items.Contains(value))), last);
 
     // A warning is attributed to the key that was read last.
     void Listen(LogKind kind, string text, string stack)
@@ -86,8 +91,8 @@ sealed partial class LessonCheck
                 if (node["figure"].Exists) continue;
                 problem = "A \"skel\" needs a \"figure\", as in { \"figure\": \"dove\" }";
             }
-            else if (problem.StartsWith($"\"{name}\" should be a group", StringComparison.Ordinal) && ListRead(node, name) is { } list)
-                problem = $"Each of the \"{list}\" has to be a group in braces, as in \"{list}\": [{{ \"id\": 1, … }}]";
+            else if (node[name].IsArray && problem.StartsWith($"\"{name}\" should be a group", StringComparison.Ordinal))
+                problem = $"Each of the \"{name}\" has to be a group in braces, as in \"{name}\": [{{ \"id\": 1, … }}]";
             mistakes.Add(file, line, problem + MeantType(problem));
             if (text != problem && isException || problem.StartsWith("The task has no", StringComparison.Ordinal)) halfRead.Add(TaskAt(line));
         }
@@ -137,10 +142,6 @@ sealed partial class LessonCheck
             else if (member.Parent == task["data"] && asked.Contains((task, member.Name))) return "beside \"data\", not inside";
         return null;
     }
-
-    /// <summary>The list whose items were being read when a key was read last: the list itself, or a key of the item before.</summary>
-    string? ListRead(Json node, string name) => node[name].IsArray ? name
-        : node[name].Exists ? null : asked.FirstOrDefault(key => key.Node[key.Name].Items.Contains(node)).Name;
 
     static string MeantType(string problem) =>
         UnknownType().Match(problem) is { Success: true } unknown ? Spelling.Ask(unknown.Groups["type"].Value, TaskTypes.All) : "";

@@ -10,7 +10,6 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
     const string WriteInBoth = "Look which one is right, and write it in both";
 
     readonly string file = original.Language + ".json";
-    readonly bool isSystem = entry["tags"].EachText().Contains("system");
 
     public void Run()
     {
@@ -38,7 +37,7 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
                 lesson.Complain(task, "id", $"This task has the id {IdOf(task)} here, and {IdOf(first)} in {PlaceOf(first, "id")}. {WriteInBoth}");
             else lesson.Complain(task, "id", $"The task {IdOf(task)} is only here, and not in {file}: add it there, or take it out here");
         // A list of songs or stories may be left out where nobody has recorded it yet.
-        if (isSystem) return;
+        if (entry["tags"].EachText().Contains("system")) return;
         foreach (var first in missing.Values)
             lesson.Complain(lesson.Root, "tasks", $"The task {IdOf(first)} of {PlaceOf(first, "id")} isn't here: add it with its texts translated, or take it out there");
     }
@@ -50,14 +49,14 @@ sealed class TranslationCheck(LessonSource lesson, LessonSource original, Json e
             if (task[key].ToString() != first[key].ToString())
                 lesson.Complain(task, KeyOrId(task, key), $"Task {IdOf(task)} has {Written(task, key)} here, and {Written(first, key)} in "
                     + $"{PlaceOf(first, KeyOrId(first, key))}. {WriteInBoth}");
-        if (!isSystem) return;
+        // The screens of the game itself find their texts by these.
         string[] missing = [.. KeysOf(first).Except(KeysOf(task))], translated = [.. KeysOf(task).Except(KeysOf(first))];
         foreach (var (i, key) in translated.Index())
             if (missing is not [])
                 lesson.Complain(task, "id", $"Write \"{(missing.Length == translated.Length ? missing[i] : string.Join("\" or \"", missing))}\""
                     + $" in place of \"{key}\", as in {PlaceOf(first, "id")}: only the text behind it is translated");
 
-        // The screens of the game itself find their texts by these.
+        // Elsewhere a key names a picture, for the text of the same task.
         static IEnumerable<string> KeysOf(Json task) =>
             task["data"]["images"].Items.Where(image => image.Has("text")).Select(image => image["key"].AsText()).Where(key => key != "");
     }

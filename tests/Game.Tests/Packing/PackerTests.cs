@@ -851,7 +851,6 @@ public sealed class PackerTests : GameTest
               { "id": 2, "points": 0, "type": "fill_blanks", "data": { "title": "Read!", "view": "text_reader", "text": "Look!\n[DOVE]",
                 "images": [{ "id": 1, "key": "DOVE", "image": { "raster": "dove.png" } }] } }] }
             """;
-        catalogue = catalogue.Replace("true", """true, "tags": ["system"] """);
         // The key of a picture may be translated, together with the text that names it.
         Write("lessons/noah/es-es.json", offer.Replace("\"TITLE\": \"", "\"TITULO\": \"").Replace("DOVE", "PALOMA"));
         Assert.Contains("Write \"TITLE\" in place of \"TITULO\"", Assert.Single(Pack(offer).Lines));
