@@ -64,9 +64,10 @@ sealed partial class LessonCheck
         }
     }
 
-    /// <summary>The key that holds a value, or the list with it. Other keys may have been read since.</summary>
+    /// <summary>The key that holds a value, or the list with it. Other keys may have been read since. Equal numbers can be one node.</summary>
     (Json Node, string Name) KeyOf(Json value) => asked.FirstOrDefault(
-        key => key.Node.Members.Any(member => member.Key == key.Name && (member.Value == value || member.Value.Items.Contains(value))), last);
+        key => key.Node.Members.Any(member => member.Key == key.Name
+            && (member.Value.Items.Contains(value) || value.IsText && member.Value == value)), last);
 
     // A warning is attributed to the key that was read last.
     void Listen(LogKind kind, string text, string stack)
