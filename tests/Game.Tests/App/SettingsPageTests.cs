@@ -7,7 +7,8 @@ namespace Quendrix.Tests;
 public sealed partial class SettingsPageTests : PlayedGame
 {
     const string Right = """
-        { "edition": "main", "pictureWidth": 640, "hosts": { "production": ["localhost:8080"], "results": "localhost:8080", "pings": ["", "localhost"] },
+        { "edition": "main", "pictureWidth": 640,
+          "hosts": { "production": ["localhost:8080"], "results": "localhost:8080", "pings": ["", "localhost"] },
           "analytics": { "address": "https://example.org/", "key": "k" }, "website": "", "donatePage": "https://example.org",
           "socialPages": { "forum": "https://example.org/forum" } }
         """;

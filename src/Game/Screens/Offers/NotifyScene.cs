@@ -86,10 +86,7 @@ public sealed class NotifyScene : OfferScene
 
     protected override void OnFrame()
     {
-        if (!_loaded) return;
-        if (!wheel3d.IsWheelDrag && confirmBtn.ButtonCaptionText != ConfirmCaption) confirmBtn.ButtonCaptionText = ConfirmCaption;
-        bool isDemonstrationOver = !wheel3d.IsTurnedByUser && !InputS.IsSimulationMode && !wheel3d.isAnimating;
-        if (isDemonstrationOver && wheel3d.SelectedItemIndex != firstItem) wheel3d.AnimToItemIdx(firstItem);
+        if (_loaded && !wheel3d.IsWheelDrag && confirmBtn.ButtonCaptionText != ConfirmCaption) confirmBtn.ButtonCaptionText = ConfirmCaption;
     }
 
     void Cancel()
